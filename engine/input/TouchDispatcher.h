@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+#include "engine/input/TouchDelegate.h"
+
+#include <vector>
+
+/** A targeted delegate's place in the dispatcher. */
+struct TouchHandler
+{
+    TouchDelegate* delegate = nullptr;
+    RefObject* object = nullptr; // the same thing, retained while registered
+    int priority = 0;
+    bool swallows = false;
+    std::vector<Touch*> claimed; // editable: what is taken out gets no further call
+};
+
+/**
+ * Hands touches to delegates: lower priority number first; at equal priority the one registered last. Claiming and
+ * swallowing are separate: only a claim by a swallowing delegate hides the touch from later ones.
+ */
+class TouchDispatcher : public RefObject
+{
+public:
+    static TouchDispatcher* shared();
+
+    /** The delegate must be a RefObject; it is retained until removed. Adding it again does nothing. */
+    void addTargetedDelegate(TouchDelegate* delegate, int priority, bool swallows);
+    void addStandardDelegate(TouchDelegate* delegate, int priority);
+    void removeDelegate(TouchDelegate* delegate);
+    void removeAllDelegates();
+    /** Registers the delegate anew at that priority; an equal value does nothing. */
+    void setPriority(int priority, TouchDelegate* delegate);
+    /** Null when not registered as a targeted delegate; valid until it is removed. */
+    TouchHandler* findHandler(TouchDelegate* delegate);
+    /** Ends one touch for every delegate but one, with a cancelled call. */
+    void cancelTouchExcept(Touch* touch, TouchDelegate* keeper);
+
+    /** The whole dispatch on or off. */
+    void setDispatchEvents(bool dispatch);
+    bool isDispatchEvents() const;
+
+    void touchesBegan(const TouchSet& touches);
+    void touchesMoved(const TouchSet& touches);
+    void touchesEnded(const TouchSet& touches);
+    void touchesCancelled(const TouchSet& touches);
+
+private:
+    TouchDispatcher();
+    ~TouchDispatcher() override;
+    struct State;
+    State* m_state;
+};
+
+class KeyDispatcher : public RefObject
+{
+public:
+    static KeyDispatcher* shared();
+
+    void addDelegate(KeyDelegate* delegate); // retained until removed
+    void removeDelegate(KeyDelegate* delegate);
+    /** True when some delegate heard it. */
+    bool backClicked();
+    bool menuClicked();
+
+private:
+    KeyDispatcher();
+    ~KeyDispatcher() override;
+    bool click(void (KeyDelegate::*call)());
+    struct State;
+    State* m_state;
+};
