@@ -1,0 +1,165 @@
+package org.glintbox.ext;
+
+import java.util.HashSet;
+import java.util.Set;
+import org.glintbox.lib.GlintboxHelper;
+import org.glintbox.lib.ShellLog;
+import org.tqz.QJ.Jni;
+import org.tqz.brov.ostrum.sns.FBUtil;
+import server.Json;
+
+/** The store platform with its accounts, the market, and the tracking events. */
+public final class CppCallJava
+{
+    private static final Set<Integer> connected = new HashSet<>();
+
+    private CppCallJava()
+    {
+    }
+
+    public static String getPublishChannel()
+    {
+        return System.getProperty("shell.publishChannel", "market_global");
+    }
+
+    public static String getGaid()
+    {
+        return System.getProperty("shell.gaid", "");
+    }
+
+    public static String getSDcardPath()
+    {
+        return GlintboxHelper.getWritablePath();
+    }
+
+    public static void gotoMarket(String url)
+    {
+        ShellLog.add("gotoMarket", url);
+    }
+
+    public static void sendMail(String first, String second, String third)
+    {
+        ShellLog.add("sendMail", first, second, third);
+    }
+
+    /** The player picks the picture that "shell.photo" names, or none. */
+    public static void onUploadPhoto(int uid, int source, int flag)
+    {
+        ShellLog.add("onUploadPhoto", uid, source, flag);
+        String photo = System.getProperty("shell.photo", "");
+        if (!photo.isEmpty())
+        {
+            GlintboxHelper.runOnGLThread(() -> FBUtil.nativeSendHeadImgUrl(photo));
+        }
+    }
+
+    // The store platform's own log-in, which some channels need before the game's
+
+    public static void doPlatformLoading()
+    {
+        ShellLog.add("doPlatformLoading");
+    }
+
+    public static void doPlatformLogin()
+    {
+        ShellLog.add("doPlatformLogin");
+        GlintboxHelper.runOnGLThread(() -> {
+            Native.nativeSetPlatformToken(System.getProperty("shell.platformToken", "token"));
+            Native.nativeSetPlatformUID(System.getProperty("shell.platformUid", Device.getUid()));
+        });
+    }
+
+    public static boolean needPlatformQuit()
+    {
+        return Boolean.getBoolean("shell.platformQuit");
+    }
+
+    public static void doPlatformQuit()
+    {
+        ShellLog.add("doPlatformQuit");
+        Jni.finishGame();
+    }
+
+    // Accounts of other platforms; 0 is the store's
+
+    public static boolean isAvailable_Platform(int platform)
+    {
+        return platform == 0;
+    }
+
+    public static void login_Platform(int platform)
+    {
+        ShellLog.add("login_Platform", platform);
+        connected.add(platform);
+        GlintboxHelper.runOnGLThread(() -> Native.nativePostNotification("onResponsed3rdPlatform"));
+    }
+
+    public static void logout_Platform(int platform)
+    {
+        ShellLog.add("logout_Platform", platform);
+        connected.remove(platform);
+    }
+
+    public static boolean isConnected_Platform(int platform)
+    {
+        return connected.contains(platform);
+    }
+
+    public static String getLoginedInfo_Platform(int platform)
+    {
+        if (!isConnected_Platform(platform))
+        {
+            return "{}";
+        }
+        String name = System.getProperty("shell.platformName", "Player");
+        String id = System.getProperty("shell.platformUid", Device.getUid());
+        return "{\"is_connect\": \"true\", \"userName\": " + Json.write(name) + ", \"userId\": " + Json.write(id) + "}";
+    }
+
+    public static void loginSNS(String platform)
+    {
+        ShellLog.add("loginSNS", platform);
+    }
+
+    public static void logoutSNS(String platform)
+    {
+        ShellLog.add("logoutSNS", platform);
+    }
+
+    // Tracking
+
+    public static void trackEvent(String name)
+    {
+        ShellLog.add("trackEvent", name);
+    }
+
+    public static void triggerEventLoginComplete(String uid, String name, String level)
+    {
+        ShellLog.add("triggerEventLoginComplete", uid, name, level);
+    }
+
+    public static void triggerEventCompletedRegistration()
+    {
+        ShellLog.add("triggerEventCompletedRegistration");
+    }
+
+    public static void triggerEventCompletedTutorial()
+    {
+        ShellLog.add("triggerEventCompletedTutorial");
+    }
+
+    public static void triggerEventAchievedLevel(int level)
+    {
+        ShellLog.add("triggerEventAchievedLevel", level);
+    }
+
+    public static void triggerEventPurchaseInit(String price, String packId)
+    {
+        ShellLog.add("triggerEventPurchaseInit", price, packId);
+    }
+
+    public static void triggerEventPurchase(String cost, String itemId)
+    {
+        ShellLog.add("triggerEventPurchase", cost, itemId);
+    }
+}

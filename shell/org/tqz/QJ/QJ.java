@@ -1,0 +1,46 @@
+package org.tqz.QJ;
+
+import com.norqtech.zub.sns.SNSHelper;
+import org.glintbox.lib.ShellLog;
+
+/** The main activity: the web view that it lays over the game, and the share helper. */
+public final class QJ
+{
+    private static final QJ instance = new QJ();
+    private static final SNSHelper snsHelper = new SNSHelper();
+
+    private QJ()
+    {
+    }
+
+    public static QJ getInstance()
+    {
+        return instance;
+    }
+
+    public static SNSHelper getSNSHelper()
+    {
+        return snsHelper;
+    }
+
+    public static boolean isExternalStoragePermissionsAvaiable()
+    {
+        return true;
+    }
+
+    /** Pixels from the top left of the screen. */
+    public void displayWebView(int x, int y, int width, int height)
+    {
+        ShellLog.add("displayWebView", x, y, width, height);
+    }
+
+    public void updateURL(String url)
+    {
+        ShellLog.add("updateURL", url);
+    }
+
+    public void removeWebView()
+    {
+        ShellLog.add("removeWebView");
+    }
+}

@@ -1,0 +1,23 @@
+package org.tqz.brov.ostrum.sns;
+
+/** A friend to whom a request goes. */
+public final class FBFriendPoj
+{
+    private String userid = "";
+
+    public void setUserid(String userid)
+    {
+        this.userid = userid;
+    }
+
+    public String getUserid()
+    {
+        return userid;
+    }
+
+    @Override
+    public String toString()
+    {
+        return userid;
+    }
+}
