@@ -15,10 +15,14 @@ import org.w3c.dom.Element;
 import org.w3c.dom.NodeList;
 import org.xml.sax.SAXException;
 
-/** The packaged game configuration, with the addresses of the local servers in it. */
+/**
+ * The packaged game configuration, with the addresses of the local servers in it. The host exists nowhere: the
+ * core's HTTP client reaches it, as every other host by name, through the local web server, which is its proxy.
+ */
 public final class GameConfig
 {
     private static final String NAME = "local/game_config.xml";
+    private static final String HOST = "game.test";
 
     private GameConfig()
     {
@@ -26,6 +30,8 @@ public final class GameConfig
 
     public static void write(int gamePort, int webPort) throws IOException
     {
+        setEnvironment("http_proxy", "http://127.0.0.1:" + webPort);
+        setEnvironment("no_proxy", "127.0.0.1,localhost");
         Path packaged = GlintboxHelper.getResourcesFolder().resolve(NAME);
         Path generated = GlintboxHelper.getGeneratedFolder().resolve(NAME);
         Files.createDirectories(generated.getParent());
@@ -64,7 +70,7 @@ public final class GameConfig
             item.setAttribute("id", id);
             document.getElementsByTagName("Group").item(0).appendChild(item);
         }
-        item.setAttribute("ip", "127.0.0.1");
+        item.setAttribute("ip", HOST);
         item.setAttribute(portName, String.valueOf(port));
     }
 
@@ -80,4 +86,7 @@ public final class GameConfig
         }
         return null;
     }
+
+    /** For the core's libraries, which do not see Java's properties. */
+    private static native void setEnvironment(String name, String value);
 }
