@@ -35,10 +35,7 @@ public:
     /** One frame; called by the director after the scheduler. */
     void update(float seconds) override;
     /** Whether the action being stepped was removed by its own step. */
-    bool isCurrentRemoved() const
-    {
-        return m_currentRemoved;
-    }
+    bool isCurrentRemoved() const { return m_currentRemoved; }
 
 private:
     struct Slot

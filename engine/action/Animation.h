@@ -16,24 +16,13 @@ class AnimationFrame : public RefObject
 public:
     static AnimationFrame* create(SpriteFrame* frame, float delayUnits = 1);
     AnimationFrame(SpriteFrame* frame, float delayUnits);
-    AnimationFrame(const AnimationFrame& other) : AnimationFrame(other.m_frame, other.m_delayUnits)
-    {
-    }
+    AnimationFrame(const AnimationFrame& other) : AnimationFrame(other.m_frame, other.m_delayUnits) {}
     AnimationFrame& operator=(const AnimationFrame&) = delete;
     ~AnimationFrame() override;
-    AnimationFrame* copy() const override
-    {
-        return new AnimationFrame(*this);
-    }
+    AnimationFrame* copy() const override { return new AnimationFrame(*this); }
 
-    SpriteFrame* getSpriteFrame() const
-    {
-        return m_frame;
-    }
-    float getDelayUnits() const
-    {
-        return m_delayUnits;
-    }
+    SpriteFrame* getSpriteFrame() const { return m_frame; }
+    float getDelayUnits() const { return m_delayUnits; }
 
 private:
     SpriteFrame* m_frame;
@@ -51,46 +40,19 @@ public:
 
     void addSpriteFrame(SpriteFrame* frame);
     void addFrame(AnimationFrame* frame);
-    const std::vector<AnimationFrame*>& getFrames() const
-    {
-        return m_frames;
-    }
+    const std::vector<AnimationFrame*>& getFrames() const { return m_frames; }
 
     /** Seconds. */
-    void setDelayPerUnit(float seconds)
-    {
-        m_delayPerUnit = seconds;
-    }
-    float getDelayPerUnit() const
-    {
-        return m_delayPerUnit;
-    }
-    float getTotalDelayUnits() const
-    {
-        return m_totalUnits;
-    }
+    void setDelayPerUnit(float seconds) { m_delayPerUnit = seconds; }
+    float getDelayPerUnit() const { return m_delayPerUnit; }
+    float getTotalDelayUnits() const { return m_totalUnits; }
     /** Of all loops. */
-    float getDuration() const
-    {
-        return m_totalUnits * m_delayPerUnit * static_cast<float>(m_loops);
-    }
-    void setLoops(unsigned loops)
-    {
-        m_loops = loops;
-    }
-    unsigned getLoops() const
-    {
-        return m_loops;
-    }
+    float getDuration() const { return m_totalUnits * m_delayPerUnit * static_cast<float>(m_loops); }
+    void setLoops(unsigned loops) { m_loops = loops; }
+    unsigned getLoops() const { return m_loops; }
     /** Whether the sprite gets its first look back at the end; otherwise it keeps the last picture. */
-    void setRestoreOriginalFrame(bool restore)
-    {
-        m_restoreOriginalFrame = restore;
-    }
-    bool getRestoreOriginalFrame() const
-    {
-        return m_restoreOriginalFrame;
-    }
+    void setRestoreOriginalFrame(bool restore) { m_restoreOriginalFrame = restore; }
+    bool getRestoreOriginalFrame() const { return m_restoreOriginalFrame; }
     Animation* copy() const override;
 
 private:
@@ -108,23 +70,14 @@ public:
     /** Null for no animation. */
     static Animate* create(Animation* animation);
     explicit Animate(Animation* animation);
-    Animate(const Animate& other) : Animate(other.m_animation)
-    {
-        setTag(other.getTag());
-    }
+    Animate(const Animate& other) : Animate(other.m_animation) { setTag(other.getTag()); }
     ~Animate() override;
 
-    Animation* getAnimation() const
-    {
-        return m_animation;
-    }
+    Animation* getAnimation() const { return m_animation; }
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Animate* copy() const override
-    {
-        return new Animate(*this);
-    }
+    Animate* copy() const override { return new Animate(*this); }
     /** The pictures backwards. */
     ActionInterval* reverse() const override;
 

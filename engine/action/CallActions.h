@@ -14,16 +14,10 @@ public:
     ~CallAction() override;
 
     virtual void execute() = 0;
-    void update(float /*share*/) override
-    {
-        execute();
-    }
+    void update(float /*share*/) override { execute(); }
 
     /** Whom it calls; null when that was the node that ran the action, and it has gone. */
-    RefObject* getCallTarget() const
-    {
-        return m_held ? m_held : m_weak.get();
-    }
+    RefObject* getCallTarget() const { return m_held ? m_held : m_weak.get(); }
     void letGoOf(RefObject* node) override;
 
 protected:
@@ -40,14 +34,9 @@ class VoidCallback : public CallAction
 {
 public:
     static VoidCallback* create(RefObject* target, Handler<> handler);
-    VoidCallback(RefObject* target, Handler<> handler) : CallAction(target), m_handler(handler)
-    {
-    }
+    VoidCallback(RefObject* target, Handler<> handler) : CallAction(target), m_handler(handler) {}
     void execute() override;
-    VoidCallback* copy() const override
-    {
-        return new VoidCallback(*this);
-    }
+    VoidCallback* copy() const override { return new VoidCallback(*this); }
 
 private:
     Handler<> m_handler;
@@ -58,14 +47,9 @@ class NodeCallback : public CallAction
 {
 public:
     static NodeCallback* create(RefObject* target, Handler<Node*> handler);
-    NodeCallback(RefObject* target, Handler<Node*> handler) : CallAction(target), m_handler(handler)
-    {
-    }
+    NodeCallback(RefObject* target, Handler<Node*> handler) : CallAction(target), m_handler(handler) {}
     void execute() override;
-    NodeCallback* copy() const override
-    {
-        return new NodeCallback(*this);
-    }
+    NodeCallback* copy() const override { return new NodeCallback(*this); }
 
 private:
     Handler<Node*> m_handler;
@@ -81,18 +65,9 @@ public:
     {
     }
     void execute() override;
-    NodeDataCallback* copy() const override
-    {
-        return new NodeDataCallback(*this);
-    }
-    void* getData() const
-    {
-        return m_data;
-    }
-    void setData(void* data)
-    {
-        m_data = data;
-    }
+    NodeDataCallback* copy() const override { return new NodeDataCallback(*this); }
+    void* getData() const { return m_data; }
+    void setData(void* data) { m_data = data; }
 
 private:
     Handler<Node*, void*> m_handler;
@@ -109,14 +84,8 @@ public:
     ObjectCallback(const ObjectCallback& other);
     ~ObjectCallback() override;
     void execute() override;
-    ObjectCallback* copy() const override
-    {
-        return new ObjectCallback(*this);
-    }
-    RefObject* getObject() const
-    {
-        return m_object;
-    }
+    ObjectCallback* copy() const override { return new ObjectCallback(*this); }
+    RefObject* getObject() const { return m_object; }
     void setObject(RefObject* object);
     void letGoOf(RefObject* node) override;
 

@@ -19,26 +19,11 @@ public:
 
     static std::vector<FiniteTimeAction*> fromArray(const ValueArray* actions);
 
-    int count() const
-    {
-        return static_cast<int>(m_actions.size());
-    }
-    FiniteTimeAction* operator[](int index) const
-    {
-        return m_actions[static_cast<size_t>(index)];
-    }
-    const std::vector<FiniteTimeAction*>& all() const
-    {
-        return m_actions;
-    }
-    auto begin() const
-    {
-        return m_actions.begin();
-    }
-    auto end() const
-    {
-        return m_actions.end();
-    }
+    int count() const { return static_cast<int>(m_actions.size()); }
+    FiniteTimeAction* operator[](int index) const { return m_actions[static_cast<size_t>(index)]; }
+    const std::vector<FiniteTimeAction*>& all() const { return m_actions; }
+    auto begin() const { return m_actions.begin(); }
+    auto end() const { return m_actions.end(); }
 
 private:
     std::vector<FiniteTimeAction*> m_actions;
@@ -63,10 +48,7 @@ public:
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Sequence* copy() const override
-    {
-        return new Sequence(*this);
-    }
+    Sequence* copy() const override { return new Sequence(*this); }
     ActionInterval* reverse() const override;
     void letGoOf(RefObject* node) override;
 
@@ -93,10 +75,7 @@ public:
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Spawn* copy() const override
-    {
-        return new Spawn(*this);
-    }
+    Spawn* copy() const override { return new Spawn(*this); }
     ActionInterval* reverse() const override;
     void letGoOf(RefObject* node) override;
 
@@ -114,10 +93,7 @@ public:
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Repeat* copy() const override
-    {
-        return new Repeat(*this);
-    }
+    Repeat* copy() const override { return new Repeat(*this); }
     ActionInterval* reverse() const override;
     void letGoOf(RefObject* node) override;
 
@@ -138,21 +114,12 @@ public:
     void step(float seconds) override;
     void update(float share) override;
     void stop() override;
-    bool isDone() const override
-    {
-        return false;
-    }
-    RepeatForever* copy() const override
-    {
-        return new RepeatForever(*this);
-    }
+    bool isDone() const override { return false; }
+    RepeatForever* copy() const override { return new RepeatForever(*this); }
     ActionInterval* reverse() const override;
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionInterval* action() const
-    {
-        return static_cast<ActionInterval*>(m_action[0]);
-    }
+    ActionInterval* action() const { return static_cast<ActionInterval*>(m_action[0]); }
     ActionList m_action;
 };

@@ -13,10 +13,7 @@ public:
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Ease* copy() const override
-    {
-        return new Ease(*this);
-    }
+    Ease* copy() const override { return new Ease(*this); }
     ActionInterval* reverse() const override;
     void letGoOf(RefObject* node) override;
 

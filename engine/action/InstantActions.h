@@ -8,10 +8,7 @@ class Show : public ActionInstant
 public:
     static Show* create();
     void update(float share) override;
-    Show* copy() const override
-    {
-        return new Show(*this);
-    }
+    Show* copy() const override { return new Show(*this); }
     FiniteTimeAction* reverse() const override;
 };
 
@@ -20,10 +17,7 @@ class Hide : public ActionInstant
 public:
     static Hide* create();
     void update(float share) override;
-    Hide* copy() const override
-    {
-        return new Hide(*this);
-    }
+    Hide* copy() const override { return new Hide(*this); }
     FiniteTimeAction* reverse() const override;
 };
 
@@ -31,14 +25,9 @@ class Place : public ActionInstant
 {
 public:
     static Place* create(const Point& position);
-    explicit Place(const Point& position) : m_position(position)
-    {
-    }
+    explicit Place(const Point& position) : m_position(position) {}
     void update(float share) override;
-    Place* copy() const override
-    {
-        return new Place(*this);
-    }
+    Place* copy() const override { return new Place(*this); }
 
 private:
     Point m_position;
@@ -50,14 +39,9 @@ class RemoveSelf : public ActionInstant
 {
 public:
     static RemoveSelf* create(bool cleanup = true);
-    explicit RemoveSelf(bool cleanup = true) : m_cleanup(cleanup)
-    {
-    }
+    explicit RemoveSelf(bool cleanup = true) : m_cleanup(cleanup) {}
     void update(float share) override;
-    RemoveSelf* copy() const override
-    {
-        return new RemoveSelf(*this);
-    }
+    RemoveSelf* copy() const override { return new RemoveSelf(*this); }
 
 private:
     bool m_cleanup;

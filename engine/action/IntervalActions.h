@@ -12,25 +12,17 @@ class DelayTime : public ActionInterval
 public:
     static DelayTime* create(float duration);
     using ActionInterval::ActionInterval;
-    DelayTime* copy() const override
-    {
-        return new DelayTime(*this);
-    }
+    DelayTime* copy() const override { return new DelayTime(*this); }
 };
 
 class MoveBy : public ActionInterval
 {
 public:
     static MoveBy* create(float duration, const Point& way);
-    MoveBy(float duration, const Point& way) : ActionInterval(duration), m_way(way)
-    {
-    }
+    MoveBy(float duration, const Point& way) : ActionInterval(duration), m_way(way) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    MoveBy* copy() const override
-    {
-        return new MoveBy(*this);
-    }
+    MoveBy* copy() const override { return new MoveBy(*this); }
     ActionInterval* reverse() const override;
 
 protected:
@@ -42,18 +34,10 @@ class MoveTo : public MoveBy
 {
 public:
     static MoveTo* create(float duration, const Point& position);
-    MoveTo(float duration, const Point& position) : MoveBy(duration, {}), m_end(position)
-    {
-    }
+    MoveTo(float duration, const Point& position) : MoveBy(duration, {}), m_end(position) {}
     void startWithTarget(Node* target) override;
-    MoveTo* copy() const override
-    {
-        return new MoveTo(*this);
-    }
-    ActionInterval* reverse() const override
-    {
-        return ActionInterval::reverse();
-    }
+    MoveTo* copy() const override { return new MoveTo(*this); }
+    ActionInterval* reverse() const override { return ActionInterval::reverse(); }
 
 private:
     Point m_end;
@@ -70,10 +54,7 @@ public:
     }
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    JumpBy* copy() const override
-    {
-        return new JumpBy(*this);
-    }
+    JumpBy* copy() const override { return new JumpBy(*this); }
     ActionInterval* reverse() const override;
 
 protected:
@@ -92,14 +73,8 @@ public:
     {
     }
     void startWithTarget(Node* target) override;
-    JumpTo* copy() const override
-    {
-        return new JumpTo(*this);
-    }
-    ActionInterval* reverse() const override
-    {
-        return ActionInterval::reverse();
-    }
+    JumpTo* copy() const override { return new JumpTo(*this); }
+    ActionInterval* reverse() const override { return ActionInterval::reverse(); }
 
 private:
     Point m_end;
@@ -117,15 +92,10 @@ class BezierTo : public ActionInterval
 {
 public:
     static BezierTo* create(float duration, const BezierPoints& points);
-    BezierTo(float duration, const BezierPoints& points) : ActionInterval(duration), m_points(points)
-    {
-    }
+    BezierTo(float duration, const BezierPoints& points) : ActionInterval(duration), m_points(points) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    BezierTo* copy() const override
-    {
-        return new BezierTo(*this);
-    }
+    BezierTo* copy() const override { return new BezierTo(*this); }
 
 private:
     Point m_start;
@@ -144,10 +114,7 @@ public:
     }
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    ScaleTo* copy() const override
-    {
-        return new ScaleTo(*this);
-    }
+    ScaleTo* copy() const override { return new ScaleTo(*this); }
 
 protected:
     float m_startX = 1;
@@ -167,10 +134,7 @@ public:
     {
     }
     void startWithTarget(Node* target) override;
-    ScaleBy* copy() const override
-    {
-        return new ScaleBy(*this);
-    }
+    ScaleBy* copy() const override { return new ScaleBy(*this); }
     ActionInterval* reverse() const override;
 
 private:
@@ -183,15 +147,10 @@ class RotateBy : public ActionInterval
 {
 public:
     static RotateBy* create(float duration, float degrees);
-    RotateBy(float duration, float degrees) : ActionInterval(duration), m_way(degrees)
-    {
-    }
+    RotateBy(float duration, float degrees) : ActionInterval(duration), m_way(degrees) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    RotateBy* copy() const override
-    {
-        return new RotateBy(*this);
-    }
+    RotateBy* copy() const override { return new RotateBy(*this); }
     ActionInterval* reverse() const override;
 
 protected:
@@ -207,18 +166,10 @@ class RotateTo : public RotateBy
 {
 public:
     static RotateTo* create(float duration, float degrees);
-    RotateTo(float duration, float degrees) : RotateBy(duration, 0), m_end(degrees)
-    {
-    }
+    RotateTo(float duration, float degrees) : RotateBy(duration, 0), m_end(degrees) {}
     void startWithTarget(Node* target) override;
-    RotateTo* copy() const override
-    {
-        return new RotateTo(*this);
-    }
-    ActionInterval* reverse() const override
-    {
-        return ActionInterval::reverse();
-    }
+    RotateTo* copy() const override { return new RotateTo(*this); }
+    ActionInterval* reverse() const override { return ActionInterval::reverse(); }
 
 private:
     float m_end;
@@ -229,15 +180,10 @@ class FadeTo : public ActionInterval
 {
 public:
     static FadeTo* create(float duration, uint8_t opacity);
-    FadeTo(float duration, uint8_t opacity) : ActionInterval(duration), m_end(opacity)
-    {
-    }
+    FadeTo(float duration, uint8_t opacity) : ActionInterval(duration), m_end(opacity) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    FadeTo* copy() const override
-    {
-        return new FadeTo(*this);
-    }
+    FadeTo* copy() const override { return new FadeTo(*this); }
 
 protected:
     ColorProtocol* m_colored = nullptr;
@@ -252,14 +198,9 @@ class FadeIn : public FadeTo
 {
 public:
     static FadeIn* create(float duration);
-    explicit FadeIn(float duration) : FadeTo(duration, 255)
-    {
-    }
+    explicit FadeIn(float duration) : FadeTo(duration, 255) {}
     void startWithTarget(Node* target) override;
-    FadeIn* copy() const override
-    {
-        return new FadeIn(*this);
-    }
+    FadeIn* copy() const override { return new FadeIn(*this); }
     ActionInterval* reverse() const override;
 };
 
@@ -267,13 +208,8 @@ class FadeOut : public FadeTo
 {
 public:
     static FadeOut* create(float duration);
-    explicit FadeOut(float duration) : FadeTo(duration, 0)
-    {
-    }
-    FadeOut* copy() const override
-    {
-        return new FadeOut(*this);
-    }
+    explicit FadeOut(float duration) : FadeTo(duration, 0) {}
+    FadeOut* copy() const override { return new FadeOut(*this); }
     ActionInterval* reverse() const override;
 };
 
@@ -282,15 +218,10 @@ class TintTo : public ActionInterval
 public:
     static TintTo* create(float duration, const Color3B& color);
     static TintTo* create(float duration, uint8_t red, uint8_t green, uint8_t blue);
-    TintTo(float duration, const Color3B& color) : ActionInterval(duration), m_end(color)
-    {
-    }
+    TintTo(float duration, const Color3B& color) : ActionInterval(duration), m_end(color) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    TintTo* copy() const override
-    {
-        return new TintTo(*this);
-    }
+    TintTo* copy() const override { return new TintTo(*this); }
 
 private:
     ColorProtocol* m_colored = nullptr;
@@ -303,16 +234,11 @@ class Blink : public ActionInterval
 {
 public:
     static Blink* create(float duration, int times);
-    Blink(float duration, int times) : ActionInterval(duration), m_times(times)
-    {
-    }
+    Blink(float duration, int times) : ActionInterval(duration), m_times(times) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
     void stop() override;
-    Blink* copy() const override
-    {
-        return new Blink(*this);
-    }
+    Blink* copy() const override { return new Blink(*this); }
     ActionInterval* reverse() const override;
 
 private:
@@ -328,10 +254,7 @@ public:
     using ActionInterval::ActionInterval;
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    HighlightIn* copy() const override
-    {
-        return new HighlightIn(*this);
-    }
+    HighlightIn* copy() const override { return new HighlightIn(*this); }
     ActionInterval* reverse() const override;
 
 private:
@@ -345,10 +268,7 @@ public:
     using ActionInterval::ActionInterval;
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    HighlightOut* copy() const override
-    {
-        return new HighlightOut(*this);
-    }
+    HighlightOut* copy() const override { return new HighlightOut(*this); }
     ActionInterval* reverse() const override;
 
 private:
