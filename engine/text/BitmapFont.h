@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 class Texture;
 
@@ -24,7 +25,6 @@ public:
     /** From the cache, or loaded into it; null, with a log line, when the file is missing or damaged. */
     static BitmapFont* fontWithFile(const std::string& file);
     static void purgeCache();
-    ~BitmapFont() override;
 
     const std::unordered_map<uint32_t, Glyph>& getGlyphs() const
     {
@@ -42,6 +42,8 @@ public:
         return m_kerning;
     }
     int kerning(uint32_t first, uint32_t second) const;
+    /** One log line for each character. */
+    void reportMissing(uint32_t code) const;
 
     int getSize() const
     {
@@ -65,6 +67,7 @@ private:
 
     std::unordered_map<uint32_t, Glyph> m_glyphs;
     std::unordered_map<uint32_t, int> m_kerning;
+    mutable std::unordered_set<uint32_t> m_reported;
     std::string m_atlasName;
     int m_size = 0;
     int m_lineHeight = 0;

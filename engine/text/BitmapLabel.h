@@ -14,7 +14,7 @@ class Texture;
 class BitmapLabel : public Colored<Node>, public LabelProtocol, public BlendProtocol
 {
 public:
-    /** A width of -1 does not wrap. Null without the font file. */
+    /** Null without the font file. */
     static BitmapLabel* create(const std::string& text, const std::string& fontFile, float width = -1,
         HorizontalAlignment alignment = HorizontalAlignment::left, const Point& imageOffset = {});
     BitmapLabel();
@@ -41,6 +41,7 @@ public:
     {
         return m_font;
     }
+    /** Measured with the label's own x scale; 0 or less does not wrap. */
     virtual void setWidth(float width);
     virtual float getWidth() const
     {
@@ -55,7 +56,7 @@ public:
     virtual void setLineBreakWithoutSpace(bool breaks);
 
     /** The font's picture. */
-    virtual Texture* getTexture() const;
+    virtual Texture* getTexture() const { return m_texture; }
     void setBlendFunc(BlendFunc blend) override
     {
         m_blend = blend;
@@ -64,17 +65,23 @@ public:
     {
         return m_blend;
     }
+    void setScale(float scale) override;
+    void setScale(float x, float y) override;
+    void setScaleX(float scale) override;
     void draw() override;
 
 protected:
     void updateColor() override;
 
 private:
+    bool useFont(const std::string& file);
     void layOut();
+    void wrapAgain();
 
     std::string m_text;
     std::string m_fontFile;
-    BitmapFont* m_font = nullptr;
+    BitmapFont* m_font = nullptr; // retained, as is its picture
+    Texture* m_texture = nullptr;
     std::vector<Quad> m_quads;
     Point m_imageOffset; // of the font's picture inside its texture
     float m_width = -1;

@@ -31,8 +31,6 @@ public:
         const Size& dimensions = {}, HorizontalAlignment horizontal = HorizontalAlignment::center,
         VerticalAlignment vertical = VerticalAlignment::top);
     static SystemLabel* create(const std::string& text, const TextDefinition& definition);
-    SystemLabel();
-    ~SystemLabel() override;
 
     bool init() override;
     virtual bool initWithString(const std::string& text, const std::string& fontName, float fontSize,
@@ -68,19 +66,26 @@ public:
         const std::string& text, const std::string& fontName, float fontSize, const Size& dimensions = {});
     static Size measure(const std::string& text, const TextDefinition& definition);
 
-    /** Draws the picture now if need be. */
+    /** Draws the picture now if need be. A texture rectangle crops it until the text changes. */
     Texture* getTexture() const override;
     void setTexture(Texture* texture) override;
-    /** Crops the picture until the text changes. */
-    void setTextureRect(const Rect& rect, bool rotated, const Size& untrimmedSize) override;
-    using Sprite::setTextureRect;
     void draw() override;
 
 private:
     void changed(bool redraw = true);
     void ensureDrawn();
+    template <class T>
+    void set(T& field, const T& value, bool redraw = true)
+    {
+        if (field != value)
+        {
+            field = value;
+            changed(redraw);
+        }
+    }
 
     std::string m_text;
     TextDefinition m_definition;
     bool m_drawn = true;
+    bool m_measured = true; // the size is that of text and definition
 };
