@@ -33,64 +33,34 @@ public:
     static void setSoundPlayer(SoundPlayer player);
 
     // One state each. Setting a text keeps the state's label and its look.
-    virtual void setTitleForState(const std::string& title, ControlState state);
-    virtual std::string getTitleForState(ControlState state) const;
-    virtual void setTitleColorForState(const Color3B& color, ControlState state);
-    virtual Color3B getTitleColorForState(ControlState state) const;
-    virtual void setTitleLabelForState(Node* label, ControlState state);
-    virtual Node* getTitleLabelForState(ControlState state) const;
-    virtual void setTitleFontForState(const std::string& fontName, ControlState state);
-    virtual void setTitleFontSizeForState(float size, ControlState state);
-    virtual void setBackgroundSpriteForState(NineSprite* sprite, ControlState state);
-    virtual void setBackgroundSpriteFrameForState(SpriteFrame* frame, ControlState state);
-    virtual NineSprite* getBackgroundSpriteForState(ControlState state) const;
+    virtual void setTitleForState(const std::string& title, unsigned state);
+    virtual std::string getTitleForState(unsigned state) const;
+    virtual void setTitleColorForState(const Color3B& color, unsigned state);
+    virtual Color3B getTitleColorForState(unsigned state) const;
+    virtual void setTitleLabelForState(Node* label, unsigned state);
+    virtual Node* getTitleLabelForState(unsigned state) const;
+    virtual void setTitleFontForState(const std::string& fontName, unsigned state);
+    virtual void setTitleFontSizeForState(float size, unsigned state);
+    virtual void setBackgroundSpriteForState(NineSprite* sprite, unsigned state);
+    virtual void setBackgroundSpriteFrameForState(SpriteFrame* frame, unsigned state);
+    virtual NineSprite* getBackgroundSpriteForState(unsigned state) const;
 
     /** Those shown now. A title that was moved stays where it was put. */
-    virtual Node* getTitleLabel() const
-    {
-        return m_shownTitle;
-    }
-    virtual NineSprite* getBackgroundSprite() const
-    {
-        return m_shownBackground;
-    }
-    virtual std::string getCurrentTitle() const
-    {
-        return getTitleForState(getState());
-    }
+    virtual Node* getTitleLabel() const { return m_shownTitle; }
+    virtual NineSprite* getBackgroundSprite() const { return m_shownBackground; }
+    virtual std::string getCurrentTitle() const { return getTitleForState(getState()); }
 
     /** A width or height of 0 comes from the background. */
     virtual void setPreferredSize(const Size& size);
-    virtual Size getPreferredSize() const
-    {
-        return m_preferredSize;
-    }
+    virtual Size getPreferredSize() const { return m_preferredSize; }
     /** The background grows round the title; setting a preferred size ends it. */
     virtual void setFitToTitle(bool fit);
-    virtual bool isFitToTitle() const
-    {
-        return m_fitToTitle;
-    }
-    virtual void setZoomOnTouchDown(bool zoom)
-    {
-        m_zooms = zoom;
-    }
-    virtual bool isZoomOnTouchDown() const
-    {
-        return m_zooms;
-    }
-    virtual void setPressSound(const std::string& name)
-    {
-        m_sound = name;
-    }
-    virtual std::string getPressSound() const
-    {
-        return m_sound;
-    }
-    virtual bool isPushed() const
-    {
-        return m_pushed;
-    }
+    virtual bool isFitToTitle() const { return m_fitToTitle; }
+    virtual void setZoomOnTouchDown(bool zoom) { m_zooms = zoom; }
+    virtual bool isZoomOnTouchDown() const { return m_zooms; }
+    virtual void setPressSound(const std::string& name) { m_sound = name; }
+    virtual std::string getPressSound() const { return m_sound; }
+    virtual bool isPushed() const { return m_pushed; }
 
     void setEnabled(bool enabled) override;
     void setHighlighted(bool highlighted) override;

@@ -9,19 +9,11 @@ class EditBoxDelegate
 {
 public:
     virtual ~EditBoxDelegate() = default;
-    virtual void editBoxEditingDidBegin(EditBox* /*box*/)
-    {
-    }
-    virtual void editBoxEditingDidEnd(EditBox* /*box*/)
-    {
-    }
+    virtual void editBoxEditingDidBegin(EditBox* /*box*/) {}
+    virtual void editBoxEditingDidEnd(EditBox* /*box*/) {}
     /** Only for what the player typed. */
-    virtual void editBoxTextChanged(EditBox* /*box*/, const std::string& /*text*/)
-    {
-    }
-    virtual void editBoxReturn(EditBox* /*box*/)
-    {
-    }
+    virtual void editBoxTextChanged(EditBox* /*box*/, const std::string& /*text*/) {}
+    virtual void editBoxReturn(EditBox* /*box*/) {}
 };
 
 /** What the platform's text input is asked to open with. */
@@ -60,32 +52,20 @@ public:
         modeNumberPad = 3
     };
 
-    static EditBox* create(
-        const Size& size, NineSprite* normal, NineSprite* pressed = nullptr, NineSprite* disabled = nullptr);
+    static EditBox* create(const Size& size, NineSprite* normal, NineSprite* pressed = nullptr,
+                           NineSprite* disabled = nullptr);
     EditBox();
     ~EditBox() override;
-    virtual bool initWithSize(
-        const Size& size, NineSprite* normal, NineSprite* pressed, NineSprite* disabled);
+    virtual bool initWithSize(const Size& size, NineSprite* normal, NineSprite* pressed,
+                              NineSprite* disabled);
 
-    virtual void setDelegate(EditBoxDelegate* delegate)
-    {
-        m_delegate = delegate;
-    }
-    virtual EditBoxDelegate* getDelegate() const
-    {
-        return m_delegate;
-    }
+    virtual void setDelegate(EditBoxDelegate* delegate) { m_delegate = delegate; }
+    virtual EditBoxDelegate* getDelegate() const { return m_delegate; }
     /** Never raises text-changed. */
     virtual void setText(const std::string& text);
-    virtual std::string getText() const
-    {
-        return m_text;
-    }
+    virtual std::string getText() const { return m_text; }
     virtual void setPlaceHolder(const std::string& text);
-    virtual std::string getPlaceHolder() const
-    {
-        return m_placeHolder;
-    }
+    virtual std::string getPlaceHolder() const { return m_placeHolder; }
 
     virtual void setFont(const std::string& name, float size);
     virtual void setFontName(const std::string& name);
@@ -98,23 +78,11 @@ public:
     virtual void setHorizontalAlignment(HorizontalAlignment alignment);
 
     /** In characters; 0 or less is no limit. */
-    virtual void setMaxLength(int characters)
-    {
-        m_maxLength = characters;
-    }
-    virtual int getMaxLength() const
-    {
-        return m_maxLength;
-    }
-    virtual void setReturnType(int type)
-    {
-        m_returnType = type;
-    }
+    virtual void setMaxLength(int characters) { m_maxLength = characters; }
+    virtual int getMaxLength() const { return m_maxLength; }
+    virtual void setReturnType(int type) { m_returnType = type; }
     virtual void setInputFlag(int flag);
-    virtual void setInputMode(int mode)
-    {
-        m_inputMode = mode;
-    }
+    virtual void setInputMode(int mode) { m_inputMode = mode; }
 
     /** Opens the text input, as a tap does. */
     virtual void openInput();

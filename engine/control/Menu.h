@@ -10,20 +10,11 @@ class Menu : public Colored<Layer>
 {
 public:
     static Menu* create(const std::vector<MenuItem*>& items = {});
-    static Menu* createWithItem(MenuItem* item)
-    {
-        return create({item});
-    }
+    static Menu* createWithItem(MenuItem* item) { return create({item}); }
     bool init() override;
 
-    virtual void setEnabled(bool enabled)
-    {
-        m_enabled = enabled;
-    }
-    virtual bool isEnabled() const
-    {
-        return m_enabled;
-    }
+    virtual void setEnabled(bool enabled) { m_enabled = enabled; }
+    virtual bool isEnabled() const { return m_enabled; }
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;

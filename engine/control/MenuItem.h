@@ -15,26 +15,11 @@ public:
     virtual void setTarget(RefObject* target, NoticeHandler handler);
     /** Calls the handler, when enabled. */
     virtual void activate();
-    virtual void selected()
-    {
-        m_selected = true;
-    }
-    virtual void unselected()
-    {
-        m_selected = false;
-    }
-    virtual bool isSelected() const
-    {
-        return m_selected;
-    }
-    virtual void setEnabled(bool enabled)
-    {
-        m_enabled = enabled;
-    }
-    virtual bool isEnabled() const
-    {
-        return m_enabled;
-    }
+    virtual void selected() { m_selected = true; }
+    virtual void unselected() { m_selected = false; }
+    virtual bool isSelected() const { return m_selected; }
+    virtual void setEnabled(bool enabled) { m_enabled = enabled; }
+    virtual bool isEnabled() const { return m_enabled; }
 
 private:
     WeakRef<RefObject> m_target;
@@ -48,26 +33,17 @@ class MenuItemSprite : public MenuItem
 {
 public:
     static MenuItemSprite* create(Node* normal, Node* selected, RefObject* target, NoticeHandler handler);
-    static MenuItemSprite* create(
-        Node* normal, Node* selected, Node* disabled, RefObject* target, NoticeHandler handler);
-    virtual bool initWithImages(
-        Node* normal, Node* selected, Node* disabled, RefObject* target, NoticeHandler handler);
+    static MenuItemSprite* create(Node* normal, Node* selected, Node* disabled, RefObject* target,
+                                  NoticeHandler handler);
+    virtual bool initWithImages(Node* normal, Node* selected, Node* disabled, RefObject* target,
+                                NoticeHandler handler);
 
     virtual void setNormalImage(Node* image);
-    virtual Node* getNormalImage() const
-    {
-        return m_normal;
-    }
+    virtual Node* getNormalImage() const { return m_normal; }
     virtual void setSelectedImage(Node* image);
-    virtual Node* getSelectedImage() const
-    {
-        return m_selectedImage;
-    }
+    virtual Node* getSelectedImage() const { return m_selectedImage; }
     virtual void setDisabledImage(Node* image);
-    virtual Node* getDisabledImage() const
-    {
-        return m_disabled;
-    }
+    virtual Node* getDisabledImage() const { return m_disabled; }
 
     void selected() override;
     void unselected() override;

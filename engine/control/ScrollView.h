@@ -11,12 +11,8 @@ class ScrollViewDelegate
 public:
     virtual ~ScrollViewDelegate() = default;
     /** After every change of the offset, also by code. An offset set in here is not reported again. */
-    virtual void scrollViewDidScroll(ScrollView* /*view*/)
-    {
-    }
-    virtual void scrollViewDidZoom(ScrollView* /*view*/)
-    {
-    }
+    virtual void scrollViewDidScroll(ScrollView* /*view*/) {}
+    virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 };
 
 enum class ScrollDirection
@@ -42,34 +38,16 @@ public:
     virtual bool initWithViewSize(const Size& viewSize, Node* container = nullptr);
 
     virtual void setViewSize(const Size& size);
-    virtual Size getViewSize() const
-    {
-        return m_viewSize;
-    }
+    virtual Size getViewSize() const { return m_viewSize; }
     /** The container's size. */
     void setContentSize(const Size& size) override;
     const Size& getContentSize() const;
-    virtual void setDirection(ScrollDirection direction)
-    {
-        m_direction = direction;
-    }
-    virtual ScrollDirection getDirection() const
-    {
-        return m_direction;
-    }
+    virtual void setDirection(ScrollDirection direction) { m_direction = direction; }
+    virtual ScrollDirection getDirection() const { return m_direction; }
     virtual void setContainer(Node* container);
-    virtual Node* getContainer() const
-    {
-        return m_container;
-    }
-    virtual void setDelegate(ScrollViewDelegate* delegate)
-    {
-        m_delegate = delegate;
-    }
-    virtual ScrollViewDelegate* getDelegate() const
-    {
-        return m_delegate;
-    }
+    virtual Node* getContainer() const { return m_container; }
+    virtual void setDelegate(ScrollViewDelegate* delegate) { m_delegate = delegate; }
+    virtual ScrollViewDelegate* getDelegate() const { return m_delegate; }
 
     /** Never clamped without animation; animated it takes 0.15 s. Ends whatever movement was going on. */
     virtual void setContentOffset(const Point& offset, bool animated = false);
@@ -80,19 +58,10 @@ public:
 
     /** Off: what is pulled beyond the ends stays there. */
     virtual void setBounceable(bool bounceable);
-    virtual bool isBounceable() const
-    {
-        return m_bounceable;
-    }
+    virtual bool isBounceable() const { return m_bounceable; }
     /** A finger is moving the content. */
-    virtual bool isDragging() const
-    {
-        return m_dragging && m_touchMoved;
-    }
-    virtual bool isTouchMoved() const
-    {
-        return m_touchMoved;
-    }
+    virtual bool isDragging() const { return m_dragging && m_touchMoved; }
+    virtual bool isTouchMoved() const { return m_touchMoved; }
 
     // Children live in the container.
     using Node::addChild;
@@ -115,9 +84,7 @@ protected:
     /** Tells the delegate. */
     virtual void reportScroll();
     /** The offset or a size changed: bring the shown content in line, without telling anybody. */
-    virtual void layoutContent()
-    {
-    }
+    virtual void layoutContent() {}
     /** Where the content comes to rest from there. */
     Point restingOffset(const Point& offset);
     void stopMoving();

@@ -9,34 +9,22 @@ class Sprite;
 class Slider : public Control
 {
 public:
-    static Slider* create(
-        const std::string& background, const std::string& progress, const std::string& thumb);
+    static Slider* create(const std::string& background, const std::string& progress,
+                          const std::string& thumb);
     static Slider* create(Sprite* background, Sprite* progress, Sprite* thumb);
     ~Slider() override;
     virtual bool initWithSprites(Sprite* background, Sprite* progress, Sprite* thumb);
 
     virtual void setValue(float value);
-    virtual float getValue() const
-    {
-        return m_value;
-    }
+    virtual float getValue() const { return m_value; }
     /** These set the value again. */
     virtual void setMinimumValue(float minimum);
-    virtual float getMinimumValue() const
-    {
-        return m_minimum;
-    }
+    virtual float getMinimumValue() const { return m_minimum; }
     virtual void setMaximumValue(float maximum);
-    virtual float getMaximumValue() const
-    {
-        return m_maximum;
-    }
+    virtual float getMaximumValue() const { return m_maximum; }
     /** How far the thumb stays from both ends. */
     virtual void setLimitMoveValue(float margin);
-    virtual float getLimitMoveValue() const
-    {
-        return m_limitMove;
-    }
+    virtual float getLimitMoveValue() const { return m_limitMove; }
 
     void setEnabled(bool enabled) override;
     bool isTouchInside(Touch* touch) const override; // the thumb counts too

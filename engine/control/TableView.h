@@ -12,15 +12,9 @@ class TableViewDataSource
 public:
     virtual ~TableViewDataSource() = default;
     virtual int numberOfCellsInTableView(TableView* table) = 0;
-    virtual Size cellSizeForTable(TableView* /*table*/)
-    {
-        return {};
-    }
+    virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
     /** It alone decides; asked in row order, once a reload. */
-    virtual Size tableCellSizeForIndex(TableView* table, int /*index*/)
-    {
-        return cellSizeForTable(table);
-    }
+    virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
     /** May be null. Ask the table for a cell to reuse first. */
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
 };
@@ -28,18 +22,10 @@ public:
 class TableViewDelegate : public ScrollViewDelegate
 {
 public:
-    virtual void tableCellTouched(TableView* /*table*/, TableViewCell* /*cell*/)
-    {
-    }
-    virtual void tableCellHighlight(TableView* /*table*/, TableViewCell* /*cell*/)
-    {
-    }
-    virtual void tableCellUnhighlight(TableView* /*table*/, TableViewCell* /*cell*/)
-    {
-    }
-    virtual void tableCellWillRecycle(TableView* /*table*/, TableViewCell* /*cell*/)
-    {
-    }
+    virtual void tableCellTouched(TableView* /*table*/, TableViewCell* /*cell*/) {}
+    virtual void tableCellHighlight(TableView* /*table*/, TableViewCell* /*cell*/) {}
+    virtual void tableCellUnhighlight(TableView* /*table*/, TableViewCell* /*cell*/) {}
+    virtual void tableCellWillRecycle(TableView* /*table*/, TableViewCell* /*cell*/) {}
 };
 
 enum class TableFillOrder
@@ -58,21 +44,12 @@ public:
     ~TableView() override;
     bool initWithViewSize(const Size& viewSize, Node* container = nullptr) override;
 
-    virtual void setDataSource(TableViewDataSource* source)
-    {
-        m_source = source;
-    }
-    virtual TableViewDataSource* getDataSource() const
-    {
-        return m_source;
-    }
+    virtual void setDataSource(TableViewDataSource* source) { m_source = source; }
+    virtual TableViewDataSource* getDataSource() const { return m_source; }
     /** A `TableViewDelegate` hears of cells too. */
     void setDelegate(ScrollViewDelegate* delegate) override;
     virtual void setVerticalFillOrder(TableFillOrder order);
-    virtual TableFillOrder getVerticalFillOrder() const
-    {
-        return m_fillOrder;
-    }
+    virtual TableFillOrder getVerticalFillOrder() const { return m_fillOrder; }
 
     /** Done when it returns, with the list at its beginning; called during a reload it runs once more after
      * it. */
@@ -86,9 +63,7 @@ public:
 
     /** Lays out the cells, then tells the delegate. */
     virtual void scrollViewDidScroll(ScrollView* view);
-    virtual void scrollViewDidZoom(ScrollView* /*view*/)
-    {
-    }
+    virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
@@ -107,10 +82,7 @@ private:
     void recycleAll();
     void place(TableViewCell* cell, int index);
     void unhighlight();
-    bool isHorizontal() const
-    {
-        return getDirection() == ScrollDirection::horizontal;
-    }
+    bool isHorizontal() const { return getDirection() == ScrollDirection::horizontal; }
 
     TableViewDataSource* m_source = nullptr;
     TableViewDelegate* m_cellDelegate = nullptr;

@@ -10,27 +10,12 @@ public:
 
     static TableViewCell* create();
 
-    virtual int getIndex() const
-    {
-        return m_index;
-    }
-    virtual void setIndex(int index)
-    {
-        m_index = index;
-    }
-    virtual unsigned getObjectID() const
-    {
-        return m_objectID;
-    }
-    virtual void setObjectID(unsigned id)
-    {
-        m_objectID = id;
-    }
+    virtual int getIndex() const { return m_index; }
+    virtual void setIndex(int index) { m_index = index; }
+    virtual unsigned getObjectID() const { return m_objectID; }
+    virtual void setObjectID(unsigned id) { m_objectID = id; }
     /** It left the list. */
-    virtual void reset()
-    {
-        m_index = noIndex;
-    }
+    virtual void reset() { m_index = noIndex; }
 
 private:
     int m_index = noIndex;
