@@ -7,6 +7,7 @@
 #include <string>
 
 class Image;
+struct PictureFile;
 
 /**
  * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be made
@@ -20,6 +21,8 @@ public:
 
     /** A file of any kind that the cache loads; false, with a log line, when it can't be. */
     virtual bool initWithFile(const std::string& path);
+    /** The same with a file that a worker has read; takes its pixels. */
+    virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
     /** Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. */
     virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height, const Size& contentSize);

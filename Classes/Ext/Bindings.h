@@ -1,0 +1,99 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+#include "engine/base/Log.h"
+#include "engine/layout/LayoutOwner.h"
+#include "engine/node/Node.h"
+
+#include <cstring>
+#include <source_location>
+
+/**
+ * Binds a layout's named nodes to members, one line each:
+ *
+ *     return bindMembers(this, target, name, node)
+ *         ("m_picNode", m_picNode)
+ *         ("m_nameLabel", m_nameLabel);
+ *
+ * True for a name of the list. A node of another class leaves its member empty and writes one line to the log.
+ */
+class MemberBindings
+{
+public:
+    MemberBindings(bool mine, const char* name, Node* node, const std::source_location& place)
+        : m_name(mine ? name : nullptr), m_node(node), m_place(place)
+    {
+    }
+
+    template <class T>
+    MemberBindings& operator()(const char* name, CCSafeObject<T>& member)
+    {
+        return bind<T>(name, member);
+    }
+    template <class T>
+    MemberBindings& operator()(const char* name, T*& member)
+    {
+        return bind<T>(name, member);
+    }
+
+    operator bool() const { return m_bound; }
+
+private:
+    template <class T, class Member>
+    MemberBindings& bind(const char* name, Member& member)
+    {
+        if (m_bound || !m_name || std::strcmp(m_name, name) != 0)
+            return *this;
+        m_bound = true;
+        T* node = dynamic_cast<T*>(m_node);
+        member = node;
+        if (!node)
+            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(), "onAssignCCBMemberVariable",
+                       static_cast<int>(m_place.line()), name);
+        return *this;
+    }
+
+    const char* m_name;
+    Node* m_node;
+    std::source_location m_place;
+    bool m_bound = false;
+};
+
+template <class Owner>
+MemberBindings bindMembers(Owner* owner, RefObject* target, const char* name, Node* node,
+                           const std::source_location& place = std::source_location::current())
+{
+    return {target == static_cast<RefObject*>(owner), name, node, place};
+}
+
+/**
+ * Answers a layout's handler names with member functions, one line each:
+ *
+ *     return bindHandlers<ControlHandler>(this, target, name)
+ *         ("onClickUpBtn", &UpgradeView::onClickUpBtn);
+ */
+template <class HandlerType>
+class HandlerBindings
+{
+public:
+    explicit HandlerBindings(const char* name) : m_name(name) {}
+
+    HandlerBindings& operator()(const char* name, HandlerType handler)
+    {
+        if (m_name && !m_handler && std::strcmp(m_name, name) == 0)
+            m_handler = handler;
+        return *this;
+    }
+
+    operator HandlerType() const { return m_handler; }
+
+private:
+    const char* m_name;
+    HandlerType m_handler;
+};
+
+template <class HandlerType, class Owner>
+HandlerBindings<HandlerType> bindHandlers(Owner* owner, RefObject* target, const char* name)
+{
+    return HandlerBindings<HandlerType>(target == static_cast<RefObject*>(owner) ? name : nullptr);
+}

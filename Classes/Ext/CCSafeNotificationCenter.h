@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Handler.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/**
+ * The hub through which commands, pushes and controllers tell scenes and views that something changed. It keeps
+ * neither targets nor senders alive: who observes stops observing before its end. GL thread only.
+ */
+class CCSafeNotificationCenter
+{
+public:
+    static CCSafeNotificationCenter* sharedNotificationCenter();
+    static void purgeNotificationCenter();
+
+    bool observerExisted(RefObject* target, std::string_view name) const;
+    /**
+     * With a sender, only posts of that object or of none are heard. A second registration of a target under the
+     * same name does nothing.
+     */
+    void addObserver(RefObject* target, NoticeHandler handler, std::string_view name, RefObject* sender = nullptr);
+    void removeObserver(RefObject* target, std::string_view name);
+    /** In the order of registration. Without an object each observer gets its sender. */
+    void postNotification(std::string_view name, RefObject* object = nullptr);
+
+private:
+    struct ObserverRecord
+    {
+        RefObject* target;
+        NoticeHandler handler;
+        RefObject* sender;
+        bool removed;
+    };
+    struct Observers
+    {
+        std::vector<ObserverRecord> records;
+        int posting = 0;
+    };
+
+    std::map<std::string, Observers, std::less<>> m_observers;
+};
