@@ -33,6 +33,8 @@ public final class Main
         Path writable = Path.of(System.getenv().getOrDefault("GAME_DATA", resources.resolveSibling("data").toString()));
         Shell.start(resources.toString(), writable.toString());
         Shell.startServers();
+        System.out.println("The game server listens on port " + System.getProperty("shell.gamePort") +
+                           "; it takes lines like {\"do\": \"push\", \"cmd\": ..., \"params\": {...}}.");
 
         boolean takesPictures = arguments.length == 2 && arguments[0].equals("--pictures");
         boolean opened = takesPictures ? DesktopSurface.openOffscreen(WIDTH, HEIGHT)

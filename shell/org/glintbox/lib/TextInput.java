@@ -23,6 +23,12 @@ public final class TextInput
     {
     }
 
+    static void forget()
+    {
+        keyboardOpen = false;
+        editBox = null;
+    }
+
     static void openKeyboard()
     {
         ShellLog.add("openKeyboard");
