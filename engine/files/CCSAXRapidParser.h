@@ -30,7 +30,10 @@ class CCSAXRapidParser
 public:
     /** Takes any encoding. */
     bool init(const char* encoding);
-    void setDelegator(CCSAXRapidDelegator* delegator) { m_delegator = delegator; }
+    void setDelegator(CCSAXRapidDelegator* delegator)
+    {
+        m_delegator = delegator;
+    }
 
     /** False when the file is missing, empty or damaged. */
     bool parse(const char* path);
@@ -53,17 +56,31 @@ public:
     using Attribute = rapidxml::xml_attribute<char>;
 
     virtual ~RapidXMLVisitor() = default;
-    virtual bool VisitEnter(const Element& /*element*/, const Attribute* /*firstAttribute*/) { return true; }
-    virtual bool VisitExit(const Element& /*element*/) { return true; }
-    virtual bool Visit(const Element& /*text*/) { return true; }
-    virtual bool VisitOther(const Element& /*node*/) { return true; }
+    virtual bool VisitEnter(const Element& /*element*/, const Attribute* /*firstAttribute*/)
+    {
+        return true;
+    }
+    virtual bool VisitExit(const Element& /*element*/)
+    {
+        return true;
+    }
+    virtual bool Visit(const Element& /*text*/)
+    {
+        return true;
+    }
+    virtual bool VisitOther(const Element& /*node*/)
+    {
+        return true;
+    }
 };
 
 /** Turns visits into the events of a parser. */
 class XmlRapidSaxHander : public RapidXMLVisitor
 {
 public:
-    explicit XmlRapidSaxHander(CCSAXRapidParser* parser) : m_parser(parser) {}
+    explicit XmlRapidSaxHander(CCSAXRapidParser* parser) : m_parser(parser)
+    {
+    }
 
     bool VisitEnter(const Element& element, const Attribute* firstAttribute) override;
     bool VisitExit(const Element& element) override;

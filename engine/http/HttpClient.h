@@ -7,8 +7,8 @@
 class HttpRequest;
 
 /**
- * Sends requests one after the other on its own thread. Each is answered through its handler, on the GL thread in
- * a later frame, in the order of sending, whether it succeeded or not.
+ * Sends requests one after the other on its own thread. Each is answered through its handler, on the GL
+ * thread in a later frame, in the order of sending, whether it succeeded or not.
  */
 class HttpClient : public RefObject
 {
@@ -19,10 +19,22 @@ public:
     void send(HttpRequest* request);
 
     /** Seconds; they hold for all later transfers. */
-    void setTimeoutForConnect(int seconds) { m_connectTimeout = seconds; }
-    int getTimeoutForConnect() const { return m_connectTimeout; }
-    void setTimeoutForRead(int seconds) { m_readTimeout = seconds; }
-    int getTimeoutForRead() const { return m_readTimeout; }
+    void setTimeoutForConnect(int seconds)
+    {
+        m_connectTimeout = seconds;
+    }
+    int getTimeoutForConnect() const
+    {
+        return m_connectTimeout;
+    }
+    void setTimeoutForRead(int seconds)
+    {
+        m_readTimeout = seconds;
+    }
+    int getTimeoutForRead() const
+    {
+        return m_readTimeout;
+    }
 
 private:
     HttpClient();
