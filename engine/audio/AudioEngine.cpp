@@ -32,7 +32,7 @@ double now()
 {
     return Director::shared()->getElapsedSeconds();
 }
-}
+} // namespace
 
 AudioEngine* AudioEngine::shared()
 {
@@ -136,9 +136,8 @@ int AudioEngine::playEffect(const std::string& file, bool loop)
 
 void AudioEngine::dropEnded()
 {
-    std::erase_if(m_effects, [time = now()](const auto& effect) {
-        return effect.second.paused < 0 && !effect.second.isPlaying(time);
-    });
+    std::erase_if(m_effects, [time = now()](const auto& effect)
+                  { return effect.second.paused < 0 && !effect.second.isPlaying(time); });
 }
 
 void AudioEngine::stopEffect(int id)

@@ -20,16 +20,10 @@ public:
     void resumeMusic();
     bool isMusicPlaying() const;
     /** What was started last and not stopped; "" for none. */
-    const std::string& getMusicFile() const
-    {
-        return m_music.file;
-    }
+    const std::string& getMusicFile() const { return m_music.file; }
     /** 0 to 1. */
     void setMusicVolume(float volume);
-    float getMusicVolume() const
-    {
-        return m_musicVolume;
-    }
+    float getMusicVolume() const { return m_musicVolume; }
 
     void preloadEffect(const std::string& file);
     void unloadEffect(const std::string& file);
@@ -41,10 +35,7 @@ public:
     void resumeAllEffects();
     bool isEffectPlaying(int id) const;
     void setEffectsVolume(float volume);
-    float getEffectsVolume() const
-    {
-        return m_effectsVolume;
-    }
+    float getEffectsVolume() const { return m_effectsVolume; }
 
     /** Stops everything and forgets what was loaded. It can be used again afterwards. */
     void end();

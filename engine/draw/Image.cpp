@@ -25,7 +25,8 @@ struct Pixels
     {
         constexpr uint64_t longestSide = 16384;
         constexpr uint64_t mostPixels = 32 << 20;
-        if (w == 0 || h == 0 || w > longestSide || h > longestSide || w * h > mostPixels) {
+        if (w == 0 || h == 0 || w > longestSide || h > longestSide || w * h > mostPixels)
+        {
             error = "size " + std::to_string(w) + " x " + std::to_string(h);
             return false;
         }
@@ -43,7 +44,8 @@ bool decodePng(std::string_view data, Pixels& pixels)
     png.version = PNG_IMAGE_VERSION;
     bool decoded = png_image_begin_read_from_memory(&png, data.data(), data.size()) &&
                    pixels.allocate(png.width, png.height, png.format & PNG_FORMAT_FLAG_ALPHA);
-    if (decoded) {
+    if (decoded)
+    {
         png.format = pixels.hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
         decoded = png_image_finish_read(&png, nullptr, pixels.bytes.data(), 0, nullptr);
     }
@@ -81,7 +83,8 @@ bool decodeJpeg(std::string_view data, Pixels& pixels)
     errors.error_exit = leaveJpeg;
     errors.emit_message = warnJpeg;
     // No object with a destructor may be made below, as the jump would skip it.
-    if (setjmp(errors.leave)) {
+    if (setjmp(errors.leave))
+    {
         jpeg_destroy_decompress(&jpeg);
         pixels.error = errors.text;
         return false;
@@ -91,9 +94,11 @@ bool decodeJpeg(std::string_view data, Pixels& pixels)
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_RGB;
     bool decoded = pixels.allocate(jpeg.image_width, jpeg.image_height, false);
-    if (decoded) {
+    if (decoded)
+    {
         jpeg_start_decompress(&jpeg);
-        while (jpeg.output_scanline < jpeg.output_height) {
+        while (jpeg.output_scanline < jpeg.output_height)
+        {
             JSAMPROW row = pixels.bytes.data() + size_t(jpeg.output_scanline) * jpeg.output_width * 3;
             jpeg_read_scanlines(&jpeg, &row, 1);
         }
@@ -109,10 +114,7 @@ struct TiffSource
     toff_t place = 0;
     std::string error;
 
-    static TiffSource& of(thandle_t handle)
-    {
-        return *static_cast<TiffSource*>(handle);
-    }
+    static TiffSource& of(thandle_t handle) { return *static_cast<TiffSource*>(handle); }
 
     static tmsize_t read(thandle_t handle, void* buffer, tmsize_t size)
     {
@@ -123,25 +125,16 @@ struct TiffSource
         source.place += count;
         return static_cast<tmsize_t>(count);
     }
-    static tmsize_t write(thandle_t, void*, tmsize_t)
-    {
-        return 0;
-    }
+    static tmsize_t write(thandle_t, void*, tmsize_t) { return 0; }
     static toff_t seek(thandle_t handle, toff_t offset, int from)
     {
         TiffSource& source = of(handle);
-        return source.place = offset + (from == SEEK_CUR      ? source.place
-                                           : from == SEEK_END ? source.data.size()
-                                                              : 0);
+        return source.place = offset + (from == SEEK_CUR   ? source.place
+                                        : from == SEEK_END ? source.data.size()
+                                                           : 0);
     }
-    static int close(thandle_t)
-    {
-        return 0;
-    }
-    static toff_t size(thandle_t handle)
-    {
-        return of(handle).data.size();
-    }
+    static int close(thandle_t) { return 0; }
+    static toff_t size(thandle_t handle) { return of(handle).data.size(); }
 
     static int keepError(TIFF*, void* source, const char*, const char* format, va_list arguments)
     {
@@ -150,25 +143,25 @@ struct TiffSource
         static_cast<TiffSource*>(source)->error = text;
         return 1;
     }
-    static int ignoreWarning(TIFF*, void*, const char*, const char*, va_list)
-    {
-        return 1;
-    }
+    static int ignoreWarning(TIFF*, void*, const char*, const char*, va_list) { return 1; }
 };
 
 bool decodeTiff(std::string_view data, Pixels& pixels)
 {
-    TiffSource source{.data = data};
+    TiffSource source;
+    source.data = data;
     TIFFOpenOptions* options = TIFFOpenOptionsAlloc();
     TIFFOpenOptionsSetMaxSingleMemAlloc(options, 256 << 20);
     TIFFOpenOptionsSetErrorHandlerExtR(options, TiffSource::keepError, &source);
     TIFFOpenOptionsSetWarningHandlerExtR(options, TiffSource::ignoreWarning, nullptr);
     // "m": read through the functions, not through a mapping.
-    TIFF* tiff = TIFFClientOpenExt("picture", "rm", &source, TiffSource::read, TiffSource::write,
-        TiffSource::seek, TiffSource::close, TiffSource::size, nullptr, nullptr, options);
+    TIFF* tiff =
+        TIFFClientOpenExt("picture", "rm", &source, TiffSource::read, TiffSource::write, TiffSource::seek,
+                          TiffSource::close, TiffSource::size, nullptr, nullptr, options);
     TIFFOpenOptionsFree(options);
     bool decoded = false;
-    if (tiff) {
+    if (tiff)
+    {
         uint32_t width = 0;
         uint32_t height = 0;
         TIFFGetField(tiff, TIFFTAG_IMAGEWIDTH, &width);
@@ -176,13 +169,15 @@ bool decodeTiff(std::string_view data, Pixels& pixels)
         uint16_t extras = 0;
         uint16_t* kinds = nullptr;
         TIFFGetFieldDefaulted(tiff, TIFFTAG_EXTRASAMPLES, &extras, &kinds);
-        if (pixels.allocate(width, height, extras > 0)) {
+        if (pixels.allocate(width, height, extras > 0))
+        {
             std::vector<uint32_t> raster(size_t(width) * height);
             const int stopOnError = 1;
-            decoded = TIFFReadRGBAImageOriented(
-                tiff, width, height, raster.data(), ORIENTATION_TOPLEFT, stopOnError);
+            decoded = TIFFReadRGBAImageOriented(tiff, width, height, raster.data(), ORIENTATION_TOPLEFT,
+                                                stopOnError);
             unsigned char* to = pixels.bytes.data();
-            for (uint32_t pixel : raster) {
+            for (uint32_t pixel : raster)
+            {
                 uint32_t rgb[] = {TIFFGetR(pixel), TIFFGetG(pixel), TIFFGetB(pixel)};
                 uint32_t alpha = TIFFGetA(pixel);
                 // The library multiplies colours by their alpha.
@@ -200,7 +195,7 @@ bool decodeTiff(std::string_view data, Pixels& pixels)
         pixels.error = source.error;
     return decoded;
 }
-}
+} // namespace
 
 bool Image::initWithFile(const std::string& path)
 {
@@ -227,7 +222,8 @@ bool Image::initWithData(const void* data, size_t length)
         decoded = decodeTiff(bytes, pixels);
     else
         pixels.error = "neither PNG, JPEG nor TIFF";
-    if (!decoded) {
+    if (!decoded)
+    {
         LOG_WARN("can't decode a picture of %zu bytes: %s", length, pixels.error.c_str());
         return false;
     }
@@ -253,12 +249,14 @@ bool Image::initWithPixels(const void* data, int width, int height, bool hasAlph
 
 bool Image::saveToFile(const std::string& path, bool withAlpha) const
 {
-    if (m_pixels.empty()) {
+    if (m_pixels.empty())
+    {
         LOG_WARN("no picture to save as \"%s\"", path.c_str());
         return false;
     }
     std::vector<unsigned char> opaque;
-    if (m_hasAlpha && !withAlpha) {
+    if (m_hasAlpha && !withAlpha)
+    {
         opaque.reserve(m_pixels.size() / 4 * 3);
         for (size_t i = 0; i < m_pixels.size(); i += 4)
             opaque.insert(opaque.end(), &m_pixels[i], &m_pixels[i] + 3);
@@ -272,7 +270,8 @@ bool Image::saveToFile(const std::string& path, bool withAlpha) const
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
     std::string file(size, 0);
     const auto& pixels = opaque.empty() ? m_pixels : opaque;
-    if (!png_image_write_to_memory(&png, file.data(), &size, 0, pixels.data(), 0, nullptr)) {
+    if (!png_image_write_to_memory(&png, file.data(), &size, 0, pixels.data(), 0, nullptr))
+    {
         LOG_ERROR("can't save a picture as \"%s\": %s", path.c_str(), png.message);
         return false;
     }

@@ -18,34 +18,13 @@ public:
     /** As PNG, under whatever name. */
     virtual bool saveToFile(const std::string& path, bool withAlpha = true) const;
 
-    int getWidth() const
-    {
-        return m_width;
-    }
-    int getHeight() const
-    {
-        return m_height;
-    }
-    bool hasAlpha() const
-    {
-        return m_hasAlpha;
-    }
-    int getBytesPerPixel() const
-    {
-        return m_hasAlpha ? 4 : 3;
-    }
-    const unsigned char* getData() const
-    {
-        return m_pixels.data();
-    }
-    unsigned char* getData()
-    {
-        return m_pixels.data();
-    }
-    size_t getDataLength() const
-    {
-        return m_pixels.size();
-    }
+    int getWidth() const { return m_width; }
+    int getHeight() const { return m_height; }
+    bool hasAlpha() const { return m_hasAlpha; }
+    int getBytesPerPixel() const { return m_hasAlpha ? 4 : 3; }
+    const unsigned char* getData() const { return m_pixels.data(); }
+    unsigned char* getData() { return m_pixels.data(); }
+    size_t getDataLength() const { return m_pixels.size(); }
 
 protected:
     std::vector<unsigned char> m_pixels;

@@ -20,7 +20,7 @@ struct Decoder : Image
     Plane take()
     {
         return {m_width, m_height, m_hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb,
-            std::move(m_pixels)};
+                std::move(m_pixels)};
     }
 };
 
@@ -57,10 +57,7 @@ public:
         const int zlibOrGzip = MAX_WBITS + 32;
         m_ready = inflateInit2(&m_stream, zlibOrGzip) == Z_OK;
     }
-    ~Unpacker()
-    {
-        inflateEnd(&m_stream);
-    }
+    ~Unpacker() { inflateEnd(&m_stream); }
 
     bool read(void* buffer, size_t length)
     {
@@ -128,8 +125,10 @@ bool readPackedPvr(std::string_view file, Plane& plane)
     if (!packed.read(pixels.data(), count * 2))
         return false;
     uint8_t* to = plane.data.data();
-    for (uint16_t pixel : pixels) {
-        if (hasAlpha) {
+    for (uint16_t pixel : pixels)
+    {
+        if (hasAlpha)
+        {
             for (int shift = 12; shift >= 0; shift -= 4)
                 *to++ = (pixel >> shift & 15) * 17;
             continue;
@@ -147,20 +146,24 @@ bool readPackedPvr(std::string_view file, Plane& plane)
 /** Two halves of a block, each a base colour whose brightness varies by one row of the table. */
 void decodeBlock(const uint8_t* block, uint8_t (&pixels)[4][4][3])
 {
-    static constexpr int steps[8][2] = {
-        {2, 8}, {5, 17}, {9, 29}, {13, 42}, {18, 60}, {24, 80}, {33, 106}, {47, 183}};
+    static constexpr int steps[8][2] = {{2, 8},   {5, 17},  {9, 29},   {13, 42},
+                                        {18, 60}, {24, 80}, {33, 106}, {47, 183}};
     const bool differential = block[3] & 2;
     const bool stacked = block[3] & 1;
 
     int base[2][3];
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 3; ++i)
+    {
         int byte = block[i];
-        if (differential) {
+        if (differential)
+        {
             int first = byte >> 3;
             int second = (first + ((byte & 7) ^ 4) - 4) & 31;
             base[0][i] = first << 3 | first >> 2;
             base[1][i] = second << 3 | second >> 2;
-        } else {
+        }
+        else
+        {
             base[0][i] = (byte >> 4) * 17;
             base[1][i] = (byte & 15) * 17;
         }
@@ -169,7 +172,8 @@ void decodeBlock(const uint8_t* block, uint8_t (&pixels)[4][4][3])
     const int signs = block[4] << 8 | block[5];
     const int sizes = block[6] << 8 | block[7];
     for (int x = 0; x < 4; ++x)
-        for (int y = 0; y < 4; ++y) {
+        for (int y = 0; y < 4; ++y)
+        {
             int bit = x * 4 + y;
             int half = (stacked ? y : x) >= 2;
             int change = rows[half][sizes >> bit & 1];
@@ -179,7 +183,7 @@ void decodeBlock(const uint8_t* block, uint8_t (&pixels)[4][4][3])
                 pixels[y][x][i] = static_cast<uint8_t>(std::clamp(base[half][i] + change, 0, 255));
         }
 }
-}
+} // namespace
 
 void PictureFile::Plane::decode()
 {
@@ -188,7 +192,8 @@ void PictureFile::Plane::decode()
     std::vector<uint8_t> decoded(size_t(width) * height * 3);
     const uint8_t* block = data.data();
     for (int top = 0; top < height; top += 4)
-        for (int left = 0; left < width; left += 4, block += 8) {
+        for (int left = 0; left < width; left += 4, block += 8)
+        {
             uint8_t pixels[4][4][3];
             decodeBlock(block, pixels);
             int columns = std::min(4, width - left);
@@ -208,15 +213,20 @@ bool PictureFile::load(const std::string& path)
         return false;
 
     bool read = false;
-    if (path.ends_with(".pkm")) {
+    if (path.ends_with(".pkm"))
+    {
         read = readPkm(content, colors);
         std::string alphaPath = path.substr(0, path.size() - 4) + "_alpha.pkm";
         if (read && files->isFileExist(alphaPath))
             read = files->readFile(alphaPath, content) && readPkm(content, alpha);
-    } else if (path.ends_with(".pvr.ccz")) {
+    }
+    else if (path.ends_with(".pvr.ccz"))
+    {
         isPVR = true;
         read = readPackedPvr(content, colors);
-    } else {
+    }
+    else
+    {
         Decoder image;
         read = image.initWithData(content.data(), content.size());
         colors = image.take();

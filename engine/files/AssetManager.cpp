@@ -5,7 +5,8 @@
 
 FolderAssets::FolderAssets(const std::string& folders)
 {
-    for (size_t start = 0; start < folders.size();) {
+    for (size_t start = 0; start < folders.size();)
+    {
         size_t end = std::min(folders.find('\n', start), folders.size());
         if (end > start)
             m_folders.push_back(folders.substr(start, end - start));
@@ -16,7 +17,8 @@ FolderAssets::FolderAssets(const std::string& folders)
 std::string FolderAssets::find(const std::string& name) const
 {
     struct stat info;
-    for (const std::string& folder : m_folders) {
+    for (const std::string& folder : m_folders)
+    {
         std::string path = folder + name;
         if (stat(path.c_str(), &info) == 0 && S_ISREG(info.st_mode))
             return path;

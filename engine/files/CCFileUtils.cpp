@@ -32,7 +32,8 @@ bool readWhole(const std::string& path, std::string& content)
         return false;
     struct stat info;
     bool complete = fstat(fileno(file), &info) == 0 && S_ISREG(info.st_mode);
-    if (complete) {
+    if (complete)
+    {
         content.resize(info.st_size);
         complete = fread(content.data(), 1, content.size(), file) == content.size();
     }
@@ -59,7 +60,7 @@ struct TemporaryFolder
             std::filesystem::remove_all(path, ignored);
     }
 };
-}
+} // namespace
 
 CCFileUtils::CCFileUtils()
 {
@@ -83,12 +84,14 @@ bool CCFileUtils::find(const std::string& name, std::string& fullPath) const
 {
     if (name.empty())
         return false;
-    if (isAbsolutePath(name)) {
+    if (isAbsolutePath(name))
+    {
         fullPath = name;
         return isRegularFile(name);
     }
     auto assets = getAssets();
-    for (const std::string& folder : getSearchPaths()) {
+    for (const std::string& folder : getSearchPaths())
+    {
         fullPath = folder + name;
         if (isAbsolutePath(fullPath) ? isRegularFile(fullPath) : assets->getLength(fullPath) >= 0)
             return true;
@@ -149,7 +152,8 @@ bool CCFileUtils::readPackaged(const std::string& name, std::string& content) co
     }
     size_t size = (length / 4 + 1) * 4;
     content.resize(size);
-    if (loadFromZip(archive, "assets/" + name, reinterpret_cast<unsigned char*>(content.data()), size)) {
+    if (loadFromZip(archive, "assets/" + name, reinterpret_cast<unsigned char*>(content.data()), size))
+    {
         LOG_INFO("loadFromZip from %s, size=%d", archive.c_str(), static_cast<int>(size));
         content.resize(size);
         return true;
@@ -165,7 +169,8 @@ bool CCFileUtils::writeFile(const std::string& path, std::string_view content)
     std::string draft = path + ".XXXXXX";
     int file = mkstemp(draft.data());
     bool written = file >= 0;
-    for (std::string_view rest = content; written && !rest.empty();) {
+    for (std::string_view rest = content; written && !rest.empty();)
+    {
         ssize_t count = write(file, rest.data(), rest.size());
         if (count >= 0)
             rest.remove_prefix(count);
@@ -210,7 +215,8 @@ std::vector<std::string> CCFileUtils::getSearchPaths() const
 std::string CCFileUtils::getWritablePath() const
 {
     std::lock_guard lock(m_lock);
-    if (m_writablePath.empty()) {
+    if (m_writablePath.empty())
+    {
         static TemporaryFolder folder;
         m_writablePath = folder.path;
     }
@@ -241,8 +247,8 @@ void CCFileUtils::setPackagePath(const std::string& path)
     m_packagePath = path;
 }
 
-bool CCFileUtils::loadFromZip(
-    const std::string& archivePath, const std::string& entryName, unsigned char* buffer, size_t& size)
+bool CCFileUtils::loadFromZip(const std::string& archivePath, const std::string& entryName,
+                              unsigned char* buffer, size_t& size)
 {
     LOG_INFO("111, %s", entryName.c_str());
     if (archivePath.empty())
@@ -275,7 +281,8 @@ bool CCFileUtils::loadFromZip(
     std::string content(info.uncompressed_size, 0);
     int got = unzReadCurrentFile(archive.get(), content.data(), static_cast<unsigned>(content.size()));
     bool intact = unzCloseCurrentFile(archive.get()) == UNZ_OK;
-    if (got < 0 || static_cast<size_t>(got) != content.size() || !intact) {
+    if (got < 0 || static_cast<size_t>(got) != content.size() || !intact)
+    {
         LOG_WARN("the file size is wrong");
         return false;
     }

@@ -11,8 +11,7 @@ class AssetManager;
 /**
  * Files by name. An absolute path names itself; any other name is looked for in the search paths, in their
  * order. A search path that is absolute is a folder of the device, a relative one lies in the app's packaged
- * files. The full path of a packaged file is its name among them, without a leading separator. Any thread may
- * read.
+ * files. The full path of a packaged file is its name among them, without a leading separator. Any thread.
  */
 class CCFileUtils
 {
@@ -22,10 +21,7 @@ public:
     /** The name itself when there is no such file. */
     std::string getFullPath(const std::string& name) const;
     bool isFileExist(const std::string& name) const;
-    static bool isAbsolutePath(const std::string& path)
-    {
-        return path.starts_with('/');
-    }
+    static bool isAbsolutePath(const std::string& path) { return path.starts_with('/'); }
     /** A file named inside another one: relative to that one's folder. */
     static std::string getPathBeside(const std::string& file, const std::string& name);
 
@@ -33,8 +29,7 @@ public:
     std::string readFile(const std::string& name) const;
     /** The same, telling an empty file from a missing one. */
     bool readFile(const std::string& name, std::string& content) const;
-    /** Replaces a file as a whole: a crash leaves the old or the new one. False, with a log line, on an
-     * error. */
+    /** Replaces a file as a whole: a crash leaves the old or the new one. False, logged, on an error. */
     static bool writeFile(const std::string& absolutePath, std::string_view content);
 
     /** Replaces all. The empty path is the packaged files themselves, and the only one at first. */
@@ -49,8 +44,7 @@ public:
 
     /** The shell's packaged files, handed over with each surface; null returns to the resources folder. */
     void setAssetManager(std::shared_ptr<const AssetManager> assets);
-    /** Holds the packaged files while there is no asset manager. At first $GAME_RESOURCES, else "Resources/".
-     */
+    /** Holds the packaged files while there is no asset manager; at first $GAME_RESOURCES or "Resources/". */
     void setResourcesFolder(const std::string& path);
     /** The app's own archive, read when the asset manager knows a file but yields no bytes. */
     void setPackagePath(const std::string& path);
@@ -59,8 +53,8 @@ public:
      * Reads one entry, named exactly. `size` is the buffer's capacity, and the entry's length after success.
      * A failure leaves the buffer and the size as they were.
      */
-    static bool loadFromZip(
-        const std::string& archivePath, const std::string& entryName, unsigned char* buffer, size_t& size);
+    static bool loadFromZip(const std::string& archivePath, const std::string& entryName,
+                            unsigned char* buffer, size_t& size);
 
 private:
     CCFileUtils();

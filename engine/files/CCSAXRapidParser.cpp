@@ -12,7 +12,8 @@ size_t nestingDepth(const char* text)
 {
     size_t depth = 0;
     size_t deepest = 0;
-    while ((text = strchr(text, '<'))) {
+    while ((text = strchr(text, '<')))
+    {
         const char* end = nullptr;
         if (strncmp(text, "<!--", 4) == 0)
             end = strstr(text, "-->");
@@ -22,7 +23,8 @@ size_t nestingDepth(const char* text)
             end = strstr(text, "?>");
         else if (text[1] == '/')
             depth -= depth > 0;
-        else if (text[1] != '!') {
+        else if (text[1] != '!')
+        {
             deepest = std::max(deepest, ++depth);
             // Quoted values may hold a bracket.
             for (end = text + 1; end && *end && *end != '>'; ++end)
@@ -39,7 +41,8 @@ size_t nestingDepth(const char* text)
 
 void visit(const RapidXMLVisitor::Element& node, RapidXMLVisitor& visitor)
 {
-    switch (node.type()) {
+    switch (node.type())
+    {
     case rapidxml::node_element:
         LOG_INFO("repid node name %s", node.name());
         visitor.VisitEnter(node, node.first_attribute());
@@ -55,7 +58,7 @@ void visit(const RapidXMLVisitor::Element& node, RapidXMLVisitor& visitor)
         visitor.VisitOther(node);
     }
 }
-}
+} // namespace
 
 bool CCSAXRapidParser::init(const char*)
 {
@@ -72,16 +75,20 @@ bool CCSAXRapidParser::parse(const char* data, size_t length)
 {
     std::string text(data, length);
     constexpr size_t deepest = 500;
-    if (nestingDepth(text.c_str()) > deepest) {
+    if (nestingDepth(text.c_str()) > deepest)
+    {
         LOG_WARN("the XML text is nested too deeply");
         return false;
     }
     rapidxml::xml_document<> document;
-    try {
+    try
+    {
         document.parse<rapidxml::parse_default>(text.data());
-    } catch (const rapidxml::parse_error& error) {
-        LOG_WARN(
-            "broken XML at byte %td of %zu: %s", error.where<char>() - text.data(), length, error.what());
+    }
+    catch (const rapidxml::parse_error& error)
+    {
+        LOG_WARN("broken XML at byte %td of %zu: %s", error.where<char>() - text.data(), length,
+                 error.what());
         return false;
     }
     XmlRapidSaxHander handler(this);
@@ -112,8 +119,10 @@ bool XmlRapidSaxHander::VisitEnter(const Element& element, const Attribute* attr
 {
     LOG_INFO(" VisitEnter %s", element.name());
     std::vector<const char*> attributes;
-    for (; attribute; attribute = attribute->next_attribute()) {
-        for (const char* part : {attribute->name(), attribute->value()}) {
+    for (; attribute; attribute = attribute->next_attribute())
+    {
+        for (const char* part : {attribute->name(), attribute->value()})
+        {
             LOG_INFO("%s", part);
             attributes.push_back(part);
         }

@@ -8,7 +8,7 @@ template <class Ch>
 class xml_node;
 template <class Ch>
 class xml_attribute;
-}
+} // namespace rapidxml
 
 /** Receives the events of an XML text; the context is the parser. */
 class CCSAXRapidDelegator
@@ -30,10 +30,7 @@ class CCSAXRapidParser
 public:
     /** Takes any encoding. */
     bool init(const char* encoding);
-    void setDelegator(CCSAXRapidDelegator* delegator)
-    {
-        m_delegator = delegator;
-    }
+    void setDelegator(CCSAXRapidDelegator* delegator) { m_delegator = delegator; }
 
     /** False when the file is missing, empty or damaged. */
     bool parse(const char* path);
@@ -56,31 +53,17 @@ public:
     using Attribute = rapidxml::xml_attribute<char>;
 
     virtual ~RapidXMLVisitor() = default;
-    virtual bool VisitEnter(const Element& /*element*/, const Attribute* /*firstAttribute*/)
-    {
-        return true;
-    }
-    virtual bool VisitExit(const Element& /*element*/)
-    {
-        return true;
-    }
-    virtual bool Visit(const Element& /*text*/)
-    {
-        return true;
-    }
-    virtual bool VisitOther(const Element& /*node*/)
-    {
-        return true;
-    }
+    virtual bool VisitEnter(const Element& /*element*/, const Attribute* /*firstAttribute*/) { return true; }
+    virtual bool VisitExit(const Element& /*element*/) { return true; }
+    virtual bool Visit(const Element& /*text*/) { return true; }
+    virtual bool VisitOther(const Element& /*node*/) { return true; }
 };
 
 /** Turns visits into the events of a parser. */
 class XmlRapidSaxHander : public RapidXMLVisitor
 {
 public:
-    explicit XmlRapidSaxHander(CCSAXRapidParser* parser) : m_parser(parser)
-    {
-    }
+    explicit XmlRapidSaxHander(CCSAXRapidParser* parser) : m_parser(parser) {}
 
     bool VisitEnter(const Element& element, const Attribute* firstAttribute) override;
     bool VisitExit(const Element& element) override;

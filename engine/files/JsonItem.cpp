@@ -18,42 +18,19 @@ struct JsonItem::Tree : JsonItem
 class JsonBuilder
 {
 public:
-    explicit JsonBuilder(std::pmr::memory_resource& memory) : m_memory(memory)
-    {
-    }
+    explicit JsonBuilder(std::pmr::memory_resource& memory) : m_memory(memory) {}
 
-    bool Null()
-    {
-        return add(JsonItem::Kind::null), true;
-    }
-    bool Bool(bool value)
-    {
-        return add(JsonItem::Kind::boolean).m_integer = value, true;
-    }
-    bool Int(int value)
-    {
-        return Int64(value);
-    }
-    bool Uint(unsigned value)
-    {
-        return Int64(value);
-    }
-    bool Int64(int64_t value)
-    {
-        return add(JsonItem::Kind::integer).m_integer = value, true;
-    }
+    bool Null() { return add(JsonItem::Kind::null), true; }
+    bool Bool(bool value) { return add(JsonItem::Kind::boolean).m_integer = value, true; }
+    bool Int(int value) { return Int64(value); }
+    bool Uint(unsigned value) { return Int64(value); }
+    bool Int64(int64_t value) { return add(JsonItem::Kind::integer).m_integer = value, true; }
     bool Uint64(uint64_t value)
     {
         return value <= LLONG_MAX ? Int64(value) : Double(static_cast<double>(value));
     }
-    bool Double(double value)
-    {
-        return add(JsonItem::Kind::real).m_real = value, true;
-    }
-    bool RawNumber(const char*, unsigned, bool)
-    {
-        return false;
-    }
+    bool Double(double value) { return add(JsonItem::Kind::real).m_real = value, true; }
+    bool RawNumber(const char*, unsigned, bool) { return false; }
     bool String(const char* text, unsigned length, bool)
     {
         JsonItem& item = add(JsonItem::Kind::text);
@@ -61,31 +38,13 @@ public:
         item.m_size = length;
         return true;
     }
-    bool Key(const char* text, unsigned, bool)
-    {
-        return m_name = text, true;
-    }
-    bool StartObject()
-    {
-        return add(JsonItem::Kind::object), true;
-    }
-    bool StartArray()
-    {
-        return add(JsonItem::Kind::array), true;
-    }
-    bool EndObject(unsigned count)
-    {
-        return end(count);
-    }
-    bool EndArray(unsigned count)
-    {
-        return end(count);
-    }
+    bool Key(const char* text, unsigned, bool) { return m_name = text, true; }
+    bool StartObject() { return add(JsonItem::Kind::object), true; }
+    bool StartArray() { return add(JsonItem::Kind::array), true; }
+    bool EndObject(unsigned count) { return end(count); }
+    bool EndArray(unsigned count) { return end(count); }
 
-    const JsonItem& root() const
-    {
-        return m_open.front();
-    }
+    const JsonItem& root() const { return m_open.front(); }
 
 private:
     JsonItem& add(JsonItem::Kind kind)
@@ -122,9 +81,10 @@ JsonItem::Root JsonItem::parse(std::string_view text)
     rapidjson::InsituStringStream stream(tree->text.data());
     // The recursive parser would let a deeply nested text exhaust the stack.
     constexpr unsigned flags = rapidjson::kParseInsituFlag | rapidjson::kParseIterativeFlag;
-    if (auto result = reader.Parse<flags>(stream, builder); result.IsError()) {
+    if (auto result = reader.Parse<flags>(stream, builder); result.IsError())
+    {
         LOG_WARN("broken JSON at byte %zu of %zu: %s", result.Offset(), text.size(),
-            rapidjson::GetParseError_En(result.Code()));
+                 rapidjson::GetParseError_En(result.Code()));
         return nullptr;
     }
     static_cast<JsonItem&>(*tree) = builder.root();

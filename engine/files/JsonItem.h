@@ -25,10 +25,7 @@ public:
     {
     public:
         using unique_ptr::unique_ptr;
-        operator JsonItem*() const
-        {
-            return get();
-        }
+        operator JsonItem*() const { return get(); }
     };
 
     /** Null when the text is broken. */

@@ -15,7 +15,8 @@ std::string escape(std::string_view text)
 {
     std::string escaped;
     escaped.reserve(text.size());
-    for (char c : text) {
+    for (char c : text)
+    {
         if (c == '\\' || c == '=')
             escaped += '\\';
         if (c == '\n')
@@ -30,7 +31,7 @@ std::string checksum(std::string_view text)
 {
     char digits[9];
     snprintf(digits, sizeof digits, "%08lx",
-        crc32_z(0, reinterpret_cast<const unsigned char*>(text.data()), text.size()));
+             crc32_z(0, reinterpret_cast<const unsigned char*>(text.data()), text.size()));
     return digits;
 }
 
@@ -40,7 +41,7 @@ std::string toText(T number)
     char digits[64];
     return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
 }
-}
+} // namespace
 
 UserDefaults::UserDefaults(std::string file) : m_file(std::move(file))
 {
@@ -63,7 +64,8 @@ void UserDefaults::load()
     const size_t start = header.size() + 9;
     std::string_view text = content;
     if (text.size() < start || !text.starts_with(header) ||
-        text.substr(header.size(), 8) != checksum(text.substr(start))) {
+        text.substr(header.size(), 8) != checksum(text.substr(start)))
+    {
         std::string aside = m_file + ".damaged";
         rename(m_file.c_str(), aside.c_str());
         LOG_ERROR("the stored values are damaged; kept as \"%s\"", aside.c_str());
@@ -72,18 +74,26 @@ void UserDefaults::load()
 
     std::string key;
     std::string part;
-    for (size_t i = start; i < text.size(); ++i) {
+    for (size_t i = start; i < text.size(); ++i)
+    {
         char c = text[i];
-        if (c == '\\' && i + 1 < text.size()) {
+        if (c == '\\' && i + 1 < text.size())
+        {
             c = text[++i];
             part += c == 'n' ? '\n' : c;
-        } else if (c == '=') {
+        }
+        else if (c == '=')
+        {
             key = std::move(part);
             part.clear();
-        } else if (c == '\n') {
+        }
+        else if (c == '\n')
+        {
             m_values[key] = std::move(part);
             part.clear();
-        } else {
+        }
+        else
+        {
             part += c;
         }
     }
@@ -140,7 +150,8 @@ void UserDefaults::setText(const std::string& key, const std::string& value)
 {
     std::lock_guard lock(m_lock);
     auto [entry, added] = m_values.try_emplace(key, value);
-    if (added || entry->second != value) {
+    if (added || entry->second != value)
+    {
         entry->second = value;
         m_changed = true;
     }
@@ -192,7 +203,8 @@ void UserDefaults::flush()
             lines += escape(key) + '=' + escape(value) + '\n';
         m_changed = false;
     }
-    if (!CCFileUtils::writeFile(m_file, std::string(header) + checksum(lines) + '\n' + lines)) {
+    if (!CCFileUtils::writeFile(m_file, std::string(header) + checksum(lines) + '\n' + lines))
+    {
         std::lock_guard lock(m_lock);
         m_changed = true;
     }

@@ -42,7 +42,7 @@ void answer(HttpClient* client, HttpResponse* response)
     request->getHandler()(request->getTarget(), client, response);
     response->release();
 }
-}
+} // namespace
 
 HttpClient::HttpClient() : m_state(new State)
 {
@@ -70,10 +70,7 @@ HttpClient* HttpClient::shared()
     struct Ending
     {
         HttpClient* client = new HttpClient;
-        ~Ending()
-        {
-            client->release();
-        }
+        ~Ending() { client->release(); }
     };
     static Ending instance;
     return instance.client;
@@ -96,7 +93,8 @@ void HttpClient::State::run(HttpClient* client)
     // One handle for all transfers keeps connections open between them.
     CURL* curl = curl_easy_init();
     std::unique_lock waiting(lock);
-    while (true) {
+    while (true)
+    {
         wake.wait(waiting, [this] { return quit || !requests.empty(); });
         if (quit)
             break;
@@ -115,8 +113,8 @@ void HttpClient::State::run(HttpClient* client)
     curl_easy_cleanup(curl);
 }
 
-void HttpClient::State::transfer(
-    CURL* curl, const HttpClient& client, const HttpRequest& request, HttpResponse& response)
+void HttpClient::State::transfer(CURL* curl, const HttpClient& client, const HttpRequest& request,
+                                 HttpResponse& response)
 {
     char error[CURL_ERROR_SIZE] = "";
     curl_easy_reset(curl);
@@ -144,13 +142,16 @@ void HttpClient::State::transfer(
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
 
     int type = request.getRequestType();
-    if (type == HttpRequest::post || type == HttpRequest::put) {
-        curl_easy_setopt(
-            curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.getRequestData().size()));
+    if (type == HttpRequest::post || type == HttpRequest::put)
+    {
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE,
+                         static_cast<curl_off_t>(request.getRequestData().size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.getRequestData().data());
         if (type == HttpRequest::put)
             curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "PUT");
-    } else {
+    }
+    else
+    {
         curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
         if (type == HttpRequest::remove)
             curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "DELETE");
@@ -163,7 +164,8 @@ void HttpClient::State::transfer(
 
     response.setResponseCode(status > 0 ? static_cast<int>(status) : -1);
     response.setSucceed(result == CURLE_OK && status == 200);
-    if (result != CURLE_OK) {
+    if (result != CURLE_OK)
+    {
         response.setErrorText(*error ? error : curl_easy_strerror(result));
         LOG_WARN("the request \"%s\" failed: %s", request.getTag().c_str(), response.getErrorText().c_str());
     }

@@ -19,22 +19,10 @@ public:
     void send(HttpRequest* request);
 
     /** Seconds; they hold for all later transfers. */
-    void setTimeoutForConnect(int seconds)
-    {
-        m_connectTimeout = seconds;
-    }
-    int getTimeoutForConnect() const
-    {
-        return m_connectTimeout;
-    }
-    void setTimeoutForRead(int seconds)
-    {
-        m_readTimeout = seconds;
-    }
-    int getTimeoutForRead() const
-    {
-        return m_readTimeout;
-    }
+    void setTimeoutForConnect(int seconds) { m_connectTimeout = seconds; }
+    int getTimeoutForConnect() const { return m_connectTimeout; }
+    void setTimeoutForRead(int seconds) { m_readTimeout = seconds; }
+    int getTimeoutForRead() const { return m_readTimeout; }
 
 private:
     HttpClient();

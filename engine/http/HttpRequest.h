@@ -27,64 +27,25 @@ public:
     HttpRequest& operator=(const HttpRequest&) = delete;
     ~HttpRequest() override;
 
-    virtual void setUrl(const std::string& url)
-    {
-        m_url = url;
-    }
-    virtual const std::string& getUrl() const
-    {
-        return m_url;
-    }
-    virtual void setRequestType(int type)
-    {
-        m_type = type;
-    }
-    virtual int getRequestType() const
-    {
-        return m_type;
-    }
-    virtual void setTag(const std::string& tag)
-    {
-        m_tag = tag;
-    }
-    virtual const std::string& getTag() const
-    {
-        return m_tag;
-    }
+    virtual void setUrl(const std::string& url) { m_url = url; }
+    virtual const std::string& getUrl() const { return m_url; }
+    virtual void setRequestType(int type) { m_type = type; }
+    virtual int getRequestType() const { return m_type; }
+    virtual void setTag(const std::string& tag) { m_tag = tag; }
+    virtual const std::string& getTag() const { return m_tag; }
 
     /** The body. */
-    virtual void setRequestData(const std::string& data)
-    {
-        m_data = data;
-    }
-    virtual const std::string& getRequestData() const
-    {
-        return m_data;
-    }
+    virtual void setRequestData(const std::string& data) { m_data = data; }
+    virtual const std::string& getRequestData() const { return m_data; }
     /** Lines such as "Expect:". */
-    virtual void setHeaders(const std::vector<std::string>& lines)
-    {
-        m_headers = lines;
-    }
-    virtual void addHeader(const std::string& line)
-    {
-        m_headers.push_back(line);
-    }
-    virtual const std::vector<std::string>& getHeaders() const
-    {
-        return m_headers;
-    }
+    virtual void setHeaders(const std::vector<std::string>& lines) { m_headers = lines; }
+    virtual void addHeader(const std::string& line) { m_headers.push_back(line); }
+    virtual const std::vector<std::string>& getHeaders() const { return m_headers; }
 
     /** Called on the GL thread with the client and the response. The target lives as long as the request. */
     virtual void setResponseCallback(RefObject* target, HttpHandler handler);
-    virtual RefObject* getTarget() const
-    {
-        return m_target;
-    }
-    virtual HttpHandler getHandler() const
-    {
-        return m_handler;
-    }
+    virtual RefObject* getTarget() const { return m_target; }
+    virtual HttpHandler getHandler() const { return m_handler; }
 
 protected:
     void setTarget(RefObject* target);
