@@ -21,9 +21,9 @@ Microseconds microseconds(double seconds)
 /** One selector at intervals, or the per-frame update of one target. */
 struct Registration
 {
-    RefObject* target = nullptr; // null: removed
+    RefObject* target = nullptr;  // null: removed
     Registration* next = nullptr; // of the same target
-    TimerHandler handler; // empty: the per-frame update
+    TimerHandler handler;         // empty: the per-frame update
     int priority = 0;
     bool retains = false;
     bool paused = false;
@@ -150,7 +150,8 @@ struct Scheduler::State
         if (updatesUnsorted)
         {
             std::stable_sort(updates.begin(), updates.end(),
-                             [](const Registration* a, const Registration* b) { return a->priority < b->priority; });
+                             [](const Registration* a, const Registration* b)
+                             { return a->priority < b->priority; });
             updatesUnsorted = false;
         }
         updatesOfFrame = updates;
@@ -206,12 +207,14 @@ struct Scheduler::State
         gaps = false;
         for (auto* list : {&updates, &timers})
         {
-            std::erase_if(*list, [](Registration* one) {
-                if (one->target)
-                    return false;
-                delete one;
-                return true;
-            });
+            std::erase_if(*list,
+                          [](Registration* one)
+                          {
+                              if (one->target)
+                                  return false;
+                              delete one;
+                              return true;
+                          });
         }
     }
 };
@@ -229,8 +232,8 @@ Scheduler* Scheduler::shared()
     return made;
 }
 
-void Scheduler::schedule(TimerHandler handler, RefObject* target, float interval, unsigned repeat, float delay,
-                         bool paused, Holding holding)
+void Scheduler::schedule(TimerHandler handler, RefObject* target, float interval, unsigned repeat,
+                         float delay, bool paused, Holding holding)
 {
     if (!handler || !target)
         return;
@@ -261,10 +264,12 @@ void Scheduler::scheduleOnce(TimerHandler handler, RefObject* target, float dela
         return;
     }
     target->retain();
-    GLThread::post([this, handler, target, delay] {
-        schedule(handler, target, 0, 0, delay);
-        target->release();
-    });
+    GLThread::post(
+        [this, handler, target, delay]
+        {
+            schedule(handler, target, 0, 0, delay);
+            target->release();
+        });
 }
 
 void Scheduler::scheduleUpdate(RefObject* target, int priority, bool paused, Holding holding)
@@ -322,7 +327,8 @@ void Scheduler::resumeTarget(RefObject* target)
 bool Scheduler::isTargetPaused(RefObject* target) const
 {
     const auto found = m_state->targets.find(target);
-    for (const Registration* one = found == m_state->targets.end() ? nullptr : found->second; one; one = one->next)
+    for (const Registration* one = found == m_state->targets.end() ? nullptr : found->second; one;
+         one = one->next)
     {
         if (one->paused)
             return true;
