@@ -11,6 +11,14 @@
 #include <chrono>
 #include <mutex>
 
+// Until the modules that it drives are there.
+#if __has_include("engine/draw/Renderer.cpp") && __has_include("engine/node/Node.cpp") &&                        \
+    __has_include("engine/action/ActionManager.cpp")
+#define STAGE 1
+#else
+#define STAGE 0
+#endif
+
 Director::Director() = default;
 
 Director* Director::shared()
@@ -19,6 +27,7 @@ Director* Director::shared()
     return made;
 }
 
+#if STAGE
 void Director::runWithScene(Scene* scene)
 {
     if (!scene || scene == m_scene)
@@ -42,6 +51,8 @@ void Director::leaveStage()
     scene->release();
 }
 
+#endif
+
 Size Director::getWinSize() const
 {
     return View::shared()->getDesignSize();
@@ -57,6 +68,7 @@ Size Director::getVisibleSize() const
     return View::shared()->getVisibleSize();
 }
 
+#if STAGE
 void Director::setGLDefaultValues()
 {
     if (!Renderer::hasContext())
@@ -116,6 +128,8 @@ void Director::drawScene()
     Renderer::shared()->endFrame();
 }
 
+#endif
+
 void Director::pause()
 {
     m_paused = true;
@@ -133,10 +147,12 @@ void Director::startAnimation()
     m_animating = true;
 }
 
+#if STAGE
 unsigned Director::getDrawCalls() const
 {
     return Renderer::hasContext() ? Renderer::shared()->getDrawCalls() : 0;
 }
+#endif
 
 void Director::end()
 {
