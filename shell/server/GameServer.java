@@ -11,6 +11,7 @@ import java.net.Socket;
 import java.nio.charset.StandardCharsets;
 import java.nio.file.Path;
 import java.util.ArrayList;
+import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
@@ -108,7 +109,16 @@ public final class GameServer implements AutoCloseable
     public void push(String key, Object params)
     {
         Object filled = Template.fill(params, state::value);
-        clients.forEach(client -> client.send(Map.of("cmd", key, "params", filled)));
+        clients.forEach(client -> client.send(message(key, filled)));
+    }
+
+    /** Keeps its order, which differs from run to run in an immutable map. */
+    private static Map<String, Object> message(String key, Object params)
+    {
+        Map<String, Object> message = new LinkedHashMap<>();
+        message.put("cmd", key);
+        message.put("params", params);
+        return message;
     }
 
     private void setReply(String key, Object params)
@@ -138,7 +148,7 @@ public final class GameServer implements AutoCloseable
 
     private void reset()
     {
-        state.setMode("");
+        state.reset();
         overrides.clear();
         synchronized (received)
         {
@@ -184,7 +194,7 @@ public final class GameServer implements AutoCloseable
         if (reply != null)
         {
             Object filled = Template.fill(reply, name -> value(name, params, count));
-            client.send(Map.of("cmd", key, "params", filled));
+            client.send(message(key, filled));
         }
     }
 
