@@ -300,6 +300,11 @@ void Button::layoutSubviews()
     colorParts();
 }
 
+std::vector<Node*> Button::coloredParts() const
+{
+    return {m_shownBackground, m_shownTitle};
+}
+
 void Button::fit()
 {
     Size size = m_preferredSize;
@@ -335,7 +340,7 @@ void Button::showLabel(Look& look)
 void Button::setEnabled(bool enabled)
 {
     if (!enabled)
-        release();
+        endPress();
     Control::setEnabled(enabled);
 }
 
@@ -394,7 +399,7 @@ void Button::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     KeepAlive keepMe(this);
     const bool inside = isTouchInside(touch);
     const bool counts = canBeTouched();
-    release();
+    endPress();
     if (counts)
         sendActionsForControlEvents(inside ? ControlEvent::touchUpInside : ControlEvent::touchUpOutside);
 }
@@ -404,24 +409,24 @@ void Button::ccTouchCancelled(Touch* touch, TouchEvent* /*event*/)
     if (!m_pushed || touch != m_touch)
         return;
     KeepAlive keepMe(this);
-    release();
+    endPress();
     sendActionsForControlEvents(ControlEvent::touchCancel);
 }
 
 void Button::setTouchEnabled(bool enabled)
 {
     if (!enabled)
-        release();
+        endPress();
     Control::setTouchEnabled(enabled);
 }
 
 void Button::onExit()
 {
-    release();
+    endPress();
     Control::onExit();
 }
 
-void Button::release()
+void Button::endPress()
 {
     if (!m_pushed)
         return;

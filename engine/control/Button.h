@@ -76,7 +76,7 @@ public:
 
 protected:
     void layoutSubviews() override;
-    std::vector<Node*> coloredParts() const override { return {m_shownBackground, m_shownTitle}; }
+    std::vector<Node*> coloredParts() const override;
 
 private:
     struct Look
@@ -97,7 +97,7 @@ private:
     void makeLabel(unsigned state);
     void showLabel(Look& look);
     void fit();
-    void release();
+    void endPress();
     bool isScrolledAway() const;
 
     Look m_looks[4]; // one a state bit

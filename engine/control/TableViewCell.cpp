@@ -2,5 +2,7 @@
 
 TableViewCell* TableViewCell::create()
 {
-    return createWith<TableViewCell>(&TableViewCell::init);
+    auto* cell = new TableViewCell();
+    cell->autorelease();
+    return cell;
 }
