@@ -2,19 +2,15 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
+#include "engine/files/CCFileUtils.h"
 
-#include <fstream>
-#include <iterator>
 #include <memory>
 
 namespace
 {
 struct Release
 {
-    void operator()(RefObject* object) const
-    {
-        object->release();
-    }
+    void operator()(RefObject* object) const { object->release(); }
 };
 using Held = std::unique_ptr<RefObject, Release>;
 
@@ -22,9 +18,7 @@ using Held = std::unique_ptr<RefObject, Release>;
 class PropertyListReader
 {
 public:
-    explicit PropertyListReader(std::string_view text) : m_text(text)
-    {
-    }
+    explicit PropertyListReader(std::string_view text) : m_text(text) {}
 
     /** The outermost value with one reference of the caller's; null when the list is damaged. */
     Held read()
@@ -33,7 +27,8 @@ public:
         bool wrapped = false;
         if (!nextTag(tag))
             return nullptr;
-        if (tag.name == "plist") {
+        if (tag.name == "plist")
+        {
             wrapped = true;
             if (tag.closed || !nextTag(tag))
                 return nullptr;
@@ -69,17 +64,16 @@ private:
         return found != m_text.npos;
     }
 
-    bool nextIs(std::string_view start) const
-    {
-        return m_text.substr(m_at).starts_with(start);
-    }
+    bool nextIs(std::string_view start) const { return m_text.substr(m_at).starts_with(start); }
 
     /** The next tag, past comments, declarations and blanks. */
     bool nextTag(Tag& tag)
     {
-        for (;;) {
+        for (;;)
+        {
             m_at = m_text.find('<', m_at);
-            if (m_at == m_text.npos) {
+            if (m_at == m_text.npos)
+            {
                 m_at = m_text.size();
                 return false;
             }
@@ -107,20 +101,23 @@ private:
     {
         if (tag.closed)
             return true;
-        for (;;) {
+        for (;;)
+        {
             const size_t end = m_text.find('<', m_at);
             if (end == m_text.npos)
                 return false;
             appendUnescaped(text, m_text.substr(m_at, end - m_at));
             m_at = end;
-            if (nextIs("<![CDATA[")) {
+            if (nextIs("<![CDATA["))
+            {
                 const size_t start = m_at + 9;
                 if (!skipPast("]]>"))
                     return false;
                 text += m_text.substr(start, m_at - 3 - start);
                 continue;
             }
-            if (nextIs("<!--")) {
+            if (nextIs("<!--"))
+            {
                 if (!skipPast("-->"))
                     return false;
                 continue;
@@ -132,14 +129,16 @@ private:
 
     static void appendUnescaped(std::string& text, std::string_view raw)
     {
-        for (;;) {
+        for (;;)
+        {
             const size_t mark = raw.find('&');
             text += raw.substr(0, mark);
             if (mark == raw.npos)
                 return;
             raw.remove_prefix(mark);
             const size_t end = raw.substr(0, 12).find(';');
-            if (end == raw.npos || !appendCharacter(text, raw.substr(1, end - 1))) {
+            if (end == raw.npos || !appendCharacter(text, raw.substr(1, end - 1)))
+            {
                 text += '&';
                 raw.remove_prefix(1);
                 continue;
@@ -153,8 +152,10 @@ private:
     {
         static constexpr std::pair<std::string_view, char> known[] = {
             {"lt", '<'}, {"gt", '>'}, {"amp", '&'}, {"quot", '"'}, {"apos", '\''}};
-        for (const auto& [known, character] : known) {
-            if (name == known) {
+        for (const auto& [known, character] : known)
+        {
+            if (name == known)
+            {
                 text += character;
                 return true;
             }
@@ -173,10 +174,10 @@ private:
             text += {static_cast<char>(0xC0 | code >> 6), static_cast<char>(0x80 | (code & 0x3F))};
         else if (code < 0x10000)
             text += {static_cast<char>(0xE0 | code >> 12), static_cast<char>(0x80 | (code >> 6 & 0x3F)),
-                static_cast<char>(0x80 | (code & 0x3F))};
+                     static_cast<char>(0x80 | (code & 0x3F))};
         else
             text += {static_cast<char>(0xF0 | code >> 18), static_cast<char>(0x80 | (code >> 12 & 0x3F)),
-                static_cast<char>(0x80 | (code >> 6 & 0x3F)), static_cast<char>(0x80 | (code & 0x3F))};
+                     static_cast<char>(0x80 | (code >> 6 & 0x3F)), static_cast<char>(0x80 | (code & 0x3F))};
         return true;
     }
 
@@ -189,12 +190,14 @@ private:
         if (tag.name == "array")
             return readArray(tag, depth);
         const bool yes = tag.name == "true";
-        if (yes || tag.name == "false") {
+        if (yes || tag.name == "false")
+        {
             std::string nothing;
             return readCharacters(tag, nothing) ? Held(new BoxedFlag(yes)) : nullptr;
         }
         // Numbers stay texts, as in what the server sends: every getter reads them.
-        for (const char* name : {"string", "integer", "real", "date", "data"}) {
+        for (const char* name : {"string", "integer", "real", "date", "data"})
+        {
             std::string text;
             if (tag.name == name)
                 return readCharacters(tag, text) ? Held(new BoxedText(std::move(text))) : nullptr;
@@ -206,7 +209,8 @@ private:
     {
         auto* dict = new ValueDict();
         Held held(dict);
-        for (Tag next; !tag.closed;) {
+        for (Tag next; !tag.closed;)
+        {
             if (!nextTag(next))
                 return nullptr;
             if (next.ends)
@@ -226,7 +230,8 @@ private:
     {
         auto* array = new ValueArray();
         Held held(array);
-        for (Tag next; !tag.closed;) {
+        for (Tag next; !tag.closed;)
+        {
             if (!nextTag(next))
                 return nullptr;
             if (next.ends)
@@ -249,7 +254,8 @@ T* readList(std::string_view text, const char* name)
     PropertyListReader reader(text);
     Held value = reader.read();
     auto* wanted = dynamic_cast<T*>(value.get());
-    if (!wanted) {
+    if (!wanted)
+    {
         LOG_WARN("%s is no such property list (line %d)", name, reader.line());
         return nullptr;
     }
@@ -260,13 +266,8 @@ T* readList(std::string_view text, const char* name)
 template <class T>
 T* readFile(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) {
-        LOG_WARN("property list %s is missing", path.c_str());
-        return nullptr;
-    }
-    const std::string text{std::istreambuf_iterator<char>(file), {}};
-    return readList<T>(text, path.c_str());
+    std::string text;
+    return CCFileUtils::shared()->readFile(path, text) ? readList<T>(text, path.c_str()) : nullptr;
 }
 } // namespace
 
