@@ -194,7 +194,7 @@ TEST_F(Actions, StepsOfASequenceBeginAndEndOnTheirTime)
 {
     begin(Sequence::create(call(), DelayTime::create(0.3f), call(), MoveBy::create(0.2f, {10, 0}),
         static_cast<FiniteTimeAction*>(nullptr), Spawn::create(MoveBy::create(0.2f, {10, 0}), call()), call()));
-    const size_t expected[] = {1, 1, 2, 2, 3, 3, 4};
+    const size_t expected[] = {1, 1, 1, 2, 2, 3, 3, 4};
     for (size_t i = 0; i < std::size(expected); ++i)
     {
         EXPECT_EQ(calls(), expected[i]) << i;

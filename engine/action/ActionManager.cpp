@@ -4,15 +4,10 @@
 #include "engine/base/Log.h"
 #include "engine/node/Node.h"
 
-namespace
+const Registrations& ActionManager::registrations()
 {
-const Registrations& registrations()
-{
-    static const Registrations marks([](RefObject* object) {
-        ActionManager::shared()->removeAllActionsFromTarget(static_cast<Node*>(object));
-    });
+    static const Registrations marks([](RefObject* target) { shared()->forget(target); });
     return marks;
-}
 }
 
 ActionManager* ActionManager::shared()
@@ -58,6 +53,12 @@ void ActionManager::removeActionByTag(int tag, Node* target)
 }
 
 void ActionManager::removeAllActionsFromTarget(Node* target)
+{
+    forget(target);
+}
+
+/** The target may be half destroyed: only its address counts. */
+void ActionManager::forget(RefObject* target)
 {
     const auto group = m_groups.find(target);
     if (group == m_groups.end())

@@ -52,6 +52,8 @@ private:
 
     ActionManager() = default;
     void stepSlot(size_t index, float seconds);
+    static const Registrations& registrations();
+    void forget(RefObject* target);
     void drop(Action* action);
     void leaveSlot(Action* action);
     void letGo(Action* action);

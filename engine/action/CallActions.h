@@ -94,7 +94,7 @@ class ObjectCallback : public CallAction
 public:
     static ObjectCallback* create(
         RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr);
-    ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object)
+    ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr)
         : CallAction(target), m_handler(handler), m_object(object)
     {
     }
