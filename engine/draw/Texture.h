@@ -10,8 +10,8 @@ class Image;
 struct PictureFile;
 
 /**
- * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be made
- * without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
+ * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be
+ * made without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
  */
 class Texture : public RefObject
 {
@@ -25,7 +25,8 @@ public:
     virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
     /** Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. */
-    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height, const Size& contentSize);
+    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height,
+                              const Size& contentSize);
 
     int getPixelsWide() const;
     int getPixelsHigh() const;
