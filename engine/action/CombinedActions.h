@@ -10,18 +10,18 @@ class ValueArray;
 class ActionList
 {
 public:
-    ActionList() = default;
     explicit ActionList(const std::vector<FiniteTimeAction*>& actions);
+    /** Exactly one; for null a stand-still. */
+    explicit ActionList(FiniteTimeAction* action);
     /** Copies of the actions. */
     ActionList(const ActionList& other);
     ActionList& operator=(const ActionList&) = delete;
     ~ActionList();
 
-    static std::vector<FiniteTimeAction*> fromArray(const ValueArray* actions);
-
     int count() const { return static_cast<int>(m_actions.size()); }
     FiniteTimeAction* operator[](int index) const { return m_actions[static_cast<size_t>(index)]; }
-    const std::vector<FiniteTimeAction*>& all() const { return m_actions; }
+    void letGoOf(RefObject* node) const;
+    std::vector<FiniteTimeAction*> reversed() const;
     auto begin() const { return m_actions.begin(); }
     auto end() const { return m_actions.end(); }
 
@@ -101,6 +101,7 @@ private:
     ActionList m_action;
     unsigned m_times;
     unsigned m_done = 0;
+    bool m_started = false; // the round
 };
 
 /** Until it is stopped. As a part of another action it counts with one round. */

@@ -684,9 +684,8 @@ void Renderer::beginFrame(const Rect& area)
     if (GLContext::exists())
     {
         glGetIntegerv(GL_VIEWPORT, state.target.viewport);
-        // A context that came unannounced doesn't know the buffer.
-        if (state.quadIndices.get() && !glIsBuffer(state.quadIndices.get()))
-            invalidateState();
+        if (state.quadIndices.get())
+            invalidateState(); // a context may come unannounced
     }
     state.aim(*this);
 }
@@ -751,5 +750,13 @@ unsigned Renderer::getVertexCount() const
 
 void Renderer::invalidateState()
 {
-    GLContext::renew();
+    // The same context still knows the buffer.
+    const GLuint known = m_state->quadIndices.get();
+    if (!known || !glIsBuffer(known))
+        GLContext::renew();
+}
+
+bool Renderer::hasContext()
+{
+    return GLContext::exists();
 }

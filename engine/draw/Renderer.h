@@ -79,8 +79,10 @@ public:
     void countDrawCall();
     unsigned getVertexCount() const;
 
-    /** A new context: forget all that was set or stored. */
+    /** After a new context: everything stored in the old one is made again when next drawn. */
     void invalidateState();
+    /** Whether the calling thread can draw at all. */
+    static bool hasContext();
 
     void useProgram(unsigned program);
     void bindTexture(unsigned unit, unsigned name);

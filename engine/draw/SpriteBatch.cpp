@@ -58,7 +58,5 @@ void SpriteBatch::visit()
 
 MultiTextureBatch* MultiTextureBatch::create(int capacity)
 {
-    return createWith<MultiTextureBatch>(
-        static_cast<bool (MultiTextureBatch::*)(Texture*, int)>(&SpriteBatch::initWithTexture), nullptr,
-        capacity);
+    return createWith<MultiTextureBatch>(&SpriteBatch::initWithTexture, nullptr, capacity);
 }
