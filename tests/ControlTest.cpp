@@ -59,8 +59,8 @@ protected:
         return made;
     }
 
-    Stage stage;
     Listener listener;
+    Stage stage;
 };
 using ButtonTest = ControlTest;
 using SliderTest = ControlTest;

@@ -44,8 +44,8 @@ protected:
         return made;
     }
 
-    Stage stage;
     ScrollListener listener;
+    Stage stage;
 };
 } // namespace
 
@@ -299,8 +299,8 @@ protected:
         return indices;
     }
 
-    Stage stage;
     Rows rows;
+    Stage stage;
 };
 } // namespace
 
@@ -360,16 +360,18 @@ TEST_F(TableTest, RowsThatLeaveAreReusedAndOnlyThose)
     EXPECT_THAT(shown(list), ElementsAre(1, 2, 3, 4));
     EXPECT_EQ(list->cellAtIndex(0), nullptr);
     EXPECT_FALSE(first->isRunning());
-    list->setContentOffset({0, -200});
+    list->setContentOffset({0, -240});
     EXPECT_EQ(list->cellAtIndex(5), first);
     EXPECT_EQ(first->getZOrder(), 95); // as the source left it
 
+    // A row without a cell is asked for once.
     rows.without = 6;
-    rows.filled = 0;
-    list->setContentOffset({0, -150});
-    list->setContentOffset({0, -151});
-    EXPECT_THAT(shown(list), ElementsAre(3, 4, 5));
-    EXPECT_EQ(rows.filled, 0);
+    int asked = 0;
+    rows.whenAsked = [&](int) { ++asked; };
+    list->setContentOffset({0, -190});
+    list->setContentOffset({0, -189});
+    EXPECT_THAT(shown(list), ElementsAre(2, 3, 4, 5));
+    EXPECT_EQ(asked, 1);
 }
 
 TEST_F(TableTest, RowsOfAnySizeLieSideBySide)

@@ -67,7 +67,7 @@ Button* Button::create(NineSprite* background)
 
 Button* Button::create(Node* titleLabel, NineSprite* background)
 {
-    return createWith(&Button::initWithLabelAndBackground, titleLabel, background);
+    return createWith<Button>(&Button::initWithLabelAndBackground, titleLabel, background);
 }
 
 Button::Button() = default;
@@ -298,6 +298,7 @@ void Button::layoutSubviews()
     if (m_shownTitle)
         showLabel(titled);
     colorParts();
+    markFamilyChanged(); // a press shows the button larger
 }
 
 std::vector<Node*> Button::coloredParts() const

@@ -22,7 +22,7 @@ WeakRef<EditBox>& editing()
 
 EditBox* EditBox::create(const Size& size, NineSprite* normal, NineSprite* pressed, NineSprite* disabled)
 {
-    return createWith(&EditBox::initWithSize, size, normal, pressed, disabled);
+    return createWith<EditBox>(&EditBox::initWithSize, size, normal, pressed, disabled);
 }
 
 bool EditBox::initWithSize(const Size& size, NineSprite* normal, NineSprite* pressed, NineSprite* disabled)

@@ -2,7 +2,7 @@
 
 MenuItem* MenuItem::create(RefObject* target, NoticeHandler handler)
 {
-    return createWith(&MenuItem::initWithTarget, target, handler);
+    return createWith<MenuItem>(&MenuItem::initWithTarget, target, handler);
 }
 
 MenuItem::MenuItem()
@@ -39,7 +39,7 @@ MenuItemSprite* MenuItemSprite::create(Node* normal, Node* selected, RefObject* 
 MenuItemSprite* MenuItemSprite::create(Node* normal, Node* selected, Node* disabled, RefObject* target,
                                        NoticeHandler handler)
 {
-    return createWith(&MenuItemSprite::initWithImages, normal, selected, disabled, target, handler);
+    return createWith<MenuItemSprite>(&MenuItemSprite::initWithImages, normal, selected, disabled, target, handler);
 }
 
 bool MenuItemSprite::initWithImages(Node* normal, Node* selected, Node* disabled, RefObject* target,

@@ -57,7 +57,7 @@ private:
 
 ScrollView* ScrollView::create(const Size& viewSize, Node* container)
 {
-    return createWith(&ScrollView::initWithViewSize, viewSize, container);
+    return createWith<ScrollView>(&ScrollView::initWithViewSize, viewSize, container);
 }
 
 ScrollView* ScrollView::create()

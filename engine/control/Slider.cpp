@@ -12,7 +12,7 @@ Slider* Slider::create(const std::string& background, const std::string& progres
 
 Slider* Slider::create(Sprite* background, Sprite* progress, Sprite* thumb)
 {
-    return createWith(&Slider::initWithSprites, background, progress, thumb);
+    return createWith<Slider>(&Slider::initWithSprites, background, progress, thumb);
 }
 
 bool Slider::initWithSprites(Sprite* background, Sprite* progress, Sprite* thumb)

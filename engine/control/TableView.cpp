@@ -12,7 +12,7 @@ constexpr int maxRounds = 8;
 
 TableView* TableView::create(TableViewDataSource* source, const Size& viewSize, Node* container)
 {
-    TableView* table = createWith(&TableView::initWithViewSize, viewSize, container);
+    TableView* table = createWith<TableView>(&TableView::initWithViewSize, viewSize, container);
     if (table)
         table->setDataSource(source);
     return table;

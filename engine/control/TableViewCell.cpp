@@ -2,7 +2,5 @@
 
 TableViewCell* TableViewCell::create()
 {
-    auto* cell = new TableViewCell();
-    cell->autorelease();
-    return cell;
+    return createWith<TableViewCell>(&TableViewCell::init);
 }

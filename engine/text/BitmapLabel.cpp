@@ -12,6 +12,9 @@ namespace
 {
 using Glyph = BitmapFont::Glyph;
 
+/** More than any screen holds. */
+constexpr size_t maxDrawnGlyphs = 16384;
+
 /** Walks along a line from glyph to glyph. */
 class Pen
 {
@@ -50,7 +53,8 @@ size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin,
     {
         if (text[i] == '\n')
         {
-            next = i + 1;
+            // One at the very end begins no line.
+            next = i + 1 < text.size() ? i + 1 : i + 2;
             return i;
         }
         const Glyph* glyph = font.glyph(text[i]);
@@ -86,7 +90,7 @@ size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin,
 BitmapLabel* BitmapLabel::create(const std::string& text, const std::string& fontFile, float width,
                                  HorizontalAlignment alignment, const Point& imageOffset)
 {
-    return createWith(&BitmapLabel::initWithString, text, fontFile, width, alignment, imageOffset);
+    return createWith<BitmapLabel>(&BitmapLabel::initWithString, text, fontFile, width, alignment, imageOffset);
 }
 
 BitmapLabel::BitmapLabel()
@@ -244,7 +248,7 @@ void BitmapLabel::layOut()
     std::vector<Line> lines;
     float longest = 0;
     float lineTop = 0;
-    m_quads.reserve(text.size());
+    m_quads.reserve(std::min(text.size(), maxDrawnGlyphs));
     for (size_t begin = 0, next = 0; begin <= text.size(); begin = next)
     {
         const size_t end = lineEnd(*m_font, text, begin, width, m_breaksWords, next);
@@ -260,7 +264,7 @@ void BitmapLabel::layOut()
             }
             const float left = pen.place(text[i], *glyph);
             const Size& size = glyph->rect.size;
-            if (size.width <= 0 || size.height <= 0)
+            if (size.width <= 0 || size.height <= 0 || m_quads.size() >= maxDrawnGlyphs)
                 continue;
             const float right = left + size.width;
             const float top = lineTop - static_cast<float>(glyph->yOffset);

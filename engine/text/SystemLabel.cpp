@@ -13,7 +13,7 @@ SystemLabel* SystemLabel::create(const std::string& text, const std::string& fon
                                  const Size& dimensions, HorizontalAlignment horizontal,
                                  VerticalAlignment vertical)
 {
-    return createWith(&SystemLabel::initWithString, text, fontName, fontSize, dimensions, horizontal, vertical);
+    return createWith<SystemLabel>(&SystemLabel::initWithString, text, fontName, fontSize, dimensions, horizontal, vertical);
 }
 
 SystemLabel* SystemLabel::create(const std::string& text, const TextDefinition& definition)
