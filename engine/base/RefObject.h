@@ -16,7 +16,7 @@ public:
     RefObject& operator=(const RefObject&) { return *this; }
     virtual ~RefObject();
 
-    /** Any thread may retain and release. */
+    /** Any thread may retain and release; what a module keeps notes on is destroyed on the GL thread. */
     void retain();
     void release();
     /** Hands the maker's reference to the innermost pool of the calling thread. */
@@ -87,11 +87,15 @@ public:
     AutoreleasePool& operator=(const AutoreleasePool&) = delete;
 
     void drain();
+    /** The innermost pool of the calling thread; without one, a pool that lasts as long as the thread. */
+    static AutoreleasePool& current();
 
 private:
     friend class RefObject;
-    struct Pages;
-    Pages* m_pages;
+    struct Objects;
+    void add(RefObject* object);
+
+    Objects* m_objects;
     AutoreleasePool* m_outer;
 };
 

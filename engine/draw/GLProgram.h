@@ -21,7 +21,8 @@ public:
     GLProgram();
     ~GLProgram() override;
 
-    /** Compiles now when there is a context, else on first use. False, with the compiler's log, on an error. */
+    /** Compiles now when there is a context, else on first use. False, with the compiler's log, on an error.
+     */
     bool initWithSources(const std::string& vertexSource, const std::string& fragmentSource);
     void addAttribute(const std::string& name, unsigned index);
     bool link();

@@ -7,10 +7,11 @@
 #include <string>
 
 class Image;
+struct PictureFile;
 
 /**
- * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be made
- * without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
+ * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be
+ * made without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
  */
 class Texture : public RefObject
 {
@@ -20,9 +21,12 @@ public:
 
     /** A file of any kind that the cache loads; false, with a log line, when it can't be. */
     virtual bool initWithFile(const std::string& path);
+    /** The same with a file that a worker has read; takes its pixels. */
+    virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
     /** Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. */
-    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height, const Size& contentSize);
+    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height,
+                              const Size& contentSize);
 
     int getPixelsWide() const;
     int getPixelsHigh() const;

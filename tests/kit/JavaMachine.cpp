@@ -14,7 +14,7 @@ namespace
     abort();
 }
 
-}
+} // namespace
 
 JavaMachine& JavaMachine::shared()
 {
@@ -30,7 +30,8 @@ JavaVM* JavaMachine::vm()
 JNIEnv* JavaMachine::env()
 {
     JNIEnv* env = nullptr;
-    if (vm()->GetEnv(reinterpret_cast<void**>(&env), JNI_VERSION_1_6) == JNI_EDETACHED) {
+    if (vm()->GetEnv(reinterpret_cast<void**>(&env), JNI_VERSION_1_6) == JNI_EDETACHED)
+    {
         vm()->AttachCurrentThreadAsDaemon(reinterpret_cast<void**>(&env), nullptr);
     }
     return env;
@@ -38,7 +39,8 @@ JNIEnv* JavaMachine::env()
 
 bool JavaMachine::hadException()
 {
-    if (!env()->ExceptionCheck()) {
+    if (!env()->ExceptionCheck())
+    {
         return false;
     }
     env()->ExceptionDescribe();
@@ -50,7 +52,8 @@ JavaMachine::JavaMachine()
 {
     // Opened on first use: most tests do without Java and should not pay for it.
     void* library = dlopen(JAVA_HOME "/lib/server/libjvm.so", RTLD_NOW | RTLD_GLOBAL);
-    if (!library) {
+    if (!library)
+    {
         fail(dlerror());
     }
     auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
@@ -72,17 +75,20 @@ JavaMachine::JavaMachine()
     };
     JavaVMInitArgs arguments = {JNI_VERSION_1_6, std::size(options), options, JNI_FALSE};
     JNIEnv* env = nullptr;
-    if (jint error = create(&m_vm, reinterpret_cast<void**>(&env), &arguments)) {
+    if (jint error = create(&m_vm, reinterpret_cast<void**>(&env), &arguments))
+    {
         fail("error " + std::to_string(error));
     }
 
     // The process already has the library; this makes its natives known to Java, by the same path.
     jclass loader = env->FindClass("org/glintbox/tests/Loader");
     jmethodID load = loader ? env->GetStaticMethodID(loader, "load", "(Ljava/lang/String;)V") : nullptr;
-    if (load) {
+    if (load)
+    {
         env->CallStaticVoidMethod(loader, load, env->NewStringUTF((build + "/libgame.so").c_str()));
     }
-    if (env->ExceptionCheck()) {
+    if (env->ExceptionCheck())
+    {
         env->ExceptionDescribe();
         fail("libgame.so could not be loaded from Java");
     }

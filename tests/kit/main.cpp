@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-// How the sanitizers live with the Java machine, also when the executable is started by hand or in a debugger.
-// Java uses the segment-violation signal for its own null checks and its own signal stacks.
+// How the sanitizers live with the Java machine, also when the executable is started by hand or in a
+// debugger. Java uses the segment-violation signal for its own null checks and its own signal stacks.
 extern "C" const char* __asan_default_options()
 {
     return "handle_segv=0:allow_user_segv_handler=1:use_sigaltstack=0:detect_stack_use_after_return=0:"

@@ -10,17 +10,39 @@ public final class GlintboxHelper
 {
     private static AssetManager assets = new AssetManager();
     private static Path writableFolder = Path.of(System.getProperty("java.io.tmpdir"));
+    private static Path generatedFolder = writableFolder;
+    private static Path resourcesFolder = Path.of("Resources");
     private static final Queue<Runnable> glWork = new ArrayDeque<>();
 
     private GlintboxHelper()
     {
     }
 
-    /** The folders of packaged files, the first that has a file wins, and the folder that the game may write. */
-    public static void setFolders(Path writable, Path... packaged)
+    /**
+     * Begins anew with these folders. Packaged files lie in the resources folder, but one that the shell generated
+     * goes before its namesake there.
+     */
+    public static void start(Path writable, Path generated, Path resources)
     {
+        TextInput.forget();
+        synchronized (glWork)
+        {
+            glWork.clear();
+        }
         writableFolder = writable;
-        assets = new AssetManager(packaged);
+        generatedFolder = generated;
+        resourcesFolder = resources;
+        assets = new AssetManager(generated, resources);
+    }
+
+    public static Path getResourcesFolder()
+    {
+        return resourcesFolder;
+    }
+
+    static Path getGeneratedFolder()
+    {
+        return generatedFolder;
     }
 
     public static AssetManager getAssetManager()

@@ -3,15 +3,13 @@ package org.tqz.QJ;
 import java.io.BufferedReader;
 import java.io.IOException;
 import java.io.InputStreamReader;
-import java.io.Writer;
 import java.io.OutputStreamWriter;
+import java.io.Writer;
 import java.net.InetAddress;
 import java.net.InetSocketAddress;
 import java.net.Socket;
 import java.nio.charset.StandardCharsets;
 import java.util.Map;
-import java.util.concurrent.Semaphore;
-import java.util.concurrent.TimeUnit;
 import java.util.function.BiConsumer;
 import java.util.function.Consumer;
 import server.Json;
@@ -20,10 +18,13 @@ import server.Json;
 final class Connection
 {
     private static final int CONNECT_MILLIS = 1000;
+    private static final int PATIENCE_MILLIS = 10_000;
 
     private final Socket socket;
     private final Writer out;
-    private final Semaphore pongs = new Semaphore(0);
+    private int pings;
+    private int pongs;
+    private boolean ended;
 
     private Connection(Socket socket) throws IOException
     {
@@ -82,18 +83,42 @@ final class Connection
         }
     }
 
-    boolean awaitPeer()
+    /** True once the server has answered all that was sent before, or the connection is over. */
+    synchronized boolean awaitPeer()
     {
-        send(Map.of("ping", 1));
+        int ping = ++pings;
+        send(Map.of("ping", ping));
+        long deadline = System.nanoTime() + PATIENCE_MILLIS * 1_000_000L;
         try
         {
-            return isOpen() && pongs.tryAcquire(10, TimeUnit.SECONDS);
+            while (!ended && pongs < ping)
+            {
+                long left = (deadline - System.nanoTime()) / 1_000_000L;
+                if (left <= 0)
+                {
+                    return false;
+                }
+                wait(left);
+            }
+            return true;
         }
         catch (InterruptedException stop)
         {
             Thread.currentThread().interrupt();
             return false;
         }
+    }
+
+    private synchronized void heardPong()
+    {
+        ++pongs;
+        notifyAll();
+    }
+
+    private synchronized void heardEnd()
+    {
+        ended = true;
+        notifyAll();
     }
 
     private void read(BiConsumer<Connection, Map<String, Object>> received, Consumer<Connection> lost)
@@ -106,7 +131,7 @@ final class Connection
                 Map<String, Object> message = Json.readObject(line);
                 if (message.containsKey("pong"))
                 {
-                    pongs.release();
+                    heardPong();
                 }
                 else
                 {
@@ -118,9 +143,8 @@ final class Connection
         {
             // A closed socket ends up here too; both mean that this connection is over.
         }
-        close();
         lost.accept(this);
-        pongs.release();
+        heardEnd();
     }
 
     private static void closeQuietly(Socket socket)

@@ -1,17 +1,14 @@
 package org.glintbox.tests;
 
 /** Makes the natives of the core, which the test process already holds, known to Java. */
-final class Loader {
-    private Loader() {
+final class Loader
+{
+    private Loader()
+    {
     }
 
-    static void load(String path) {
+    static void load(String path)
+    {
         System.load(path);
-    }
-
-    static native int answer();
-
-    static int askTheCore() {
-        return answer() + 1;
     }
 }

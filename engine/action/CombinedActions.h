@@ -1,0 +1,125 @@
+#pragma once
+
+#include "engine/action/Action.h"
+
+#include <vector>
+
+class ValueArray;
+
+/** Holds the actions that a combined one is made of. Nulls are left out. */
+class ActionList
+{
+public:
+    ActionList() = default;
+    explicit ActionList(const std::vector<FiniteTimeAction*>& actions);
+    /** Copies of the actions. */
+    ActionList(const ActionList& other);
+    ActionList& operator=(const ActionList&) = delete;
+    ~ActionList();
+
+    static std::vector<FiniteTimeAction*> fromArray(const ValueArray* actions);
+
+    int count() const { return static_cast<int>(m_actions.size()); }
+    FiniteTimeAction* operator[](int index) const { return m_actions[static_cast<size_t>(index)]; }
+    const std::vector<FiniteTimeAction*>& all() const { return m_actions; }
+    auto begin() const { return m_actions.begin(); }
+    auto end() const { return m_actions.end(); }
+
+private:
+    std::vector<FiniteTimeAction*> m_actions;
+};
+
+/**
+ * One after the other. All steps that fall due in a frame are done in it, also when one of them removes the
+ * node. A step reads the node's state when its turn comes.
+ */
+class Sequence : public ActionInterval
+{
+public:
+    template <class... More>
+    static Sequence* create(FiniteTimeAction* first, More*... more)
+    {
+        return create(std::vector<FiniteTimeAction*>{first, more...});
+    }
+    static Sequence* create(const std::vector<FiniteTimeAction*>& actions);
+    static Sequence* create(const ValueArray* actions);
+
+    explicit Sequence(const std::vector<FiniteTimeAction*>& actions);
+    void startWithTarget(Node* target) override;
+    void update(float share) override;
+    void stop() override;
+    Sequence* copy() const override { return new Sequence(*this); }
+    ActionInterval* reverse() const override;
+    void letGoOf(RefObject* node) override;
+
+private:
+    ActionList m_actions;
+    double m_begin = 0; // of the current one
+    int m_index = 0;
+    bool m_started = false; // the current one
+};
+
+/** All at once; lasts as long as the longest. */
+class Spawn : public ActionInterval
+{
+public:
+    template <class... More>
+    static Spawn* create(FiniteTimeAction* first, More*... more)
+    {
+        return create(std::vector<FiniteTimeAction*>{first, more...});
+    }
+    static Spawn* create(const std::vector<FiniteTimeAction*>& actions);
+    static Spawn* create(const ValueArray* actions);
+
+    explicit Spawn(const std::vector<FiniteTimeAction*>& actions);
+    void startWithTarget(Node* target) override;
+    void update(float share) override;
+    void stop() override;
+    Spawn* copy() const override { return new Spawn(*this); }
+    ActionInterval* reverse() const override;
+    void letGoOf(RefObject* node) override;
+
+private:
+    ActionList m_actions;
+    std::vector<bool> m_finished;
+};
+
+class Repeat : public ActionInterval
+{
+public:
+    static Repeat* create(FiniteTimeAction* action, unsigned times);
+
+    Repeat(FiniteTimeAction* action, unsigned times);
+    void startWithTarget(Node* target) override;
+    void update(float share) override;
+    void stop() override;
+    Repeat* copy() const override { return new Repeat(*this); }
+    ActionInterval* reverse() const override;
+    void letGoOf(RefObject* node) override;
+
+private:
+    ActionList m_action;
+    unsigned m_times;
+    unsigned m_done = 0;
+};
+
+/** Until it is stopped. As a part of another action it counts with one round. */
+class RepeatForever : public ActionInterval
+{
+public:
+    static RepeatForever* create(ActionInterval* action);
+
+    explicit RepeatForever(ActionInterval* action);
+    void startWithTarget(Node* target) override;
+    void step(float seconds) override;
+    void update(float share) override;
+    void stop() override;
+    bool isDone() const override { return false; }
+    RepeatForever* copy() const override { return new RepeatForever(*this); }
+    ActionInterval* reverse() const override;
+    void letGoOf(RefObject* node) override;
+
+private:
+    ActionInterval* action() const { return static_cast<ActionInterval*>(m_action[0]); }
+    ActionList m_action;
+};

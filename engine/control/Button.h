@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/control/Control.h"
+
+#include <optional>
+#include <string>
+
+class NineSprite;
+class SpriteFrame;
+
+/**
+ * A background and a title for each state; a state without its own shows the normal one's. Its preferred size
+ * is its content size at once.
+ */
+class Button : public Control
+{
+public:
+    static Button* create();
+    static Button* create(const std::string& title, const std::string& fontName, float fontSize);
+    static Button* create(NineSprite* background);
+    static Button* create(Node* titleLabel, NineSprite* background);
+    Button();
+    ~Button() override;
+
+    bool init() override;
+    virtual bool initWithLabelAndBackground(Node* titleLabel, NineSprite* background);
+
+    /** Makes the titles; anything with the label protocol will do. */
+    using TitleFactory = Node* (*)(const std::string& text, const std::string& fontName, float fontSize);
+    static void setTitleFactory(TitleFactory factory);
+    /** Plays a press; an empty name is silent and never comes here. */
+    using SoundPlayer = void (*)(const std::string& name);
+    static void setSoundPlayer(SoundPlayer player);
+
+    // One state each. Setting a text keeps the state's label and its look.
+    virtual void setTitleForState(const std::string& title, unsigned state);
+    virtual std::string getTitleForState(unsigned state) const;
+    virtual void setTitleColorForState(const Color3B& color, unsigned state);
+    virtual Color3B getTitleColorForState(unsigned state) const;
+    virtual void setTitleLabelForState(Node* label, unsigned state);
+    virtual Node* getTitleLabelForState(unsigned state) const;
+    virtual void setTitleFontForState(const std::string& fontName, unsigned state);
+    virtual void setTitleFontSizeForState(float size, unsigned state);
+    virtual void setBackgroundSpriteForState(NineSprite* sprite, unsigned state);
+    virtual void setBackgroundSpriteFrameForState(SpriteFrame* frame, unsigned state);
+    virtual NineSprite* getBackgroundSpriteForState(unsigned state) const;
+
+    /** Those shown now. A title that was moved stays where it was put. */
+    virtual Node* getTitleLabel() const { return m_shownTitle; }
+    virtual NineSprite* getBackgroundSprite() const { return m_shownBackground; }
+    virtual std::string getCurrentTitle() const { return getTitleForState(getState()); }
+
+    /** A width or height of 0 comes from the background. */
+    virtual void setPreferredSize(const Size& size);
+    virtual Size getPreferredSize() const { return m_preferredSize; }
+    /** The background grows round the title; setting a preferred size ends it. */
+    virtual void setFitToTitle(bool fit);
+    virtual bool isFitToTitle() const { return m_fitToTitle; }
+    virtual void setZoomOnTouchDown(bool zoom) { m_zooms = zoom; }
+    virtual bool isZoomOnTouchDown() const { return m_zooms; }
+    virtual void setPressSound(const std::string& name) { m_sound = name; }
+    virtual std::string getPressSound() const { return m_sound; }
+    virtual bool isPushed() const { return m_pushed; }
+
+    void setEnabled(bool enabled) override;
+    void setHighlighted(bool highlighted) override;
+    void setColor(const Color3B& color) override;
+    void setOpacity(uint8_t opacity) override;
+    void updateDisplayedColor(const Color3B& parent) override;
+    void updateDisplayedOpacity(uint8_t parent) override;
+
+    /** Called by code they press the button as a finger would, once. */
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
+    void onExit() override;
+
+protected:
+    void layoutSubviews() override;
+
+private:
+    struct Look
+    {
+        std::optional<std::string> title;
+        std::optional<Color3B> titleColor;
+        Node* label = nullptr;            // retained
+        NineSprite* background = nullptr; // retained
+    };
+    Look m_looks[4]; // one a state bit
+    Node* m_shownTitle = nullptr;
+    NineSprite* m_shownBackground = nullptr;
+    Size m_preferredSize;
+    std::string m_sound;
+    bool m_fitToTitle = true;
+    bool m_zooms = true;
+    bool m_pushed = false;
+};

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "engine/node/Layer.h"
+
+#include <vector>
+
+class ScrollView;
+
+class ScrollViewDelegate
+{
+public:
+    virtual ~ScrollViewDelegate() = default;
+    /** After every change of the offset, also by code. An offset set in here is not reported again. */
+    virtual void scrollViewDidScroll(ScrollView* /*view*/) {}
+    virtual void scrollViewDidZoom(ScrollView* /*view*/) {}
+};
+
+enum class ScrollDirection
+{
+    horizontal,
+    vertical,
+    both
+};
+
+/**
+ * A window onto a container, which is moved by its offset: the container's position, 0 or less for content
+ * larger than the view. Vertically the lowest offset shows the top and 0 the end; horizontally 0 shows the
+ * beginning. Follows touches at priority 0 and never swallows them.
+ */
+class ScrollView : public Layer
+{
+public:
+    /** Without a container it makes its own. */
+    static ScrollView* create(const Size& viewSize, Node* container = nullptr);
+    static ScrollView* create();
+    ~ScrollView() override;
+    bool init() override;
+    virtual bool initWithViewSize(const Size& viewSize, Node* container = nullptr);
+
+    virtual void setViewSize(const Size& size);
+    virtual Size getViewSize() const { return m_viewSize; }
+    /** The container's size. */
+    void setContentSize(const Size& size) override;
+    const Size& getContentSize() const;
+    virtual void setDirection(ScrollDirection direction) { m_direction = direction; }
+    virtual ScrollDirection getDirection() const { return m_direction; }
+    virtual void setContainer(Node* container);
+    virtual Node* getContainer() const { return m_container; }
+    virtual void setDelegate(ScrollViewDelegate* delegate) { m_delegate = delegate; }
+    virtual ScrollViewDelegate* getDelegate() const { return m_delegate; }
+
+    /** Never clamped without animation; animated it takes 0.15 s. Ends whatever movement was going on. */
+    virtual void setContentOffset(const Point& offset, bool animated = false);
+    virtual void setContentOffsetInDuration(const Point& offset, float seconds);
+    virtual Point getContentOffset() const;
+    virtual Point minContainerOffset();
+    virtual Point maxContainerOffset();
+
+    /** Off: what is pulled beyond the ends stays there. */
+    virtual void setBounceable(bool bounceable);
+    virtual bool isBounceable() const { return m_bounceable; }
+    /** A finger is moving the content. */
+    virtual bool isDragging() const { return m_dragging && m_touchMoved; }
+    virtual bool isTouchMoved() const { return m_touchMoved; }
+
+    // Children live in the container.
+    using Node::addChild;
+    void addChild(Node* child, int z, int tag) override;
+    void removeAllChildren(bool cleanup = true) override;
+
+    /** Switched off in mid-drag it ends the drag. */
+    void setTouchEnabled(bool enabled) override;
+    void registerWithTouchDispatcher() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
+    void onExit() override;
+    void visit() override;
+
+protected:
+    /** The view's rectangle in its own space holds the touch. */
+    bool isTouchInView(Touch* touch) const;
+    /** Tells the delegate. */
+    virtual void reportScroll();
+    /** The offset or a size changed: bring the shown content in line, without telling anybody. */
+    virtual void layoutContent() {}
+    /** Where the content comes to rest from there. */
+    Point restingOffset(const Point& offset);
+    void stopMoving();
+
+    std::vector<Touch*> m_touches; // claimed, retained
+    Point m_scrollDistance;        // the last step of the drag
+    bool m_dragging = false;
+    bool m_touchMoved = false;
+
+private:
+    void moved();
+    void endDrag();
+    void settle();
+    void glide(float seconds);
+    void followAnimation(float seconds);
+
+    Node* m_container = nullptr;
+    ScrollViewDelegate* m_delegate = nullptr;
+    Size m_viewSize;
+    ScrollDirection m_direction = ScrollDirection::both;
+    bool m_bounceable = true;
+    bool m_reporting = false;
+    bool m_gliding = false;
+    bool m_settling = false;
+};

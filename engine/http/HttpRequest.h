@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Handler.h"
+
+#include <string>
+#include <vector>
+
+class HttpClient;
+class HttpResponse;
+
+using HttpHandler = Handler<HttpClient*, HttpResponse*>;
+
+/** What is asked of a web server. Not to be changed once it was sent. */
+class HttpRequest : public RefObject
+{
+public:
+    enum Type
+    {
+        get = 0,
+        post = 1,
+        put = 2,
+        remove = 3
+    };
+
+    HttpRequest() = default;
+    HttpRequest(const HttpRequest&) = delete;
+    HttpRequest& operator=(const HttpRequest&) = delete;
+    ~HttpRequest() override;
+
+    virtual void setUrl(const std::string& url) { m_url = url; }
+    virtual const std::string& getUrl() const { return m_url; }
+    virtual void setRequestType(int type) { m_type = type; }
+    virtual int getRequestType() const { return m_type; }
+    virtual void setTag(const std::string& tag) { m_tag = tag; }
+    virtual const std::string& getTag() const { return m_tag; }
+
+    /** The body. */
+    virtual void setRequestData(const std::string& data) { m_data = data; }
+    virtual const std::string& getRequestData() const { return m_data; }
+    /** Lines such as "Expect:". */
+    virtual void setHeaders(const std::vector<std::string>& lines) { m_headers = lines; }
+    virtual void addHeader(const std::string& line) { m_headers.push_back(line); }
+    virtual const std::vector<std::string>& getHeaders() const { return m_headers; }
+
+    /** Called on the GL thread with the client and the response. The target lives as long as the request. */
+    virtual void setResponseCallback(RefObject* target, HttpHandler handler);
+    virtual RefObject* getTarget() const { return m_target; }
+    virtual HttpHandler getHandler() const { return m_handler; }
+
+protected:
+    void setTarget(RefObject* target);
+
+private:
+    std::string m_url;
+    std::string m_tag;
+    std::string m_data;
+    std::vector<std::string> m_headers;
+    RefObject* m_target = nullptr;
+    HttpHandler m_handler;
+    int m_type = get;
+};

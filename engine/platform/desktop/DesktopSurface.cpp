@@ -1,0 +1,269 @@
+#include "engine/platform/desktop/DesktopSurface.h"
+
+#include "engine/base/Log.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES2/gl2.h>
+#include <X11/Xlib.h>
+#include <X11/Xutil.h>
+
+#include <cstring>
+
+struct DesktopSurface::Implementation
+{
+    EGLDisplay display = EGL_NO_DISPLAY;
+    EGLSurface surface = EGL_NO_SURFACE;
+    EGLContext context = EGL_NO_CONTEXT;
+    int width = 0;
+    int height = 0;
+    Display* connection = nullptr;
+    Window window = 0;
+    Atom closeRequest = 0;
+
+    ~Implementation();
+    EGLConfig start(EGLint surfaceType);
+    bool finish(EGLConfig config);
+    bool openWindow(EGLint visualId, const std::string& title);
+};
+
+namespace
+{
+
+EGLDisplay softwareDisplay()
+{
+    auto queryDevices = reinterpret_cast<PFNEGLQUERYDEVICESEXTPROC>(eglGetProcAddress("eglQueryDevicesEXT"));
+    auto queryString =
+        reinterpret_cast<PFNEGLQUERYDEVICESTRINGEXTPROC>(eglGetProcAddress("eglQueryDeviceStringEXT"));
+    EGLDeviceEXT devices[16];
+    EGLint count = 0;
+    if (!queryDevices || !queryString || !queryDevices(std::size(devices), devices, &count))
+    {
+        return EGL_NO_DISPLAY;
+    }
+    for (EGLint i = 0; i < count; ++i)
+    {
+        const char* extensions = queryString(devices[i], EGL_EXTENSIONS);
+        if (extensions && strstr(extensions, "EGL_MESA_device_software"))
+        {
+            return eglGetPlatformDisplay(EGL_PLATFORM_DEVICE_EXT, devices[i], nullptr);
+        }
+    }
+    return EGL_NO_DISPLAY;
+}
+
+} // namespace
+
+EGLConfig DesktopSurface::Implementation::start(EGLint surfaceType)
+{
+    // No alpha: pictures of the screen must not show what lies behind it.
+    const EGLint wanted[] = {EGL_SURFACE_TYPE, surfaceType, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT,
+                             EGL_RED_SIZE,     8,           EGL_GREEN_SIZE,      8,
+                             EGL_BLUE_SIZE,    8,           EGL_STENCIL_SIZE,    8,
+                             EGL_NONE};
+    EGLConfig config = nullptr;
+    EGLint count = 0;
+    if (display == EGL_NO_DISPLAY || !eglInitialize(display, nullptr, nullptr) ||
+        !eglBindAPI(EGL_OPENGL_ES_API) || !eglChooseConfig(display, wanted, &config, 1, &count) || count == 0)
+    {
+        return nullptr;
+    }
+    return config;
+}
+
+bool DesktopSurface::Implementation::finish(EGLConfig config)
+{
+    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
+    context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
+    return surface != EGL_NO_SURFACE && context != EGL_NO_CONTEXT;
+}
+
+bool DesktopSurface::Implementation::openWindow(EGLint visualId, const std::string& title)
+{
+    XVisualInfo wanted = {};
+    wanted.visualid = visualId;
+    int count = 0;
+    XVisualInfo* visual = XGetVisualInfo(connection, VisualIDMask, &wanted, &count);
+    if (!visual)
+    {
+        return false;
+    }
+    Window root = DefaultRootWindow(connection);
+    XSetWindowAttributes attributes = {};
+    attributes.colormap = XCreateColormap(connection, root, visual->visual, AllocNone);
+    attributes.event_mask =
+        ButtonPressMask | ButtonReleaseMask | Button1MotionMask | KeyPressMask | StructureNotifyMask;
+    window = XCreateWindow(connection, root, 0, 0, width, height, 0, visual->depth, InputOutput,
+                           visual->visual, CWBorderPixel | CWColormap | CWEventMask, &attributes);
+    XFree(visual);
+    XStoreName(connection, window, title.c_str());
+    closeRequest = XInternAtom(connection, "WM_DELETE_WINDOW", False);
+    XSetWMProtocols(connection, window, &closeRequest, 1);
+    XMapWindow(connection, window);
+    return true;
+}
+
+DesktopSurface::Implementation::~Implementation()
+{
+    if (context != EGL_NO_CONTEXT)
+    {
+        if (eglGetCurrentContext() == context)
+        {
+            eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        }
+        eglDestroyContext(display, context);
+    }
+    if (surface != EGL_NO_SURFACE)
+    {
+        eglDestroySurface(display, surface);
+    }
+    if (connection)
+    {
+        // The off-screen display is shared by all surfaces and stays; this one belongs to the connection.
+        eglTerminate(display);
+        if (window)
+        {
+            XDestroyWindow(connection, window);
+        }
+        XCloseDisplay(connection);
+    }
+}
+
+std::unique_ptr<DesktopSurface> DesktopSurface::createOffscreen(int width, int height)
+{
+    auto made = std::make_unique<Implementation>();
+    made->width = width;
+    made->height = height;
+    made->display = softwareDisplay();
+    if (EGLConfig config = made->start(EGL_PBUFFER_BIT))
+    {
+        const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
+        made->surface = eglCreatePbufferSurface(made->display, config, size);
+        if (made->finish(config))
+        {
+            return std::unique_ptr<DesktopSurface>(new DesktopSurface(std::move(made)));
+        }
+    }
+    LOG_ERROR("no off-screen surface of %d x %d: EGL error 0x%x", width, height, eglGetError());
+    return nullptr;
+}
+
+std::unique_ptr<DesktopSurface> DesktopSurface::createWindow(int width, int height, const std::string& title)
+{
+    auto made = std::make_unique<Implementation>();
+    made->width = width;
+    made->height = height;
+    made->connection = XOpenDisplay(nullptr);
+    if (!made->connection)
+    {
+        LOG_ERROR("no X display to open a window on");
+        return nullptr;
+    }
+    made->display = eglGetPlatformDisplay(EGL_PLATFORM_X11_EXT, made->connection, nullptr);
+    EGLint visualId = 0;
+    EGLConfig config = made->start(EGL_WINDOW_BIT);
+    if (config && eglGetConfigAttrib(made->display, config, EGL_NATIVE_VISUAL_ID, &visualId) &&
+        made->openWindow(visualId, title))
+    {
+        made->surface = eglCreatePlatformWindowSurface(made->display, config, &made->window, nullptr);
+        if (made->finish(config))
+        {
+            return std::unique_ptr<DesktopSurface>(new DesktopSurface(std::move(made)));
+        }
+    }
+    LOG_ERROR("no window of %d x %d: EGL error 0x%x", width, height, eglGetError());
+    return nullptr;
+}
+
+DesktopSurface::DesktopSurface(std::unique_ptr<Implementation> implementation) : m(std::move(implementation))
+{
+}
+
+DesktopSurface::~DesktopSurface() = default;
+
+bool DesktopSurface::makeCurrent()
+{
+    return eglMakeCurrent(m->display, m->surface, m->surface, m->context);
+}
+
+void DesktopSurface::swap()
+{
+    eglSwapBuffers(m->display, m->surface);
+}
+
+int DesktopSurface::getWidth() const
+{
+    return m->width;
+}
+
+int DesktopSurface::getHeight() const
+{
+    return m->height;
+}
+
+bool DesktopSurface::pollEvent(DesktopEvent& event)
+{
+    while (m->connection && XPending(m->connection))
+    {
+        XEvent happened;
+        XNextEvent(m->connection, &happened);
+        switch (happened.type)
+        {
+        case ButtonPress:
+        case ButtonRelease:
+            if (happened.xbutton.button == Button1)
+            {
+                auto kind =
+                    happened.type == ButtonPress ? DesktopEvent::touchBegan : DesktopEvent::touchEnded;
+                event = {kind, happened.xbutton.x, happened.xbutton.y, 0, 0};
+                return true;
+            }
+            break;
+        case MotionNotify:
+            event = {DesktopEvent::touchMoved, happened.xmotion.x, happened.xmotion.y, 0, 0};
+            return true;
+        case KeyPress:
+        {
+            // One byte in Latin-1, which is the character's code point; keys like Return give control
+            // characters.
+            uint8_t text = 0;
+            KeySym symbol = 0;
+            XLookupString(&happened.xkey, reinterpret_cast<char*>(&text), 1, &symbol, nullptr);
+            event = {DesktopEvent::keyPressed, 0, 0, static_cast<int>(symbol),
+                     text >= ' ' && text != 127 ? text : 0};
+            return true;
+        }
+        case ConfigureNotify:
+            if (happened.xconfigure.width != m->width || happened.xconfigure.height != m->height)
+            {
+                m->width = happened.xconfigure.width;
+                m->height = happened.xconfigure.height;
+                event = {DesktopEvent::resized, m->width, m->height, 0, 0};
+                return true;
+            }
+            break;
+        case ClientMessage:
+            if (static_cast<Atom>(happened.xclient.data.l[0]) == m->closeRequest)
+            {
+                event = {DesktopEvent::closed, 0, 0, 0, 0};
+                return true;
+            }
+            break;
+        }
+    }
+    return false;
+}
+
+std::vector<uint8_t> DesktopSurface::readPixels() const
+{
+    const size_t row = size_t(m->width) * 4;
+    std::vector<uint8_t> upsideDown(row * m->height);
+    std::vector<uint8_t> pixels(upsideDown.size());
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, m->width, m->height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    for (int y = 0; y < m->height; ++y)
+    {
+        memcpy(&pixels[y * row], &upsideDown[(m->height - 1 - y) * row], row);
+    }
+    return pixels;
+}

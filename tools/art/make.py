@@ -1,0 +1,124 @@
+"""Copies the text resources and makes pictures, sheets and fonts; does again only what changed."""
+import hashlib
+import json
+import os
+import shutil
+import subprocess
+import sys
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+ROOT = os.path.dirname(os.path.dirname(HERE))
+
+
+def digest(*parts):
+    return hashlib.sha1("\0".join(str(p) for p in parts).encode()).hexdigest()[:16]
+
+
+def file_digest(*files):
+    total = hashlib.sha1()
+    for file in files:
+        with open(file, "rb") as data:
+            total.update(data.read())
+    return total.hexdigest()[:16]
+
+
+def state(folder):
+    """Size and time of every file below a folder, as one short text."""
+    seen = []
+    stack = [folder]
+    while stack:
+        try:
+            entries = sorted(os.scandir(stack.pop()), key=lambda e: e.path)
+        except FileNotFoundError:
+            continue
+        for entry in entries:
+            if entry.is_dir(follow_symlinks=False):
+                if entry.name != "__pycache__":
+                    stack.append(entry.path)
+            else:
+                info = entry.stat()
+                seen.append((entry.path, info.st_size, info.st_mtime_ns))
+    return digest(*seen)
+
+
+def load(path, default):
+    try:
+        with open(path, encoding="utf-8") as file:
+            return json.load(file)
+    except (OSError, ValueError):
+        return default
+
+
+def save(path, value):
+    with open(path + ".new", "w", encoding="utf-8") as file:
+        json.dump(value, file, sort_keys=True)
+    os.replace(path + ".new", path)
+
+
+def copy_texts(out, cache):
+    """Brings the files of Resources/ to OUT, and takes away those that are no longer there."""
+    top = os.path.join(ROOT, "Resources")
+    copied = []
+    for folder, _, files in os.walk(top):
+        for file in files:
+            source = os.path.join(folder, file)
+            name = os.path.relpath(source, top)
+            target = os.path.join(out, name)
+            copied.append(name)
+            info = os.stat(source)
+            if os.path.exists(target):
+                there = os.stat(target)
+                if there.st_size == info.st_size and there.st_mtime_ns == info.st_mtime_ns:
+                    continue
+            os.makedirs(os.path.dirname(target), exist_ok=True)
+            shutil.copy2(source, target)
+    manifest = os.path.join(cache, "copied.json")
+    for name in set(load(manifest, [])) - set(copied):
+        if os.path.exists(os.path.join(out, name)):
+            os.remove(os.path.join(out, name))
+    save(manifest, sorted(copied))
+
+
+def main(argv):
+    if len(argv) != 2:
+        print("usage: make-resources OUT", file=sys.stderr)
+        return 2
+    out = os.path.abspath(argv[1])
+    cache = os.path.join(out, ".cache")
+    os.makedirs(os.path.join(cache, "pictures"), exist_ok=True)
+    stamp = os.path.join(cache, "stamp.json")
+    now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art")]
+    last = load(stamp, {})
+    if last.get("state") == now and all(os.path.exists(os.path.join(out, f)) for f in last["files"]):
+        return 0
+
+    import names  # not before: most runs end above
+    import sheets
+
+    copy_texts(out, cache)
+    config = names.Config(os.path.join(HERE, "names.txt"))
+    found = names.collect(ROOT, config)
+    made = sheets.make(out, cache, found, config)
+    made += make_fonts(out, cache, found)
+    for file in sorted(os.listdir(os.path.join(HERE, "extra"))):
+        if file.endswith(".py"):
+            subprocess.run([sys.executable, os.path.join(HERE, "extra", file), out], check=True)
+    for old in set(last.get("files", [])) - set(made):
+        if os.path.exists(os.path.join(out, old)):
+            os.remove(os.path.join(out, old))
+    save(stamp, {"state": now, "files": sorted(made)})
+    return 0
+
+
+def make_fonts(out, cache, found):
+    version = file_digest(os.path.join(HERE, "fonts.py"))
+    made = []
+    for name in sorted(found.fonts):
+        files = [name, name[:-len(".fnt")] + ".png"]
+        made += files
+        mark = os.path.join(cache, "font-" + digest(version, name))
+        if not os.path.exists(mark) or not all(os.path.exists(os.path.join(out, f)) for f in files):
+            import fonts
+            fonts.make(out, name)
+            open(mark, "w").close()
+    return made

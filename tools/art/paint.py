@@ -1,0 +1,1069 @@
+"""Paints a stand-in for any picture, chosen by rules on its name: rules.py says which painter and size."""
+import colorsys
+import fnmatch
+import hashlib
+import math
+import os
+import random
+import re
+import zlib
+
+from PIL import Image, ImageChops, ImageDraw, ImageFilter
+
+import symbols
+from symbols import (BLUE, BROWN, DARK, GOLD, GREEN, ORANGE, PALE, PURPLE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
+                     Pen, finish, mix)
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+
+
+def seed(name):
+    return zlib.crc32(name.encode())
+
+
+def hue(name, saturation=0.62, value=0.78):
+    """One of twelve colours, always the same for a name."""
+    return tuple(round(c * 255) for c in colorsys.hsv_to_rgb(seed(name) % 12 / 12, saturation, value))
+
+
+def number(name, default=0):
+    digits = re.findall(r"\d+", name)
+    return int(digits[-1]) if digits else default
+
+
+def ramp(w, h, top, bottom):
+    mask = Image.linear_gradient("L").resize((w, h))
+    return Image.composite(Image.new("RGB", (w, h), bottom), Image.new("RGB", (w, h), top), mask)
+
+
+def rounded(w, h, inset, radius):
+    mask = Image.new("L", (w, h))
+    if w - 1 - inset > inset and h - 1 - inset > inset:
+        ImageDraw.Draw(mask).rounded_rectangle((inset, inset, w - 1 - inset, h - 1 - inset), max(0, radius), 255)
+    return mask
+
+
+class Canvas:
+    """Painted larger than asked for and shrunk at the end, which smooths every edge."""
+
+    def __init__(self, w, h):
+        self.w, self.h = w, h
+        self.scale = 3 if max(w, h) <= 200 else 2 if max(w, h) <= 640 else 1
+        self.image = Image.new("RGBA", (w * self.scale, h * self.scale))
+
+    @property
+    def size(self):
+        return self.image.size
+
+    def layer(self):
+        return Image.new("RGBA", self.size)
+
+    def pen(self, layer, x, y, side):
+        """A pen whose field of 100 covers a square of `side` points at (x, y)."""
+        return Pen(layer, x * self.scale, y * self.scale, side * self.scale / 100)
+
+    def put(self, layer):
+        self.image.alpha_composite(layer)
+
+    def fill(self, mask, top, bottom):
+        body = ramp(*self.size, top, bottom).convert("RGBA")
+        body.putalpha(mask)
+        self.put(body)
+
+    def rings(self, radius, rings):
+        """Nested rounded rectangles from the outside in: (width, top colour, bottom colour)."""
+        inset = 0
+        w, h = self.size
+        for width, top, bottom in rings:
+            self.fill(rounded(w, h, round(inset * self.scale), round((radius - inset) * self.scale)), top, bottom)
+            inset += width
+        return inset
+
+    def sign(self, sign, x, y, side, *args, outline=True, depth=1.0):
+        layer = self.layer()
+        sign(self.pen(layer, x, y, side), *args)
+        self.put(finish(layer, side * self.scale / 100, outline, depth))
+
+    def done(self):
+        return self.image if self.scale == 1 else self.image.resize((self.w, self.h), Image.LANCZOS)
+
+
+# Panels, buttons, bars
+
+RIM = ((1.2, (40, 22, 10), (24, 12, 6)), (1.4, (255, 232, 156), (170, 112, 40)),
+       (1.8, (206, 150, 64), (122, 76, 26)), (1.2, (66, 38, 16), (44, 24, 10)))
+
+TONES = {  # inner colours, top and bottom
+    "dark": ((74, 52, 38), (46, 31, 24)), "deep": ((44, 31, 25), (28, 20, 17)),
+    "paper": ((238, 218, 176), (214, 186, 136)), "blue": ((62, 88, 122), (36, 52, 80)),
+    "red": ((138, 52, 40), (88, 28, 24)), "green": ((78, 108, 50), (46, 70, 32)),
+    "grey": ((104, 100, 96), (70, 66, 64)), "gold": ((222, 172, 74), (160, 104, 34)),
+    "purple": ((104, 66, 130), (64, 38, 86)), "orange": ((204, 118, 44), (150, 70, 22)),
+    "white": ((246, 240, 226), (222, 210, 190)), "black": ((26, 20, 18), (14, 10, 10)),
+    "brown": ((108, 74, 48), (76, 48, 30)),
+}
+
+
+def tone_of(name, default="dark"):
+    low = name.lower()
+    for word, tone in (("green", "green"), ("_lv", "green"), ("lan", "blue"), ("blue", "blue"), ("red", "red"),
+                       ("hong", "red"), ("grey", "grey"), ("gray", "grey"), ("hei", "black"), ("black", "black"),
+                       ("yellow", "gold"), ("gold", "gold"), ("jin", "gold"), ("orange", "orange"),
+                       ("cheng", "orange"), ("purple", "purple"), ("_zi", "purple"), ("white", "white"),
+                       ("bai", "white"), ("brown", "brown"), ("dark", "deep"), ("shense", "deep")):
+        if word in low and not (word == "jin" and "jindu" in low) and not (word == "lan" and "liance" in low):
+            return tone
+    return default
+
+
+def panel(name, w, h, tone=None, radius=None):
+    c = Canvas(w, h)
+    top, bottom = TONES[tone or tone_of(name)]
+    if min(w, h) < 16:
+        c.rings(2, ((1, DARK, DARK), (1, top, bottom)))
+        return c.done()
+    radius = radius if radius is not None else min(10, min(w, h) / 4)
+    inset = c.rings(radius, (*RIM, (1, mix(top, (255, 255, 255), .14), mix(bottom, (0, 0, 0), .2)), (0, top, bottom)))
+    if min(w, h) >= 120:  # studs in the corners, clear of what is stretched
+        for x in (inset + 4, w - inset - 4):
+            for y in (inset + 4, h - inset - 4):
+                layer = c.layer()
+                c.pen(layer, x - 3, y - 3, 6).oval(GOLD, 50, 50, 46)
+                c.put(finish(layer, c.scale * 0.1))
+    return c.done()
+
+
+def field(name, w, h, tone="deep"):
+    """A sunken field: text boxes, slots, the ground of bars."""
+    c = Canvas(w, h)
+    top, bottom = TONES[tone]
+    radius = min(8, min(w, h) / 3)
+    c.rings(radius, ((1, (150, 108, 58), (212, 164, 90)), (1.2, (24, 14, 10), (70, 46, 30)),
+                     (1.5, mix(top, (0, 0, 0), .5), mix(bottom, (0, 0, 0), .1)), (0, mix(top, (0, 0, 0), .25), bottom)))
+    return c.done()
+
+
+def frame(name, w, h, tone=None):
+    """A rim around nothing."""
+    c = Canvas(w, h)
+    colour = TONES[tone or tone_of(name, "gold")]
+    light, deep = mix(colour[0], (255, 255, 255), .45), colour[1]
+    inset = c.rings(min(10, min(w, h) / 4), ((1, DARK, DARK), (1.5, light, deep), (2.5, colour[0], mix(deep, DARK, .2)),
+                                             (1, DARK, DARK)))
+    inner = rounded(*c.size, round(inset * c.scale), round((min(10, min(w, h) / 4) - inset) * c.scale))
+    c.image.putalpha(ImageChops.subtract(c.image.getchannel("A"), inner))
+    return c.done()
+
+
+BUTTONS = {"green": (104, 176, 52), "blue": (58, 128, 200), "red": (200, 62, 44), "gold": (236, 172, 48),
+           "grey": (132, 128, 124), "orange": (232, 126, 36), "deep": (92, 70, 56), "purple": (142, 82, 186),
+           "brown": (150, 100, 58), "black": (62, 54, 50), "white": (228, 218, 196), "dark": (176, 118, 56)}
+
+
+def button(name, w, h, tone=None, sign=None):
+    c = Canvas(w, h)
+    colour = BUTTONS[tone or tone_of(name)]
+    radius = min(12, min(w, h) / 3)
+    inset = c.rings(radius, (
+        (1, (30, 16, 8), (20, 10, 6)), (1.5, (255, 236, 170), (164, 108, 40)), (1.5, (198, 142, 60), (104, 62, 22)),
+        (1, mix(colour, (0, 0, 0), .55), mix(colour, (0, 0, 0), .65)),
+        (1.5, mix(colour, (255, 255, 255), .55), mix(colour, (0, 0, 0), .25)),
+        (0, mix(colour, (255, 255, 255), .12), mix(colour, (0, 0, 0), .22))))
+    gloss = Image.new("L", c.size)
+    s = c.scale
+    ImageDraw.Draw(gloss).rounded_rectangle((inset * s, inset * s, (w - inset) * s - 1, h * s * 0.48),
+                                            max(1, (radius - inset) * s), 74)
+    c.image.paste(Image.new("RGBA", c.size, (255, 255, 255, 255)), (0, 0), gloss)
+    if sign:
+        side = min(w, h) * 0.56
+        c.sign(sign, (w - side) / 2, (h - side) / 2, side)
+    return c.done()
+
+
+def bar(name, w, h, tone=None):
+    """The moving part of a progress bar."""
+    c = Canvas(w, h)
+    colour = BUTTONS[tone or tone_of(name, "green")]
+    c.rings(min(h / 2, 8), ((1, mix(colour, (0, 0, 0), .6), mix(colour, (0, 0, 0), .7)),
+                            (0, mix(colour, (255, 255, 255), .35), mix(colour, (0, 0, 0), .25))))
+    gloss = rounded(*c.size, 2 * c.scale, h * c.scale // 3)
+    ImageDraw.Draw(gloss).rectangle((0, c.size[1] * 0.42, *c.size), 0)
+    c.image.paste(Image.new("RGBA", c.size, (255, 255, 255, 255)), (0, 0), gloss.point(lambda v: v * 90 // 255))
+    return c.done()
+
+
+def groove(name, w, h):
+    return field(name, w, h, "black")
+
+
+def knob(name, w, h):
+    c = Canvas(w, h)
+    side = min(w, h)
+
+    def draw(p):
+        p.oval(GOLD, 50, 50, 46)
+        p.oval((180, 116, 40), 50, 50, 35)
+        p.oval((250, 214, 120), 50, 50, 27)
+    c.sign(draw, (w - side) / 2, (h - side) / 2, side)
+    return c.done()
+
+
+def line(name, w, h):
+    """A fine gold line that fades at both ends, along the longer side."""
+    long = max(w, h)
+    colour = mix(TONES[tone_of(name, "gold")][0], (255, 255, 255), .15)
+    fade = Image.new("L", (long, 1))
+    fade.putdata([min(255, int(min(i, long - 1 - i) * 1100 / long)) for i in range(long)])
+    image = Image.new("RGBA", (long, min(w, h)), colour + (255,))
+    if min(w, h) > 2:
+        ImageDraw.Draw(image).rectangle((0, min(w, h) // 2, long, min(w, h)), fill=mix(colour, DARK, .7) + (255,))
+    image.putalpha(fade.resize((long, min(w, h))))
+    return image if w >= h else image.transpose(Image.ROTATE_90)
+
+
+def ribbon(name, w, h):
+    """The band behind a title."""
+    c = Canvas(w, h)
+    top, bottom = TONES[tone_of(name, "red")]
+    layer = c.layer()
+    s = c.scale
+    d = ImageDraw.Draw(layer)
+    W, H = c.size
+    tail = min(W * 0.08, H * 0.7)
+    d.polygon([(0, H * .2), (tail * 1.6, H * .2), (tail * 1.6, H - 2 * s), (0, H - 2 * s), (tail * .6, H * .6)],
+              fill=mix(bottom, (0, 0, 0), .25))
+    d.polygon([(W - 1, H * .2), (W - tail * 1.6, H * .2), (W - tail * 1.6, H - 2 * s), (W - 1, H - 2 * s),
+               (W - tail * .6, H * .6)], fill=mix(bottom, (0, 0, 0), .25))
+    d.rectangle((tail, s, W - tail, H * .82), fill=top)
+    d.rectangle((tail, s * 3, W - tail, s * 4.5), fill=GOLD)
+    d.rectangle((tail, H * .82 - s * 3.5, W - tail, H * .82 - s * 2), fill=GOLD)
+    c.put(finish(layer, s * 0.6))
+    return c.done()
+
+
+def plain(name, w, h, colour=WHITE, alpha=255):
+    return Image.new("RGBA", (w, h), colour + (alpha,))
+
+
+def empty(name, w, h):
+    return Image.new("RGBA", (w, h))
+
+
+def glow(name, w, h, colour=None):
+    """Soft light, white unless the name tells a colour; particles are made of it."""
+    if colour is None:
+        tone = tone_of(name, "white")
+        colour = (255, 255, 255) if tone == "white" else mix(BUTTONS[tone], (255, 255, 255), .35)
+    fade = ImageChops.invert(Image.radial_gradient("L")).point(lambda v: max(0, min(255, int((v - 74) * 1.42))))
+    fade = fade.point(lambda v: v * v // 255)
+    image = Image.new("RGBA", (w, h), colour + (255,))
+    image.putalpha(fade.resize((w, h), Image.BICUBIC))
+    return image
+
+
+def shadow(name, w, h):
+    return glow(name, w, h, (10, 6, 4))
+
+
+def sparkle(name, w, h):
+    c = Canvas(w, h)
+    c.put(glow(name, *c.size))
+    layer = c.layer()
+    side = min(w, h)
+    c.pen(layer, (w - side) / 2, (h - side) / 2, side).star((255, 255, 240), 50, 50, 48, 0.12, 4)
+    c.put(layer.filter(ImageFilter.GaussianBlur(c.scale)))
+    return c.done()
+
+
+# Icons
+
+GROUND = {"disc": 0, "shield": 1, "square": 2}
+
+
+def icon(name, w, h, sign=None, ground=None, text=None, colour=None, args=()):
+    """A sign, alone or on a coloured ground with a gold rim."""
+    c = Canvas(w, h)
+    side = min(w, h)
+    x, y = (w - side) / 2, (h - side) / 2
+    colour = colour or hue(name, .6, .62)
+    told = re.search(r"green|blue|red|yellow|orange|purple", name.lower())
+    if told and sign and not args and "colour" in sign.__code__.co_varnames[:sign.__code__.co_argcount]:
+        args = (BUTTONS[tone_of(told[0])],)
+    if ground == "disc":
+        def draw(p):
+            p.oval(GOLD, 50, 50, 48)
+            p.oval(mix(GOLD, DARK, .5), 50, 50, 42)
+            p.oval(colour, 50, 50, 40)
+        c.sign(draw, x, y, side, outline=False)
+        inner = 0.60
+    elif ground == "shield":
+        def draw(p):
+            p.poly(GOLD, (50, 2), (92, 14), (89, 58), (50, 98), (11, 58), (8, 14))
+            p.poly(colour, (50, 10), (84, 20), (81, 54), (50, 88), (19, 54), (16, 20))
+        c.sign(draw, x, y, side)
+        inner = 0.56
+    elif ground == "square":
+        c.put(panel(name, w, h, "dark").resize(c.size, Image.BICUBIC))
+        c.fill(rounded(*c.size, round(6 * c.scale), round(5 * c.scale)), mix(colour, WHITE, .1), mix(colour, DARK, .55))
+        inner = 0.74
+    else:
+        inner = 0.94
+    if sign is None:
+        text = text or letters(name)
+        args = ()
+
+        def sign(p):
+            p.text(PALE, text, 50, 50, 62 if len(text) > 1 else 80)
+    size = side * inner
+    lift = side * 0.03 if ground == "shield" else 0
+    c.sign(sign, (w - size) / 2, (h - size) / 2 - lift, size, *args)
+    image = c.done()
+    if re.search(r"_close\.|gr[ea]y|_hui\.|off\.|_h\.", name):  # not to be had, or switched off
+        dull = ImageChops.multiply(image.convert("L"), Image.new("L", image.size, 190)).convert("RGBA")
+        dull.putalpha(image.getchannel("A"))
+        return dull
+    return image
+
+
+def letters(name):
+    """One to three letters that tell a picture from its neighbours."""
+    stem = re.sub(r"(?i)^(ui|icon|com\d*|coom\d*|btn|but|pic|quest|mail)_?", "", os.path.splitext(name)[0])
+    words = [p for p in re.findall(r"[A-Z]?[a-z]+|[A-Z]+|\d+", stem)]
+    if not words:
+        return "?"
+    last = words[-1].lstrip("0")[-2:] if words[-1].isdigit() and len(words) > 1 else ""
+    first = words[0][0].upper()
+    second = words[1][0].upper() if len(words) > 1 and not words[1].isdigit() and not last else ""
+    return (first + second + last)[:3]
+
+
+ROMAN = ((10, "X"), (9, "IX"), (5, "V"), (4, "IV"), (1, "I"))
+
+
+def roman(name, w, h):
+    n, text = max(1, number(name, 1)), ""
+    for value, sign in ROMAN:
+        while n >= value:
+            text, n = text + sign, n - value
+    return icon(name, w, h, None, "shield", text, (120, 40, 32))
+
+
+def quality(name, w, h):
+    """The ground behind an item: white, green, blue, purple, orange, gold, red."""
+    colours = ((196, 188, 172), (92, 160, 56), (54, 116, 194), (136, 72, 180), (222, 118, 32), (232, 178, 44), (196, 44, 34))
+    colour = colours[(number(name, 1) - 1) % len(colours)]
+    c = Canvas(w, h)
+    inset = c.rings(9, ((1.2, DARK, DARK), (1.5, mix(colour, WHITE, .65), mix(colour, DARK, .3)),
+                        (2.5, mix(colour, WHITE, .25), mix(colour, DARK, .5)), (1.2, DARK, DARK),
+                        (0, mix(colour, DARK, .15), mix(colour, DARK, .62))))
+    light = glow(name, *c.size, mix(colour, WHITE, .5))
+    light.putalpha(ImageChops.multiply(light.getchannel("A").point(lambda v: v * 150 // 255),
+                                       rounded(*c.size, round(inset * c.scale), 3 * c.scale)))
+    c.put(light)
+    return c.done()
+
+
+ITEMS = ("bottle", "scroll", "chest", "gem", "clock", "book", "bag", "gift", "hammer", "shield", "key", "horn",
+         "star", "sword", "coin", "meat", "ring", "flag", "heart", "bolt")
+
+
+def item(name, w, h):
+    signs = [s for s in ITEMS if s in symbols.SIGNS]
+    pick = symbols.SIGNS[signs[number(name, seed(name)) * 7 % len(signs)]]
+    args = (hue(name, .7, .85),) if pick.__code__.co_argcount > 1 and pick is not symbols.sword else ()
+    return icon(name, w, h, pick, args=args)
+
+
+SPELLS = (symbols.bolt, symbols.flame, symbols.swords, symbols.shield, symbols.heart, symbols.star, symbols.clock,
+          symbols.up, symbols.skull, symbols.hammer, symbols.horse, symbols.bow)
+
+
+def spell(name, w, h):
+    n = number(name, 1)
+    return icon(name, w, h, SPELLS[n * 5 % len(SPELLS)], "square", colour=hue(str(n), .6, .6))
+
+
+TROOPS = ((symbols.helmet, (56, 110, 180)), (symbols.horse, (150, 70, 40)), (symbols.bow, (70, 130, 60)),
+          (symbols.catapult, (120, 84, 140)), (symbols.trap, (110, 110, 116)))
+
+
+def troop(name, w, h):
+    sign, colour = TROOPS[number(name) // 100 % 100 % len(TROOPS)]
+    return icon(name, w, h, sign, "square" if "_small" in name else "shield", colour=colour)
+
+
+# People and beasts
+
+def portrait(name, w, h):
+    """A face that its name alone decides; the same person in every size."""
+    r = random.Random(re.sub(r"_(middle|bust|small|team|head|common).*", "", os.path.splitext(name)[0]))
+    cloth = tuple(round(v * 255) for v in colorsys.hsv_to_rgb(r.random(), .6, .62))
+    hair = r.choice(((64, 38, 24), (120, 70, 34), (210, 166, 84), (40, 34, 36), (170, 170, 176), (150, 54, 26)))
+    skin = r.choice((SKIN, (222, 164, 120), (246, 206, 170), (176, 118, 80)))
+    woman, beard, hat = r.random() < .4, r.random() < .5, r.choice(("", "", "crown", "helm", "hood"))
+    free = "_bust" in name or "_middle" in name
+    c = Canvas(w, h)
+    if not free:
+        c.put(panel(name, w, h, "blue").resize(c.size, Image.BICUBIC))
+        c.fill(rounded(*c.size, round(6 * c.scale), 4 * c.scale), mix(cloth, PALE, .35), mix(cloth, DARK, .6))
+
+    def draw(p):
+        if woman or hat == "hood":
+            p.oval(hair if hat != "hood" else cloth, 50, 46, 31, 36)
+            p.box(hair if hat != "hood" else cloth, 20, 44, 80, 82, 12)
+        p.poly(cloth, (2, 130), (8, 88), (34, 74), (66, 74), (92, 88), (98, 130))
+        p.poly(mix(cloth, WHITE, .25), (34, 74), (50, 96), (66, 74), (58, 71), (42, 71))
+        p.oval(GOLD, 14, 92, 13, 10)
+        p.oval(GOLD, 86, 92, 13, 10)
+        p.box(mix(skin, BROWN, .25), 41, 60, 59, 82, 5)
+        p.oval(skin, 50, 46, 22, 27)
+        if beard and not woman:
+            p.poly(hair, (28, 48), (34, 60), (50, 57), (66, 60), (72, 48), (68, 74), (50, 88), (32, 74))
+        p.poly(hair, (26, 46), (25, 26), (38, 12), (62, 12), (75, 26), (74, 46), (66, 30), (44, 26), (34, 32))
+        for x in (41, 59):
+            p.oval(WHITE, x, 46, 5, 3.6)
+            p.oval(DARK, x, 46, 2.6, 3)
+            p.line(mix(hair, DARK, .5), 2.6, (x - 6, 39), (x + 5, 38))
+        p.line(mix(skin, BROWN, .45), 2.4, (50, 48), (48, 55), (52, 55))
+        p.line((176, 70, 60), 3, (44, 63), (50, 64.5), (56, 63))
+        if hat == "crown":
+            p.poly(GOLD, (27, 24), (24, 0), (38, 12), (50, -4), (62, 12), (76, 0), (73, 24))
+            p.oval(RED, 50, 16, 4)
+        elif hat == "helm":
+            p.poly(STEEL, (24, 44), (25, 18), (50, 2), (75, 18), (76, 44), (68, 30), (32, 30))
+            p.box(GOLD, 25, 26, 75, 32, 2)
+            p.poly(RED, (46, 4), (50, -12), (72, -6), (58, 6))
+    side = min(w * (1.0 if free else .88), h * (.80 if free else .88))
+    layer = c.layer()
+    draw(c.pen(layer, (w - side) / 2, h * .14 if free else h * .16, side))
+    if free:  # the breast goes down to the lower edge
+        left = c.pen(layer, (w - side) / 2, h * .14, side)
+        left.poly(cloth, (2, 128), (98, 128), (92, 400), (8, 400))
+        left.box(GOLD, 4, 150, 96, 160)
+    layer = finish(layer, side * c.scale / 100)
+    if not free:
+        inside = ImageChops.multiply(layer.getchannel("A"), rounded(*c.size, round(6 * c.scale), 4 * c.scale))
+        layer.putalpha(inside)
+    c.put(layer)
+    return c.done()
+
+
+BEASTS = (("dragon", symbols.dragon), ("wolf", symbols.wolf), ("zombie", symbols.zombie), ("yeren", symbols.zombie),
+          ("griffin", symbols.bird), ("skull", symbols.skull), ("death", symbols.skull))
+
+
+def monster(name, w, h):
+    low = name.lower()
+    sign = next((s for word, s in BEASTS if word in low), (symbols.dragon, symbols.wolf, symbols.zombie)[seed(name) % 3])
+    return icon(name, w, h, sign, args=(hue(name, .55, .7),) if sign.__code__.co_argcount > 1 else ())
+
+
+WAYS = {"N": (0, -1), "S": (0, 1), "W": (-1, 0), "E": (1, 0), "NW": (-.7, -.7), "SW": (-.7, .7), "NE": (.7, -.7), "SE": (.7, .7)}
+
+
+def walker(name, w, h):
+    """One step of a little soldier: troop, side, direction, what he does and the count in the name."""
+    parts = os.path.splitext(name)[0].split("_")
+    way = next((WAYS[p] for p in parts if p in WAYS), (-1, 0))
+    step = number(name)
+    enemy = len(parts) > 1 and parts[1] == "1"
+    coat = (196, 54, 40) if enemy else (52, 108, 190)
+    kind = parts[0]
+    c = Canvas(w, h)
+    swing = math.sin(step * math.pi / 4) * 9
+    fallen = "die" in parts and step > 1
+
+    def draw(p):
+        dx, dy = way
+        if "020" in kind or "horse" in kind.lower():
+            p.oval((140, 88, 50), 50, 68, 28, 13)
+            p.oval((140, 88, 50), 50 + dx * 28, 54 + dy * 6, 10, 12)
+            for i, x in enumerate((32, 42, 58, 68)):
+                p.line((110, 66, 38), 5, (x, 74), (x + (swing if i % 2 else -swing) * .7, 92))
+        else:
+            p.line(DARK, 8, (45, 70), (44 - swing, 92))
+            p.line(DARK, 8, (55, 70), (56 + swing, 92))
+        p.box(coat, 36, 38, 64, 72, 8)
+        p.oval(SKIN, 50 + dx * 3, 28, 11)
+        p.poly(STEEL, (37, 28), (39, 16), (50, 9), (61, 16), (63, 28))
+        strike = (step % 8) * 5 if "attack" in parts else 0
+        hx, hy = 50 + dx * 22 - dy * 16, 52 + dy * 8
+        if "030" in kind:
+            p.arc(WOOD, 4, hx, hy, 18, -70, 70) if dx >= 0 else p.arc(WOOD, 4, hx, hy, 18, 110, 250)
+        else:
+            p.line(STEEL, 5, (hx, hy), (hx + dx * (14 + strike) + 4, hy - 26 + strike * .8 + dy * 8))
+        if dy >= 0:
+            p.oval(GOLD, 50 - dx * 10 + 8, 56, 11, 13)
+            p.oval(coat, 50 - dx * 10 + 8, 56, 7, 9)
+    side = min(w, h) * .96
+    layer = c.layer()
+    draw(c.pen(layer, (w - side) / 2, (h - side) / 2, side))
+    if fallen:
+        layer = layer.rotate(-80 if way[0] <= 0 else 80)
+    c.put(finish(layer, side * c.scale / 100))
+    return c.done()
+
+
+# Buildings and grounds
+
+def diamond(name, w, h, colour=(118, 146, 70), edge=None, rich=True):
+    c = Canvas(w, h)
+    W, H = c.size
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    shape = [(W / 2, 0), (W - 1, H / 2), (W / 2, H - 1), (0, H / 2)]
+    d.polygon(shape, fill=colour + (255,))
+    if rich:
+        r = random.Random(name)
+        for _ in range(60):
+            x, y = r.random(), r.random()
+            px, py = W / 2 + (x - y) * W * .47, (x + y) * H * .47 + H * .03
+            s = r.uniform(.6, 2.4) * c.scale
+            d.ellipse((px - s * 2, py - s, px + s * 2, py + s), fill=mix(colour, r.choice((PALE, DARK)), r.uniform(.08, .22)))
+        # only what lies on the diamond stays
+        mask = Image.new("L", c.size)
+        ImageDraw.Draw(mask).polygon(shape, fill=255)
+        layer.putalpha(mask)
+    if edge:
+        d.line(shape + [shape[0]], fill=edge + (255,), width=round(2.5 * c.scale))
+    c.put(layer)
+    return c.done()
+
+
+def outline(name, w, h):
+    """The rim of a tile, for marks that lie over the ground."""
+    c = Canvas(w, h)
+    W, H = c.size
+    colour = BUTTONS[tone_of(name, "green")]
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    m = 3 * c.scale
+    shape = [(W / 2, m / 2), (W - m, H / 2), (W / 2, H - m / 2), (m, H / 2)]
+    d.polygon(shape, fill=colour + (70,))
+    d.line(shape + shape[:2], fill=mix(colour, WHITE, .35) + (255,), width=round(2.5 * c.scale), joint="curve")
+    c.put(layer)
+    return c.done()
+
+
+PROPS = {401: symbols.coin, 402: symbols.flag, 403: symbols.book, 404: symbols.chest, 405: symbols.gear, 406: symbols.lens,
+         407: symbols.swords, 409: symbols.silver, 410: symbols.tent, 411: symbols.medic, 412: symbols.rocks,
+         413: symbols.log, 414: symbols.ingot, 415: symbols.wheat, 416: symbols.trap, 418: symbols.bow, 419: symbols.shield,
+         421: symbols.flame, 423: symbols.helmet, 424: symbols.horse, 425: symbols.bow, 426: symbols.catapult,
+         427: symbols.banner, 428: symbols.gem, 429: symbols.hammer}
+PLANS = {401: "barn", 404: "barn", 409: "barn", 410: "barn", 412: "barn", 413: "barn", 414: "barn", 415: "barn", 402: "hall",
+         403: "dome", 406: "tower", 407: "hall", 411: "hall", 416: "tower", 418: "tower", 419: "tower", 421: "dome",
+         423: "twin", 424: "twin", 425: "twin", 426: "twin", 427: "twin", 428: "dome", 429: "hall"}
+
+
+def building(name, w, h, ground=True):
+    """An isometric house; the base name decides on its plan and its roof."""
+    stem = re.sub(r"_\d$", "", os.path.splitext(name)[0])
+    r = random.Random(stem)
+    kind = number(stem, seed(stem)) // 1000 % 1000
+    main = "400000" in stem or re.search(r"(?i)castle|throne|city", stem)
+    c = Canvas(w, h)
+    s = min(w / 2.3, h / (2.4 if main else 2.05)) * c.scale
+    W, H = c.size
+    ox, oy = W / 2, H - s * .62
+    roof = ((178, 74, 52), (62, 104, 158), (150, 98, 56), (86, 128, 74), (112, 88, 128), (70, 132, 136), (196, 132, 58))[kind % 7]
+    wall = r.choice(((214, 190, 152), (196, 170, 134), (178, 172, 160), (222, 204, 172)))
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+
+    def at(x, y, z):  # ground from -1 to 1 both ways, z up
+        return ox + (x - y) * s * .52, oy + (x + y) * s * .26 - z * s
+
+    def face(colour, *points):
+        d.polygon([at(*p) for p in points], fill=colour + (255,))
+
+    def block(x0, y0, x1, y1, z0, z1, colour=wall):
+        face(mix(colour, DARK, .34), (x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1))
+        face(mix(colour, WHITE, .10), (x0, y1, z0), (x1, y1, z0), (x1, y1, z1), (x0, y1, z1))
+        face(mix(colour, WHITE, .34), (x0, y0, z1), (x1, y0, z1), (x1, y1, z1), (x0, y1, z1))
+
+    def hat(x0, y0, x1, y1, z, rise, colour=roof, ridge=0.0):
+        e = .09
+        x0, y0, x1, y1 = x0 - e, y0 - e, x1 + e, y1 + e
+        mx, my = (x0 + x1) / 2, (y0 + y1) / 2
+        a, b = (mx - ridge, my, z + rise), (mx + ridge, my, z + rise)
+        face(mix(colour, DARK, .5), (x1, y0, z), (x0, y0, z), a, b)
+        face(mix(colour, DARK, .36), (x1, y0, z), (x1, y1, z), b)
+        face(mix(colour, WHITE, .16), (x0, y1, z), (x1, y1, z), b, a)
+        for i in range(1, 5):  # rows of tiles
+            t = i / 5
+            d.line([at(x0 + (a[0] - x0) * t, y1 + (my - y1) * t, z + rise * t),
+                    at(x1 + (b[0] - x1) * t, y1 + (my - y1) * t, z + rise * t)],
+                   fill=mix(colour, DARK, .22) + (255,), width=max(1, round(s * .012)))
+
+    def door(x, y, z, wide=.13, high=.26, colour=(74, 44, 26)):
+        face(colour, (x - wide, y, z), (x + wide, y, z), (x + wide, y, z + high), (x, y, z + high * 1.35), (x - wide, y, z + high))
+
+    def window(x, y, z):
+        face((255, 222, 120), (x - .06, y, z), (x + .06, y, z), (x + .06, y, z + .12), (x - .06, y, z + .12))
+
+    def side_window(x, y, z):
+        face((214, 160, 70), (x, y - .06, z), (x, y + .06, z), (x, y + .06, z + .12), (x, y - .06, z + .12))
+
+    def pole(x, y, z, colour=RED):
+        a, b = at(x, y, z), at(x, y, z + .34)
+        d.line([a, b], fill=BROWN + (255,), width=max(1, round(s * .025)))
+        d.polygon([b, (b[0] + s * .20, b[1] + s * .05), (b[0], b[1] + s * .12)], fill=colour + (255,))
+
+    if ground:
+        block(-1, -1, 1, 1, -.07, 0, (150, 136, 96))
+    plan = "castle" if main else PLANS.get(kind) or r.choice(("hall", "tower", "barn", "twin", "dome"))
+    if plan == "castle":
+        block(-.82, -.82, .82, .82, 0, .34, (188, 178, 164))
+        for x, y in ((-.8, -.8), (.8, -.8), (-.8, .8)):
+            block(x - .18, y - .18, x + .18, y + .18, 0, .62, (202, 190, 172))
+            hat(x - .18, y - .18, x + .18, y + .18, .62, .34, (60, 104, 176))
+        block(-.42, -.42, .42, .42, .34, .86, wall)
+        hat(-.42, -.42, .42, .42, .86, .5, (60, 104, 176))
+        pole(0, 0, 1.34)
+        block(.62, .62, .98, .98, 0, .62, (202, 190, 172))
+        hat(.62, .62, .98, .98, .62, .34, (60, 104, 176))
+        door(0, .82, 0, .18, .2)
+        for x in (-.22, .22):
+            window(x, .42, .56)
+        side_window(.42, 0, .56)
+    elif plan == "hall":
+        block(-.68, -.6, .68, .6, 0, .42)
+        hat(-.68, -.6, .68, .6, .42, .52, ridge=.34)
+        door(0, .6, 0)
+        for x in (-.42, .42):
+            window(x, .6, .17)
+        side_window(.68, 0, .17)
+        pole(-.3, 0, .92, GOLD)
+    elif plan == "tower":
+        block(-.7, -.5, .2, .6, 0, .34)
+        hat(-.7, -.5, .2, .6, .34, .38, ridge=.14)
+        block(.2, -.3, .74, .3, 0, .84, mix(wall, STONE, .5))
+        hat(.2, -.3, .74, .3, .84, .46)
+        door(-.25, .6, 0)
+        window(.47, .3, .5)
+        pole(.47, 0, 1.28)
+    elif plan == "barn":
+        block(-.8, -.66, .8, .66, 0, .28, WOOD)
+        hat(-.8, -.66, .8, .66, .28, .62, ridge=.62)
+        door(0, .66, 0, .2, .18, (94, 50, 30))
+        for x, y in ((.86, .78), (.66, .92), (.9, .96)):
+            block(x - .12, y - .12, x + .06, y + .06, 0, .14, (226, 180, 90))
+    elif plan == "twin":
+        for x in (-.42, .42):
+            block(x - .34, -.6, x + .34, .2, 0, .5)
+            hat(x - .34, -.6, x + .34, .2, .5, .46)
+        block(-.6, .2, .6, .56, 0, .24, mix(wall, WOOD, .4))
+        door(0, .56, 0, .16, .12)
+        window(-.42, .56, .07)
+        window(.42, .56, .07)
+    else:
+        block(-.6, -.6, .6, .6, 0, .42, (212, 208, 198))
+        x, y = at(0, 0, .42)
+        d.pieslice((x - s * .5, y - s * .52, x + s * .5, y + s * .44), 180, 360, fill=mix(roof, WHITE, .1) + (255,))
+        d.ellipse((x - s * .5, y - s * .16, x + s * .5, y + s * .10), fill=mix(roof, WHITE, .1) + (255,))
+        pole(0, 0, .92, GOLD)
+        door(0, .6, 0)
+        for x in (-.38, .38):
+            window(x, .6, .17)
+    c.put(finish(layer, s / 130, depth=.35))
+    if kind in PROPS and stem.startswith("pic"):  # what the house is for stands in front of it
+        size = s * .46 / c.scale
+        c.sign(PROPS[kind], w / 2 + size * .35, h - size * 1.30, size)
+    return c.done()
+
+
+def landscape(name, w, h):
+    """A wide view of hills with a castle, for the grounds of whole screens."""
+    r = random.Random(name)
+    night = r.random() < .25
+    sky = ((40, 48, 92), (196, 116, 96)) if night else r.choice((((86, 146, 206), (250, 222, 170)),
+                                                                 ((120, 104, 150), (252, 188, 120))))
+    image = ramp(w, h, *sky).convert("RGBA")
+    scale = min(w, h * 1.3)
+    sun = glow(name, round(scale * .8), round(scale * .8), (255, 240, 190))
+    image.alpha_composite(sun, (max(0, round(w * r.uniform(.05, .3))), round(h * .02)))
+    d = ImageDraw.Draw(image)
+    ground = r.choice(((64, 82, 60), (104, 84, 52), (58, 74, 88), (82, 92, 46)))
+    for depth in range(4):
+        y = h * (.44 + depth * .15)
+        colour = mix(mix(sky[1], (74, 90, 96), .55), ground, (depth + .6) / 4)
+        phase, length = r.random() * 7, w / r.uniform(1.1, 2.4)
+        shape = [(x, y + math.sin(x / length * 6 + phase) * h * .045 + math.sin(x / length * 17 + phase) * h * .012)
+                 for x in range(0, w + 9, 8)]
+        d.polygon(shape + [(w + 8, h), (0, h)], fill=colour + (255,))
+        if depth == 1:
+            side = round(min(w * .42, h * .5))
+            keep = building("castle" + name, side, side, False)
+            image.alpha_composite(keep, (round((w - side) * r.uniform(.4, .8)), max(0, round(y - side * .80))))
+            d = ImageDraw.Draw(image)
+        if depth >= 2:
+            for _ in range(9):
+                x, tall = r.random() * w, scale * r.uniform(.03, .07) * depth / 2
+                base = y + h * .06 + r.random() * h * .08
+                for k in range(3):
+                    half = tall * (.36 - k * .08)
+                    d.polygon([(x - half, base - k * tall * .28), (x + half, base - k * tall * .28),
+                               (x, base - tall * (.5 + k * .28))], fill=mix(colour, (18, 40, 28), .35 + k * .08) + (255,))
+    return image
+
+
+def half(name, w, h):
+    """The left half of a view whose right half is the same, mirrored."""
+    return landscape(name, w * 2, h).crop((0, 0, w, h))
+
+
+def poster(name, w, h):
+    """A landscape in a gold frame: advertisements of events and the like."""
+    c = Canvas(w, h)
+    c.put(landscape(name, w, h).resize(c.size, Image.BICUBIC))
+    rim = frame(name, w, h, "gold").resize(c.size, Image.BICUBIC)
+    c.put(rim)
+    return c.done()
+
+
+def texture(name, w, h, colour=None):
+    """A ground that can be laid edge to edge: dark leather with a woven pattern."""
+    top = colour or TONES[tone_of(name)][0]
+    image = Image.new("RGBA", (w, h), mix(top, DARK, .3) + (255,))
+    d = ImageDraw.Draw(image)
+    step = 20
+    columns, rows = max(1, round(w / step)), max(1, round(h / step))
+    for i in range(columns):
+        for j in range(rows):
+            x, y = (i + .5) * w / columns, (j + .5) * h / rows
+            a, b = w / columns * .40, h / rows * .40
+            d.polygon([(x, y - b), (x + a, y), (x, y + b), (x - a, y)], fill=mix(top, DARK, .18) + (255,))
+            d.line([(x - a, y), (x, y - b), (x + a, y)], fill=mix(top, PALE, .07) + (255,))
+    return image
+
+
+def wall(name, w, h):
+    image = Image.new("RGBA", (w, h), (70, 56, 46, 255))
+    d = ImageDraw.Draw(image)
+    r = random.Random(name)
+    rows = max(1, round(h / 24))
+    for j in range(rows):
+        n = max(1, round(w / 48))
+        for i in range(-1, n + 1):
+            x0, y0 = (i + j % 2 * .5) * w / n, j * h / rows
+            tone = mix((128, 108, 88), DARK, r.uniform(0, .25)) if 0 <= i < n - j % 2 else (118, 98, 80)
+            box = (x0 + 1, y0 + 1, x0 + w / n - 2, y0 + h / rows - 2)
+            d.rectangle(box, fill=tone + (255,))
+            d.line((box[0], box[1], box[2], box[1]), fill=mix(tone, PALE, .3) + (255,))
+    return image
+
+
+def part(name, w, h, column, row, tone=None):
+    """A corner, an edge or the middle of a framed ground that the game puts together from nine pictures."""
+    top, bottom = TONES[tone or tone_of(name)]
+    c = Canvas(w * 3, h * 3)
+    flat = mix(top, bottom, .5)
+    c.rings(10, (*RIM, (1, mix(flat, WHITE, .14), mix(flat, DARK, .3)), (0, flat, flat)))
+    return c.done().crop((column * w, row * h, (column + 1) * w, (row + 1) * h))
+
+
+def ring(name, w, h, colour=(120, 214, 80)):
+    """A ring that a radial timer fills, or that turns while something loads."""
+    c = Canvas(w, h)
+    side = min(w, h)
+    c.sign(lambda p: p.arc(colour, 12, 50, 50, 40, 0, 360), (w - side) / 2, (h - side) / 2, side, depth=.5)
+    return c.done()
+
+
+def spinner(name, w, h):
+    image = Image.new("RGBA", (w * 3, h * 3))
+    d = ImageDraw.Draw(image)
+    for i in range(12):
+        a, r = math.radians(i * 30), min(w, h) * 3 / 2
+        x, y, s = w * 1.5 + r * .78 * math.cos(a), h * 1.5 + r * .78 * math.sin(a), r * (.06 + .012 * i)
+        d.ellipse((x - s, y - s, x + s, y + s), fill=(255, 222, 130, 50 + i * 18))
+    return image.resize((w, h), Image.LANCZOS)
+
+
+def glyph(name, w, h, text=None, colour=(124, 226, 70)):
+    """A character or a short word as a picture."""
+    c = Canvas(w, h)
+    stem = os.path.splitext(name)[0]
+    text = text or {"plus": "+", "sub": "-", "minus": "-"}.get(stem.split("_")[-1], re.sub(r".*_0*(?=.)", "", stem))
+    layer = c.layer()
+    Pen(layer, 0, 0, c.scale * h / 100).text(colour, text, 50 * w / h, 50, 92, 92 * w / h)
+    c.put(finish(layer, c.scale * h / 110))
+    return c.done()
+
+
+def shine(name, w, h):
+    """The streak of light that runs over a button."""
+    image = Image.new("L", (w, h))
+    d = ImageDraw.Draw(image)
+    for i in range(w):
+        d.line((i * .6 + w * .4, 0, i * .6, h), fill=int(210 * math.sin(math.pi * i / w) ** 2), width=2)
+    result = Image.new("RGBA", (w, h), (255, 255, 255, 255))
+    result.putalpha(image)
+    return result
+
+
+def curtain(name, w, h, colour=(255, 214, 110)):
+    """Light that stands on an edge and fades upwards."""
+    result = Image.new("RGBA", (w, h), colour + (255,))
+    result.putalpha(Image.linear_gradient("L").point(lambda v: v * v // 330).resize((w, h)))
+    return result
+
+
+def side(name, w, h, colour=(96, 200, 255)):
+    """The upper right border of a tile; the game flips it for the other three."""
+    c = Canvas(w, h)
+    W, H = c.size
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    s = c.scale
+    for width, alpha in ((9, 60), (6, 110), (3, 255)):
+        d.line([(W / 2, width * s / 2), (W - width * s / 2, H / 2)], fill=colour + (alpha,), width=width * s)
+    c.put(layer)
+    return c.done()
+
+
+SITES = {"wood": (symbols.tree, (104, 140, 62)), "stone": (symbols.rocks, (140, 134, 104)),
+         "iron": (symbols.ingot, (128, 116, 96)), "food": (symbols.wheat, (176, 160, 74)),
+         "gold": (symbols.coin, (150, 132, 84)), "camp": (symbols.tent, (142, 130, 78)),
+         "fog": (symbols.cloud, (120, 126, 130)), "chest": (symbols.chest, (142, 130, 78)),
+         "ruin": (symbols.rocks, (118, 122, 92))}
+
+
+def site(name, w, h, kind):
+    """A place on the world map: a patch of ground with what is found there."""
+    sign, ground = SITES[kind]
+    c = Canvas(w, h)
+    tile = w * .92
+    patch = diamond(name, round(tile), round(tile / 2), ground, mix(ground, DARK, .4))
+    c.put(Image.new("RGBA", c.size))
+    c.image.alpha_composite(patch.resize((round(tile * c.scale), round(tile / 2 * c.scale)), Image.BICUBIC),
+                            (round((w - tile) / 2 * c.scale), round((h - tile / 2) * c.scale)))
+    size = w * .30
+    for x, y in ((.50, .46), (.30, .60), (.70, .60), (.50, .74)) if kind != "fog" else ((.5, .5), (.35, .62), (.66, .62)):
+        grow = .8 + y * .4
+        c.sign(sign, w * x - size * grow / 2, h - tile / 2 * (1.18 - y) - size * grow * .78, size * grow)
+    return c.done()
+
+
+def map_part(name, w, h):
+    """One of the five pieces that make a kingdom's diamond on the small map: middle, top, bottom, left, right."""
+    whole = (1920, 960)
+    x, y = {1: (518, 221), 2: (518, 0), 3: (518, 739), 4: (0, 221), 5: (1402, 221)}[number(name, 1)]
+    image = Image.new("RGBA", whole)
+    d = ImageDraw.Draw(image)
+    shape = [(960, 0), (1919, 480), (960, 959), (0, 480)]
+    d.polygon(shape, fill=(112, 138, 74, 255))
+    r = random.Random(7)
+    for _ in range(90):
+        u, v, s = r.random(), r.random(), r.uniform(14, 60)
+        px, py = 960 + (u - v) * 900, 30 + (u + v) * 450
+        d.ellipse((px - s * 2, py - s, px + s * 2, py + s),
+                  fill=r.choice(((98, 126, 66), (126, 150, 84), (136, 142, 92), (82, 112, 62), (92, 140, 160))) + (255,))
+    mask = Image.new("L", whole)
+    ImageDraw.Draw(mask).polygon(shape, fill=255)
+    image.putalpha(mask)
+    d.line(shape + shape[:2], fill=(214, 176, 100, 255), width=8)
+    return image.crop((x, y, x + w, y + h))
+
+
+def belt(name, w, h):
+    """A quarter of the ring around the middle of the small map, which lies at the lower right."""
+    image = Image.new("RGBA", (w * 2, h * 2))
+    d = ImageDraw.Draw(image)
+    d.ellipse((4, 4, w * 4 - 4, h * 4 - 4), fill=(240, 190, 80, 90), outline=(255, 220, 130, 255), width=4)
+    d.ellipse((w * .7, h * .7, w * 3.3, h * 3.3), fill=(0, 0, 0, 0), outline=(255, 220, 130, 255), width=4)
+    return image.resize((w, h), Image.LANCZOS)
+
+
+def path(name, w, h):
+    """A trodden way between two places."""
+    c = Canvas(w, h)
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    W, H = c.size
+    for i in range(8):
+        t = (i + .5) / 8
+        x, y = (W * t, H / 2 + math.sin(t * 6 + number(name)) * H * .2) if w > h else (
+            W / 2 + math.sin(t * 6 + number(name)) * W * .2, H * t)
+        s = min(W, H) * .17
+        d.ellipse((x - s, y - s * .7, x + s, y + s * .7), fill=(226, 196, 130, 255))
+    c.put(finish(layer, c.scale * .5))
+    return c.done()
+
+
+def sea(name, w, h):
+    """Water that can be laid edge to edge."""
+    image = Image.new("RGBA", (w, h), (44, 104, 136, 255))
+    d = ImageDraw.Draw(image)
+    for j in range(8):
+        for shift in range(-1, 2):
+            for half in range(2):
+                x = (half * .5 + j % 2 * .25 + shift) * w + w * .12
+                y = (j + .5) * h / 8
+                d.arc((x - w * .1, y - h * .03, x + w * .1, y + h * .03), 200, 340, fill=(92, 156, 184, 255), width=2)
+    return image
+
+
+def logo(name, w, h):
+    c = Canvas(w, h)
+    size = min(w, h * 1.3)
+    c.put(ribbon("red", w, round(h * .30)).resize((c.size[0], round(h * .30) * c.scale), Image.BICUBIC).crop(
+        (0, 0, *c.size)).transform(c.size, Image.AFFINE, (1, 0, 0, 0, 1, -h * .64 * c.scale)))
+    c.sign(symbols.swords, w / 2 - size * .34, h * .06, size * .68)
+    c.sign(symbols.shield, w / 2 - size * .26, h * .14, size * .52)
+    c.sign(symbols.crown, w / 2 - size * .16, 0, size * .32)
+    return c.done()
+
+
+# Flags
+
+STRIPES = {  # v: upright bands, h: lying bands
+    "DE": "h black red gold", "FR": "v blue white red", "IT": "v green white red", "RU": "h white blue red",
+    "NL": "h red white blue", "BE": "v black gold red", "IE": "v green white orange", "PL": "h white red",
+    "UA": "h blue gold", "AT": "h red white red", "HU": "h red white green", "RO": "v blue gold red",
+    "BG": "h white green red", "ID": "h red white", "ES": "h red gold red", "EE": "h blue black white",
+    "LT": "h gold green red", "AR": "h blue white blue", "CO": "h gold blue red", "PE": "v red white red",
+    "NG": "v green white green", "IN": "h orange white green", "LU": "h red white blue", "MX": "v green white red",
+}
+CROSSED = {"DK": "red white", "SE": "blue gold", "FI": "white blue", "NO": "red blue", "CH": "red white", "GB": "blue red",
+           "GE": "white red", "IS": "blue red", "GR": "blue white"}
+FLAG = {"black": (40, 36, 38), "red": (206, 44, 44), "gold": (250, 200, 60), "blue": (44, 82, 168), "white": (246, 244, 238),
+        "green": (46, 142, 72), "orange": (240, 140, 44)}
+
+
+def country(name, w, h):
+    code = os.path.splitext(name)[0][:2]
+    image = Image.new("RGBA", (w, h), FLAG["white"] + (255,))
+    d = ImageDraw.Draw(image)
+    r = random.Random(code)
+    if code in CROSSED:
+        field_colour, cross = (FLAG[x] for x in CROSSED[code].split())
+        d.rectangle((0, 0, w, h), fill=field_colour)
+        x = w * (.5 if code in ("CH", "GB", "GE") else .36)
+        if code == "GB":
+            for width, colour in ((.16, FLAG["white"]), (.06, FLAG["red"])):
+                d.line((0, 0, w, h), fill=colour, width=round(h * width))
+                d.line((0, h, w, 0), fill=colour, width=round(h * width))
+            d.rectangle((x - h * .16, 0, x + h * .16, h), fill=FLAG["white"])
+            d.rectangle((0, h * .34, w, h * .66), fill=FLAG["white"])
+        d.rectangle((x - h * .09, 0, x + h * .09, h), fill=cross)
+        d.rectangle((0, h * .41, w, h * .59), fill=cross)
+    elif code == "US":
+        for i in range(7):
+            d.rectangle((0, h * i * 2 / 13, w, h * (i * 2 + 1) / 13), fill=FLAG["red"])
+        d.rectangle((0, 0, w * .42, h * .54), fill=FLAG["blue"])
+        p = Pen(image, w * .21 - h * .22, h * .05, h * .0044)
+        p.star(FLAG["white"], 50, 50, 42)
+    elif code in ("JP", "KR", "BD", "CN", "TR", "VN", "BR", "UN"):
+        ground, emblem = {"JP": ("white", "red"), "KR": ("white", "blue"), "BD": ("green", "red"), "CN": ("red", "gold"),
+                          "TR": ("red", "white"), "VN": ("red", "gold"), "BR": ("green", "gold"), "UN": ("blue", "white")}[code]
+        d.rectangle((0, 0, w, h), fill=FLAG[ground])
+        p = Pen(image, w / 2 - h / 2, 0, h / 100)
+        (p.star if code in ("CN", "TR", "VN", "UN") else p.oval)(FLAG[emblem], 50, 50, 32)
+    else:
+        spec = STRIPES.get(code, r.choice("hhv") + " " + " ".join(r.sample(sorted(FLAG), 3)))
+        way, *colours = spec.split()
+        for i, colour in enumerate(colours):
+            a, b = i / len(colours), (i + 1) / len(colours)
+            d.rectangle((w * a, 0, w * b, h) if way == "v" else (0, h * a, w, h * b), fill=FLAG[colour])
+        if code not in STRIPES:
+            p = Pen(image, w / 2 - h * .25, h * .25, h * .005)
+            (p.star if seed(code) % 2 else p.oval)(FLAG[r.choice(sorted(FLAG))], 50, 50, 44)
+    light = Image.new("L", (w, 1))
+    light.putdata([int(40 + 40 * math.sin(x / w * 9)) for x in range(w)])
+    image.paste((20, 10, 20), (0, 0, w, h), light.resize((w, h)))
+    d.rectangle((0, 0, w - 1, h - 1), outline=(60, 40, 30))
+    return image
+
+
+def emblem(name, w, h):
+    """An alliance banner: cloth and sign of its name."""
+    c = Canvas(w, h)
+    colour = hue(name, .66, .7)
+    low = name.lower()
+    sign = next((s for word, s in (("dragon", symbols.dragon), ("wolf", symbols.wolf), ("griffin", symbols.bird),
+                                   ("fire", symbols.flame), ("angel", symbols.heart), ("death", symbols.skull),
+                                   ("tree", symbols.tree), ("sun", symbols.sun), ("hammer", symbols.hammer),
+                                   ("knight", symbols.helmet), ("cattle", symbols.horse), ("grail", symbols.crown),
+                                   ("snow", symbols.gem), ("ocean", symbols.bottle), ("blood", symbols.heart))
+                 if word in low), (symbols.star, symbols.swords, symbols.crown, symbols.castle)[seed(name) % 4])
+
+    def cloth(p):
+        p.box(GOLD, 6, 2, 94, 11, 4)
+        p.poly(mix(colour, GOLD, .6), (10, 10), (90, 10), (90, 84), (50, 100), (10, 84))
+        p.poly(colour, (16, 10), (84, 10), (84, 80), (50, 93), (16, 80))
+    side = min(w, h)
+    c.sign(cloth, (w - side) / 2, (h - side) / 2, side)
+    c.sign(sign, w / 2 - side * .26, h / 2 - side * .30, side * .52)
+    return c.done()
+
+
+# Which painter
+
+class Rule:
+    def __init__(self, pattern, painter, w, h, place=None, group=None, **options):
+        self.pattern, self.painter, self.w, self.h = re.compile(pattern, re.I), painter, w, h
+        self.place, self.group, self.options = place, group, options
+
+    def look(self):
+        """Changes when this rule would paint something else."""
+        return self.painter.__name__ + " " + " ".join(
+            f"{key}={getattr(value, '__name__', value)}" for key, value in sorted(self.options.items()))
+
+
+from rules import RULES  # noqa: E402  (the rules name the painters above)
+
+_sizes = None
+
+
+def rule_of(name):
+    stem = os.path.basename(name)
+    return next(rule for rule in RULES if rule.pattern.search(stem))
+
+
+def size_of(name):
+    """sizes.txt first, then the rule's own size."""
+    global _sizes
+    if _sizes is None:
+        with open(os.path.join(HERE, "sizes.txt"), encoding="utf-8") as file:
+            lines = [line.split("#", 1)[0].split() for line in file]
+        _sizes = [(words[0], int(words[1]), int(words[2])) for words in lines if words]
+    for pattern, w, h in _sizes:
+        if fnmatch.fnmatchcase(name, pattern):
+            return w, h
+    rule = rule_of(name)
+    return rule.w, rule.h
+
+
+def picture(name, w, h):
+    rule = rule_of(name)
+    return rule.painter(os.path.basename(name), w, h, **rule.options)
+
+
+def to_file(name, w, h, file):
+    """Paints and stores one picture without its empty margins.
+
+    Returns left, top, full width, full height, width, height and a digest of what is to be seen."""
+    image = picture(name, w, h).convert("RGBA")
+    box = image.getbbox() or (0, 0, 1, 1)
+    if (box[2] - box[0]) * (box[3] - box[1]) > 0.85 * w * h:
+        box = (0, 0, w, h)
+    image = image.crop(box)
+    image.save(file, compress_level=1)
+    return [box[0], box[1], w, h, *image.size, hashlib.sha1(image.tobytes()).hexdigest()[:16]]
+
+
+def publish(file, path, trimmed):
+    """A single file, whole again, in the form that its name asks for."""
+    with Image.open(file) as part:
+        image = Image.new("RGBA", trimmed[2:4])
+        image.paste(part, (trimmed[0], trimmed[1]))
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    if path.endswith(".jpg"):
+        image.convert("RGB").save(path, quality=88)
+    else:
+        image.save(path, compress_level=1)
+
+
+def blank(path):
+    Image.new("RGBA", (4, 4), (255, 255, 255, 255)).save(path)
