@@ -36,7 +36,8 @@ Animation* Animation::create(const ValueArray* frames, float delayPerUnit, unsig
     animation->m_loops = loops;
     if (!frames)
         return animation;
-    for (RefObject* object : *frames) {
+    for (RefObject* object : *frames)
+    {
         if (auto* frame = dynamic_cast<AnimationFrame*>(object))
             animation->addFrame(frame);
         else if (auto* picture = dynamic_cast<SpriteFrame*>(object))
@@ -114,7 +115,8 @@ void Animate::update(float share)
     if (!m_sprite || count == 0)
         return;
     int picture = count - 1;
-    if (share < 1) {
+    if (share < 1)
+    {
         const double loops = static_cast<double>(std::max(share, 0.f)) * m_animation->getLoops();
         const double inLoop = loops - std::floor(loops);
         picture = 0;
