@@ -63,9 +63,9 @@ protected:
     VoidCallback* call(Handler<> handler = &Witness::hear) { return VoidCallback::create(&witness, handler); }
     size_t calls() const { return witness.heard.size(); }
 
+    Witness witness; // outlives the actions in the pool that hold it
     AutoreleasePool pool;
     Picture* node = new Picture();
-    Witness witness;
 };
 } // namespace
 
