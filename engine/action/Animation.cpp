@@ -117,7 +117,8 @@ void Animate::update(float share)
     int picture = count - 1;
     if (share < 1)
     {
-        const double loops = static_cast<double>(std::max(share, 0.f)) * m_animation->getLoops();
+        // A hair further, so that rounding does not keep a picture a frame too long.
+        const double loops = std::max(share, 0.f) * (1 + 2e-7) * m_animation->getLoops();
         const double inLoop = loops - std::floor(loops);
         picture = 0;
         while (picture < count - 1 && hasReached(inLoop, m_ends[static_cast<size_t>(picture)]))
