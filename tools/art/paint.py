@@ -11,7 +11,7 @@ import zlib
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 import symbols
-from symbols import (BLUE, BROWN, DARK, GOLD, GREEN, ORANGE, PALE, PURPLE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
+from symbols import (BROWN, DARK, GOLD, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
                      Pen, finish, mix)
 
 HERE = os.path.dirname(os.path.abspath(__file__))
