@@ -104,8 +104,8 @@ private:
 };
 
 /** The autoreleased form of `new T`, after an `init` that succeeded; null otherwise. */
-template <class T, class... Args>
-T* createWith(bool (T::*init)(Args...), auto&&... args)
+template <class T, class Base, class... Args>
+T* createWith(bool (Base::*init)(Args...), auto&&... args)
 {
     T* made = new T();
     if ((made->*init)(static_cast<decltype(args)&&>(args)...))
