@@ -134,7 +134,13 @@ TEST_F(ButtonTest, ThatCannotBePressedLeavesTheTouchToWhatLiesBelow)
         {"hidden", [&] { upper->setVisible(false); }, false},
         {"shown again", [&] { upper->setVisible(true); }, true},
         {"parent hidden", [&] { group->setVisible(false); }, false},
-        {"parent shown, transparent", [&] { group->setVisible(true); upper->setOpacity(0); }, true},
+        {"parent shown, transparent",
+         [&]
+         {
+             group->setVisible(true);
+             upper->setOpacity(0);
+         },
+         true},
         {"scaled to nothing", [&] { upper->setScale(0); }, false},
     };
     for (const auto& [what, change, upperHears] : cases)
@@ -177,7 +183,8 @@ TEST_F(ButtonTest, HandlersMayCloseTheViewAndChangeTheList)
     pressed->addTargetWithActionForControlEvents(later, &Listener::hear, ControlEvent::touchUpInside);
     Listener removed;
     pressed->addTargetWithActionForControlEvents(&removed, &Listener::hear, ControlEvent::touchUpInside);
-    listener.then = [&] {
+    listener.then = [&]
+    {
         if (listener.events.back() != ControlEvent::touchUpInside)
             return;
         pressed->removeTargetWithActionForControlEvents(&removed, nullptr, allEvents);
@@ -275,9 +282,8 @@ TEST_F(ButtonTest, StretchesTheBackgroundOfItsState)
 
 TEST_F(ButtonTest, TakesItsTitlesFromTheFactory)
 {
-    Button::setTitleFactory([](const std::string& text, const std::string&, float size) -> Node* {
-        return SystemLabel::create("<" + text + ">", "", size * 2);
-    });
+    Button::setTitleFactory([](const std::string& text, const std::string&, float size) -> Node*
+                            { return SystemLabel::create("<" + text + ">", "", size * 2); });
     Button* made = Button::create("Go", "Arial", 20);
     Button::setTitleFactory(nullptr);
     auto* label = dynamic_cast<SystemLabel*>(made->getTitleLabel());
@@ -316,7 +322,8 @@ TEST_F(SliderTest, RaisesOneEventForEverySetting)
     // A handler that corrects the value hears of that too.
     set->setMaximumValue(1);
     listener.take();
-    listener.then = [&] {
+    listener.then = [&]
+    {
         if (set->getValue() > 0.5f)
             set->setValue(0.5f);
     };

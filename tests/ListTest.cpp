@@ -106,7 +106,8 @@ TEST_F(ScrollTest, AnimatedMoveTakesItsTimeAndReports)
 TEST_F(ScrollTest, OffsetSetInItsOwnReportIsNotReported)
 {
     ScrollView* scrolled = view();
-    listener.then = [](ScrollView* view) {
+    listener.then = [](ScrollView* view)
+    {
         const float limit = view->minContainerOffset().y - 20;
         if (view->getContentOffset().y < limit)
             view->setContentOffset({0, limit});
@@ -140,7 +141,8 @@ TEST_F(ScrollTest, DragOvershootsAndBouncesBackOrStays)
 TEST_F(ScrollTest, GlidesOnWhenThrownButNotAfterARest)
 {
     ScrollView* scrolled = view();
-    const auto drag = [&](float rest) {
+    const auto drag = [&](float rest)
+    {
         scrolled->setContentOffset({0, -400});
         stage.down({100, 150});
         stage.move({100, 130});
@@ -184,7 +186,8 @@ TEST_F(ScrollTest, TouchSwitchedOffEndsTheDrag)
 TEST_F(ScrollTest, DeclinesWhatIsNotItsTouch)
 {
     ScrollView* scrolled = view();
-    Touch touches[] = {Touch(0, {100, 100}), Touch(1, {110, 100}), Touch(2, {120, 100}), Touch(3, {300, 100})};
+    Touch touches[] = {Touch(0, {100, 100}), Touch(1, {110, 100}), Touch(2, {120, 100}),
+                       Touch(3, {300, 100})};
     EXPECT_FALSE(scrolled->ccTouchBegan(&touches[3], nullptr)); // outside
     EXPECT_TRUE(scrolled->ccTouchBegan(&touches[0], nullptr));
     EXPECT_TRUE(scrolled->ccTouchBegan(&touches[1], nullptr));
@@ -244,7 +247,10 @@ public:
     void tableCellTouched(TableView*, TableViewCell* cell) override { say("touched", cell); }
     void tableCellHighlight(TableView*, TableViewCell* cell) override { say("highlight", cell); }
     void tableCellUnhighlight(TableView*, TableViewCell* cell) override { say("unhighlight", cell); }
-    void tableCellWillRecycle(TableView*, TableViewCell* cell) override { recycled.push_back(cell->getIndex()); }
+    void tableCellWillRecycle(TableView*, TableViewCell* cell) override
+    {
+        recycled.push_back(cell->getIndex());
+    }
     void say(const char* what, TableViewCell* cell)
     {
         calls.push_back(what + std::string(" ") + std::to_string(cell->getIndex()));
@@ -287,9 +293,11 @@ protected:
         for (Node* child : table->getContainer()->getChildren())
             cells.push_back(dynamic_cast<TableViewCell*>(child));
         const bool horizontal = table->getDirection() == ScrollDirection::horizontal;
-        std::sort(cells.begin(), cells.end(), [&](Node* a, Node* b) {
-            return horizontal ? a->getPositionX() < b->getPositionX() : a->getPositionY() > b->getPositionY();
-        });
+        std::sort(cells.begin(), cells.end(),
+                  [&](Node* a, Node* b) {
+                      return horizontal ? a->getPositionX() < b->getPositionX()
+                                        : a->getPositionY() > b->getPositionY();
+                  });
         std::vector<int> indices;
         for (TableViewCell* cell : cells)
         {
@@ -398,7 +406,8 @@ TEST_F(TableTest, ReloadAskedForDuringOneRunsOnceMore)
 
     // Also while scrolling builds a row.
     bool reloaded = false;
-    rows.whenAsked = [&](int) {
+    rows.whenAsked = [&](int)
+    {
         if (!std::exchange(reloaded, true))
         {
             rows.heights.resize(3);

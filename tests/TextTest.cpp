@@ -57,7 +57,8 @@ Rect inkOf(const TextPainter::Picture& picture)
 TEST(SystemLabel, HasTheSizeOfItsPictureRightAfterEverySetter)
 {
     SystemLabel* label = SystemLabel::create("Iron", "Helvetica", 24);
-    const auto check = [&](const char* after) {
+    const auto check = [&](const char* after)
+    {
         SCOPED_TRACE(after);
         const Size size = label->getContentSize();
         EXPECT_EQ(SystemLabel::measure(label->getString(), label->getTextDefinition()), size);
@@ -118,11 +119,8 @@ TEST(SystemText, DrawsWhatIsWholeOfACutText)
         const char* text;
         const char* whole;
     } cases[] = {
-        {"Tor\xc3", "Tor"},
-        {"\xe5\x9f", ""},
-        {"a\xf0\x9f\x98", "a"},
-        {"a\xff z\x80", "a z"},
-        {"a\xed\xa0\x80", "a"}, // half a surrogate pair
+        {"Tor\xc3", "Tor"},     {"\xe5\x9f", ""},       {"a\xf0\x9f\x98", "a"},
+        {"a\xff z\x80", "a z"}, {"a\xed\xa0\x80", "a"}, // half a surrogate pair
         {nullptr, ""},
     };
     for (const auto& [text, whole] : cases)
@@ -155,15 +153,15 @@ TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
         {"城堡城堡", SystemLabel::measure("城堡", "", 20).width, 2},
     };
     for (const auto& [text, width, lines] : cases)
-        EXPECT_EQ(SystemLabel::measure(text, "", 20, {width, 0}), Size(std::ceil(width), line * lines)) << text;
+        EXPECT_EQ(SystemLabel::measure(text, "", 20, {width, 0}), Size(std::ceil(width), line * lines))
+            << text;
 }
 
 TEST(SystemText, IsAlignedInItsBox)
 {
     const Size box(300, 100);
-    const auto ink = [&](HorizontalAlignment horizontal, VerticalAlignment vertical) {
-        return inkOf(TextPainter::paint("HH", boxed(box, horizontal, vertical)));
-    };
+    const auto ink = [&](HorizontalAlignment horizontal, VerticalAlignment vertical)
+    { return inkOf(TextPainter::paint("HH", boxed(box, horizontal, vertical))); };
     const Rect topLeft = ink(HorizontalAlignment::left, VerticalAlignment::top);
     const Rect middle = ink(HorizontalAlignment::center, VerticalAlignment::center);
     const Rect bottomRight = ink(HorizontalAlignment::right, VerticalAlignment::bottom);
@@ -186,7 +184,9 @@ TEST(SystemText, HasAStrokeRoundItsLetters)
     const Rect stroked = inkOf(picture);
     EXPECT_NEAR(stroked.size.width, plain.size.width + 6, 2);
     EXPECT_NEAR(stroked.size.height, plain.size.height + 6, 2);
-    const auto* edge = &picture.pixels[(static_cast<int>(stroked.midY()) * picture.width + static_cast<int>(stroked.minX()) + 1) * 4];
+    const auto* edge = &picture.pixels[(static_cast<int>(stroked.midY()) * picture.width +
+                                        static_cast<int>(stroked.minX()) + 1) *
+                                       4];
     EXPECT_EQ(edge[0], 200);
     EXPECT_EQ(edge[1], 0);
 }

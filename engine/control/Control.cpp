@@ -27,7 +27,8 @@ void Control::addTargetWithActionForControlEvents(RefObject* target, ControlHand
     m_targets.push_back({target, handler, events});
 }
 
-void Control::removeTargetWithActionForControlEvents(RefObject* target, ControlHandler handler, unsigned events)
+void Control::removeTargetWithActionForControlEvents(RefObject* target, ControlHandler handler,
+                                                     unsigned events)
 {
     for (Target& known : m_targets)
     {
@@ -44,9 +45,11 @@ void Control::sendActionsForControlEvents(unsigned events)
     const std::vector<Target> targets = m_targets;
     for (const Target& target : targets)
     {
-        const auto still = std::find_if(m_targets.begin(), m_targets.end(), [&](const Target& known) {
-            return known.object.get() == target.object.get() && known.handler == target.handler;
-        });
+        const auto still = std::find_if(m_targets.begin(), m_targets.end(),
+                                        [&](const Target& known) {
+                                            return known.object.get() == target.object.get() &&
+                                                   known.handler == target.handler;
+                                        });
         if (still == m_targets.end() || !(still->events & target.events & events))
             continue;
         KeepAlive keepTarget(target.object.get());

@@ -118,7 +118,8 @@ void EditBox::openInput()
     if (m_delegate)
         m_delegate->editBoxEditingDidBegin(this);
     if (platformOpener && isEditing())
-        platformOpener({m_placeHolder, m_text, m_inputMode, m_inputFlag, m_returnType, std::max(m_maxLength, 0)});
+        platformOpener(
+            {m_placeHolder, m_text, m_inputMode, m_inputFlag, m_returnType, std::max(m_maxLength, 0)});
 }
 
 bool EditBox::isEditing() const

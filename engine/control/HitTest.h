@@ -5,7 +5,8 @@
 class Node;
 class Touch;
 
-/** Whether the touch lies on a rectangle of the node's own space. Nothing lies on a node scaled to nothing. */
+/** Whether the touch lies on a rectangle of the node's own space. Nothing lies on a node scaled to nothing.
+ */
 bool isTouchOn(const Node* node, const Rect& rect, const Touch* touch);
 /** The same for the node's whole size. */
 bool isTouchOn(const Node* node, const Touch* touch);

@@ -39,7 +39,8 @@ MenuItemSprite* MenuItemSprite::create(Node* normal, Node* selected, RefObject* 
 MenuItemSprite* MenuItemSprite::create(Node* normal, Node* selected, Node* disabled, RefObject* target,
                                        NoticeHandler handler)
 {
-    return createWith<MenuItemSprite>(&MenuItemSprite::initWithImages, normal, selected, disabled, target, handler);
+    return createWith<MenuItemSprite>(&MenuItemSprite::initWithImages, normal, selected, disabled, target,
+                                      handler);
 }
 
 bool MenuItemSprite::initWithImages(Node* normal, Node* selected, Node* disabled, RefObject* target,

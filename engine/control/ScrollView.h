@@ -109,11 +109,11 @@ private:
     ScrollViewDelegate* m_delegate = nullptr;
     Size m_viewSize;
     ScrollDirection m_direction = ScrollDirection::both;
-    Point m_grip;              // where the finger last moved the content
+    Point m_grip; // where the finger last moved the content
     double m_gripTime = 0;
     bool m_bounceable = true;
     bool m_reporting = false;
-    bool m_gliding = false;    // inside a step of the glide
-    bool m_settling = false;   // on the way back from beyond an end
-    bool m_caught = false;     // the touch stopped that way back
+    bool m_gliding = false;  // inside a step of the glide
+    bool m_settling = false; // on the way back from beyond an end
+    bool m_caught = false;   // the touch stopped that way back
 };

@@ -302,7 +302,8 @@ void TableView::ccTouchMoved(Touch* touch, TouchEvent* event)
 void TableView::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
     KeepAlive keepMe(this);
-    const bool isTap = m_touches.size() == 1 && m_touches.front() == touch && !m_touchMoved && m_touchedRow >= 0 &&
+    const bool isTap = m_touches.size() == 1 && m_touches.front() == touch && !m_touchMoved &&
+                       m_touchedRow >= 0 &&
                        touch->getLocation().distance(touch->getStartLocation()) <= tapDistance &&
                        rowAt(touch) == m_touchedRow;
     TableViewCell* cell = isTap ? cellAtIndex(m_touchedRow) : nullptr;

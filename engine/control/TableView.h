@@ -96,8 +96,8 @@ private:
 
     TableViewDataSource* m_source = nullptr;
     TableViewDelegate* m_cellDelegate = nullptr;
-    std::vector<float> m_ends; // of each row, from the first one's beginning
-    std::vector<Row> m_rows;   // those in view, by index
+    std::vector<float> m_ends;          // of each row, from the first one's beginning
+    std::vector<Row> m_rows;            // those in view, by index
     std::vector<TableViewCell*> m_free; // retained
     int m_touchedRow = -1;
     TableFillOrder m_fillOrder = TableFillOrder::bottomUp;

@@ -125,7 +125,8 @@ bool BitmapFont::parse(const std::string& text, const std::string& file)
         else if (kind == "char")
         {
             Glyph& glyph = m_glyphs[static_cast<uint32_t>(fields.number("id", valid))];
-            glyph.rect = Rect(static_cast<float>(fields.number("x", valid)), static_cast<float>(fields.number("y", valid)),
+            glyph.rect = Rect(static_cast<float>(fields.number("x", valid)),
+                              static_cast<float>(fields.number("y", valid)),
                               static_cast<float>(fields.number("width", valid)),
                               static_cast<float>(fields.number("height", valid)));
             glyph.xOffset = fields.number("xoffset", valid);

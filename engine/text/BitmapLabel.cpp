@@ -42,8 +42,8 @@ private:
 };
 
 /** Where the line that begins there ends; `next` is where the following one begins. */
-size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin, float width, bool breaksWords,
-               size_t& next)
+size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin, float width,
+               bool breaksWords, size_t& next)
 {
     Pen pen(font);
     size_t wordBegin = begin;
@@ -90,7 +90,8 @@ size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin,
 BitmapLabel* BitmapLabel::create(const std::string& text, const std::string& fontFile, float width,
                                  HorizontalAlignment alignment, const Point& imageOffset)
 {
-    return createWith<BitmapLabel>(&BitmapLabel::initWithString, text, fontFile, width, alignment, imageOffset);
+    return createWith<BitmapLabel>(&BitmapLabel::initWithString, text, fontFile, width, alignment,
+                                   imageOffset);
 }
 
 BitmapLabel::BitmapLabel()

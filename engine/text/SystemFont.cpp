@@ -53,15 +53,16 @@ private:
             for (const auto& entry : std::filesystem::directory_iterator(folder, error))
                 m_files.push_back(entry.path().string());
         }
-        const auto rank = [&](const std::string& file) {
+        const auto rank = [&](const std::string& file)
+        {
             return std::find_if(std::begin(preferred), std::end(preferred),
                                 [&](const char* name) { return file.ends_with(name); }) -
                    std::begin(preferred);
         };
         // The last is opened first.
-        std::sort(m_files.begin(), m_files.end(), [&](const std::string& a, const std::string& b) {
-            return rank(a) != rank(b) ? rank(a) > rank(b) : a > b;
-        });
+        std::sort(m_files.begin(), m_files.end(),
+                  [&](const std::string& a, const std::string& b)
+                  { return rank(a) != rank(b) ? rank(a) > rank(b) : a > b; });
         if (!openNext())
             LOG_ERROR("no font of the platform can be opened: texts in it stay empty");
     }
@@ -117,7 +118,8 @@ Coverage coverageOf(FT_Glyph glyph)
     for (int row = 0; row < coverage.height; ++row)
     {
         const auto* from = shape->bitmap.buffer + static_cast<ptrdiff_t>(row) * shape->bitmap.pitch;
-        std::copy(from, from + coverage.width, coverage.pixels.begin() + static_cast<ptrdiff_t>(row) * coverage.width);
+        std::copy(from, from + coverage.width,
+                  coverage.pixels.begin() + static_cast<ptrdiff_t>(row) * coverage.width);
     }
     cachedPixels += coverage.pixels.size();
     FT_Done_Glyph(glyph);
@@ -207,7 +209,8 @@ void SystemFont::draw(Glyph& glyph)
     FT_Stroker stroker = nullptr;
     if (m_stroke > 0 && FT_Stroker_New(Faces::shared().library(), &stroker) == 0)
     {
-        FT_Stroker_Set(stroker, std::lround(m_stroke * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Stroker_Set(stroker, std::lround(m_stroke * 64), FT_STROKER_LINECAP_ROUND,
+                       FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph border = shape;
         if (FT_Glyph_StrokeBorder(&border, stroker, false, false) == 0)
             glyph.stroke = coverageOf(border);

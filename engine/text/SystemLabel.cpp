@@ -13,7 +13,8 @@ SystemLabel* SystemLabel::create(const std::string& text, const std::string& fon
                                  const Size& dimensions, HorizontalAlignment horizontal,
                                  VerticalAlignment vertical)
 {
-    return createWith<SystemLabel>(&SystemLabel::initWithString, text, fontName, fontSize, dimensions, horizontal, vertical);
+    return createWith<SystemLabel>(&SystemLabel::initWithString, text, fontName, fontSize, dimensions,
+                                   horizontal, vertical);
 }
 
 SystemLabel* SystemLabel::create(const std::string& text, const TextDefinition& definition)
@@ -163,7 +164,8 @@ void SystemLabel::setTexture(Texture* texture)
 void SystemLabel::draw()
 {
     // Long pages hold many labels of which few are in view.
-    if (!m_drawn && !Renderer::shared()->getDrawingArea().intersectsRect(drawTransform().apply({{}, getContentSize()})))
+    if (!m_drawn &&
+        !Renderer::shared()->getDrawingArea().intersectsRect(drawTransform().apply({{}, getContentSize()})))
         return;
     ensureDrawn();
     Sprite::draw();

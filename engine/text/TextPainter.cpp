@@ -58,7 +58,8 @@ public:
                 continue;
             }
             const auto& glyph = m_font.measured(character);
-            if (m_width > 0 && at > m_begin && !isBlank(character) && m_pen + glyph.advance - m_left > m_width)
+            if (m_width > 0 && at > m_begin && !isBlank(character) &&
+                m_pen + glyph.advance - m_left > m_width)
             {
                 at = m_break > m_begin ? m_break : at;
                 close(at);
@@ -145,7 +146,9 @@ void blend(TextPainter::Picture& picture, const Coverage& shape, int penX, int b
     for (int y = fromY; y < toY; ++y)
     {
         const uint8_t* from = &shape.pixels[static_cast<size_t>(y) * shape.width];
-        uint8_t* to = &picture.pixels[(static_cast<size_t>(baseY - shape.top + y) * picture.width + penX + shape.left) * 4];
+        uint8_t* to =
+            &picture.pixels[(static_cast<size_t>(baseY - shape.top + y) * picture.width + penX + shape.left) *
+                            4];
         for (int x = fromX; x < toX; ++x)
         {
             const int over = from[x];
@@ -164,7 +167,8 @@ void blend(TextPainter::Picture& picture, const Coverage& shape, int penX, int b
 
 SystemFont& fontOf(const TextDefinition& definition)
 {
-    return SystemFont::get(within(definition.fontSize, maxFontSize), within(definition.strokeSize, maxStroke));
+    return SystemFont::get(within(definition.fontSize, maxFontSize),
+                           within(definition.strokeSize, maxStroke));
 }
 
 int alignedTo(int alignment, int room)
@@ -204,7 +208,8 @@ TextPainter::Picture TextPainter::paint(const std::string& text, const TextDefin
     {
         if (base - font.getAscent() >= layout.height)
             break;
-        const int start = alignedTo(static_cast<int>(definition.horizontal), std::max(0, layout.width - line.width));
+        const int start =
+            alignedTo(static_cast<int>(definition.horizontal), std::max(0, layout.width - line.width));
         for (const bool stroke : {true, false})
         {
             if (stroke && !stroked)
