@@ -1,9 +1,11 @@
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.Map;
 import org.glintbox.lib.GameConfig;
 import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
+import org.tqz.QJ.Jni;
 import org.tqz.QJ.Net;
 import server.GameServer;
 import server.Json;
@@ -19,14 +21,16 @@ public final class Shell
     {
     }
 
-    /** Before the first surface. */
+    /** Before the first surface; a test may start it again, with nothing left of the last one. */
     public static void start(String resourcesFolder, String writableFolder) throws IOException
     {
         Path resources = Path.of(resourcesFolder).toAbsolutePath().normalize();
         Path writable = Path.of(writableFolder).toAbsolutePath().normalize();
         Path generated = writable.resolve("packaged");
         Files.createDirectories(generated);
-        GlintboxHelper.setFolders(writable, generated, resources);
+        Net.disconnect();
+        Jni.cancelNotification(-1);
+        GlintboxHelper.start(writable, generated, resources);
         ShellLog.clear();
     }
 
@@ -40,6 +44,7 @@ public final class Shell
             System.setProperty("shell.gamePort", String.valueOf(gameServer.getPort()));
             System.setProperty("shell.webPort", String.valueOf(new WebServer(state).getPort()));
         }
+        gameServer.control(Map.of("do", "reset"));
         GameConfig.write(Integer.getInteger("shell.gamePort"), Integer.getInteger("shell.webPort"));
     }
 

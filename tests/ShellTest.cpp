@@ -159,7 +159,6 @@ protected:
             toJava(build + "/Resources"), toJava(folder));
         env->CallStaticVoidMethod(shell, find(shell, "startServers", "()V"));
         ASSERT_FALSE(JavaMachine::hadException());
-        control(R"({"do": "reset"})");
     }
 
     void TearDown() override

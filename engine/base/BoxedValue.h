@@ -3,7 +3,15 @@
 #include "engine/base/RefObject.h"
 
 #include <string>
+#include <string_view>
+#include <type_traits>
 #include <vector>
+
+/** The whole part, held within what an integer takes; no number gives 0. */
+long long integerOf(double value);
+/** The leading digits of a text, else 0. */
+long long integerOf(std::string_view text);
+double realOf(std::string_view text);
 
 /**
  * A scalar in a dictionary or array. The kinds are told apart by their exact class; every kind answers every
@@ -25,6 +33,7 @@ public:
         integerArray
     };
 
+    const BoxedValue* asScalar() const final { return this; }
     virtual Kind getKind() const = 0;
     virtual long long longValue() const = 0;
     virtual double doubleValue() const = 0;
@@ -53,14 +62,29 @@ public:
 
     T getValue() const { return m_value; }
     Kind getKind() const override { return kind; }
-    long long longValue() const override { return static_cast<long long>(m_value); }
+    long long longValue() const override
+    {
+        if constexpr (std::is_floating_point_v<T>)
+            return integerOf(static_cast<double>(m_value));
+        else
+            return m_value;
+    }
     double doubleValue() const override { return static_cast<double>(m_value); }
+    bool boolValue() const override { return m_value != 0; }
     std::string toText() const override;
     RefObject* copy() const override { return new BoxedNumber(m_value); }
 
 private:
     T m_value;
 };
+
+extern template class BoxedNumber<int, BoxedValue::Kind::integer>;
+extern template class BoxedNumber<bool, BoxedValue::Kind::boolean>;
+extern template class BoxedNumber<bool, BoxedValue::Kind::flag>;
+extern template class BoxedNumber<signed char, BoxedValue::Kind::byte>;
+extern template class BoxedNumber<long long, BoxedValue::Kind::longInteger>;
+extern template class BoxedNumber<float, BoxedValue::Kind::real>;
+extern template class BoxedNumber<double, BoxedValue::Kind::doubleReal>;
 
 using BoxedInt = BoxedNumber<int, BoxedValue::Kind::integer>;
 using BoxedBool = BoxedNumber<bool, BoxedValue::Kind::boolean>;

@@ -4,6 +4,8 @@
 #include <cstddef>
 #include <cstdint>
 
+class BoxedValue;
+
 /**
  * Base of everything that is shared by counting references. A new object has one reference, its maker's.
  * Objects may also live by value: copying never copies the count, and destroying one unreleased is legal.
@@ -16,7 +18,7 @@ public:
     RefObject& operator=(const RefObject&) { return *this; }
     virtual ~RefObject();
 
-    /** Any thread may retain and release. */
+    /** Any thread may retain and release; what a module keeps notes on is destroyed on the GL thread. */
     void retain();
     void release();
     /** Hands the maker's reference to the innermost pool of the calling thread. */
@@ -27,6 +29,8 @@ public:
     virtual void update(float /*seconds*/) {}
     /** A copy with one reference of the caller's, or null for a class that cannot be copied. */
     virtual RefObject* copy() const { return nullptr; }
+    /** Itself when it is a boxed scalar, else null: messages are read value by value, and a cast is slow. */
+    virtual const BoxedValue* asScalar() const { return nullptr; }
 
 private:
     friend class Registrations;
@@ -87,17 +91,21 @@ public:
     AutoreleasePool& operator=(const AutoreleasePool&) = delete;
 
     void drain();
+    /** The innermost pool of the calling thread; without one, a pool that lasts as long as the thread. */
+    static AutoreleasePool& current();
 
 private:
     friend class RefObject;
-    struct Pages;
-    Pages* m_pages;
+    struct Objects;
+    void add(RefObject* object);
+
+    Objects* m_objects;
     AutoreleasePool* m_outer;
 };
 
 /** The autoreleased form of `new T`, after an `init` that succeeded; null otherwise. */
-template <class T, class... Args>
-T* createWith(bool (T::*init)(Args...), auto&&... args)
+template <class T, class Base, class... Args>
+T* createWith(bool (Base::*init)(Args...), auto&&... args)
 {
     T* made = new T();
     if ((made->*init)(static_cast<decltype(args)&&>(args)...))

@@ -32,6 +32,7 @@ public:
     ValueDict& operator=(const ValueDict& other);
     ~ValueDict() override;
 
+    /** Null removes the key. */
     void set(std::string_view key, RefObject* value);
     void set(long long key, RefObject* value);
     /** Scalars are boxed: an int as an integer, a bool as a flag, texts as texts. */
@@ -66,8 +67,8 @@ public:
     void remove(std::string_view key);
     void remove(long long key);
     void clear();
-    int count() const;
-    bool hasNumberKeys() const;
+    int count() const { return static_cast<int>(m_entries.size()); }
+    bool hasNumberKeys() const { return m_numberKeys; }
 
     /** Entries in order; removing while walking is not legal, changing a value is. */
     const std::vector<Entry>& entries() const { return m_entries; }
@@ -78,12 +79,14 @@ public:
     RefObject* copy() const override;
 
 private:
-    int find(std::string_view key) const;
-    int find(long long key) const;
-    void add(Entry&& entry, size_t hash);
+    template <class Key>
+    int find(Key key) const;
+    template <class Key>
+    void put(Key key, RefObject* value);
     void removeAt(int index);
-    void reindex(size_t slots);
+    void index(size_t slots);
 
     std::vector<Entry> m_entries;
-    std::vector<uint32_t> m_slots; // open addressing over m_entries, built from the ninth entry on
+    std::vector<uint32_t> m_slots; // open addressing: places in m_entries plus 1, from the ninth entry on
+    bool m_numberKeys = false;
 };

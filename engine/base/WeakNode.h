@@ -22,6 +22,8 @@ public:
 private:
     friend struct WeakTable;
     RefObject* m_object = nullptr;
+    WeakObject* m_next = nullptr; // others that point at the same object
+    WeakObject* m_previous = nullptr;
 };
 
 template <class T>

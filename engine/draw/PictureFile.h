@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/** A picture file read for the GL: PNG, JPEG, TIFF, ".pvr.ccz", and ".pkm" with its "..._alpha.pkm". Any thread. */
+/** A file read for the GL: PNG, JPEG, TIFF, ".pvr.ccz", and ".pkm" with its "_alpha.pkm". Any thread. */
 struct PictureFile
 {
     enum class Format : uint8_t

@@ -45,30 +45,40 @@ public:
     virtual void setFlipY(bool flip);
     virtual bool isFlipX() const { return m_flipX; }
     virtual bool isFlipY() const { return m_flipY; }
-    void setBlendFunc(BlendFunc blend) override { m_blend = blend; }
+    void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return m_blend; }
     /** Brightens the picture, as a touched building is. */
-    virtual void setHighlighted(bool highlighted);
-    virtual bool isHighlighted() const { return m_highlighted; }
+    virtual void setHighlighted(bool highlighted) { setHighlight(highlighted ? 1.f : 0.f); }
+    virtual bool isHighlighted() const { return m_highlight > 0; }
+    /** By how much: 0 none, 1 all. */
+    virtual void setHighlight(float share);
+    virtual float getHighlight() const { return m_highlight; }
 
+    /** In the sprite's own space. */
+    const Quad& getQuad() const { return m_quad; }
     void draw() override;
 
 protected:
     void updateColor() override;
-    /** In the sprite's own space. Subclasses that draw by themselves read and change it. */
-    const Quad& getQuad() const { return m_quad; }
-    Quad& quad() { return m_quad; }
+    /** For subclasses that change it, or draw it by themselves. */
+    Quad& quad()
+    {
+        markChanged();
+        return m_quad;
+    }
     /** Lays out the quad for the rectangle, the flips and the trimmed borders. */
     virtual void updateQuad();
 
 private:
+    bool takeBatchTexture();
+
     Texture* m_texture = nullptr;
     Rect m_rect;
-    Point m_offset;     // of the trimmed picture, from the frame
+    Point m_offset; // centre of the trimmed picture from the centre of the whole
     Quad m_quad;
     BlendFunc m_blend;
     bool m_rectRotated = false;
     bool m_flipX = false;
     bool m_flipY = false;
-    bool m_highlighted = false;
+    float m_highlight = 0;
 };

@@ -13,8 +13,8 @@ class SpriteFrame : public RefObject
 public:
     static SpriteFrame* create(const std::string& file, const Rect& rect);
     static SpriteFrame* createWithTexture(Texture* texture, const Rect& rect);
-    static SpriteFrame* createWithTexture(Texture* texture, const Rect& rect, bool rotated, const Point& offset,
-                                          const Size& originalSize);
+    static SpriteFrame* createWithTexture(Texture* texture, const Rect& rect, bool rotated,
+                                          const Point& offset, const Size& originalSize);
     ~SpriteFrame() override;
 
     Texture* getTexture() const { return m_texture; }

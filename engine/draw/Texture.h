@@ -10,8 +10,8 @@ class Image;
 struct PictureFile;
 
 /**
- * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be made
- * without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
+ * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be
+ * made without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
  */
 class Texture : public RefObject
 {
@@ -24,13 +24,18 @@ public:
     /** The same with a file that a worker has read; takes its pixels. */
     virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
-    /** Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. */
-    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height, const Size& contentSize);
+    /**
+     * Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. Null bytes make an empty
+     * one to draw on.
+     */
+    virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height,
+                              const Size& contentSize);
 
     int getPixelsWide() const;
     int getPixelsHigh() const;
     const Size& getContentSize() const;
     bool hasPremultipliedAlpha() const;
+    void setPremultipliedAlpha(bool premultiplied);
     /** The second texture whose red channel is the alpha of this one; null but for ETC pictures. */
     Texture* getAlphaTexture() const;
     const std::string& getFileName() const;
@@ -48,6 +53,7 @@ public:
     static void setPVRImagesHavePremultipliedAlpha(bool premultiplied);
 
 private:
+    void readAgain();
     struct State;
     std::unique_ptr<State> m_state;
 };

@@ -9,9 +9,9 @@
 class AssetManager;
 
 /**
- * Files by name. An absolute path names itself; any other name is looked for in the search paths, in their order.
- * A search path that is absolute is a folder of the device, a relative one lies in the app's packaged files. The
- * full path of a packaged file is its name among them, without a leading separator. Any thread may read.
+ * Files by name. An absolute path names itself; any other name is looked for in the search paths, in their
+ * order. A search path that is absolute is a folder of the device, a relative one lies in the app's packaged
+ * files. The full path of a packaged file is its name among them, without a leading separator. Any thread.
  */
 class CCFileUtils
 {
@@ -29,7 +29,7 @@ public:
     std::string readFile(const std::string& name) const;
     /** The same, telling an empty file from a missing one. */
     bool readFile(const std::string& name, std::string& content) const;
-    /** Replaces a file as a whole: a crash leaves the old or the new one. False, with a log line, on an error. */
+    /** Replaces a file as a whole: a crash leaves the old or the new one. False, logged, on an error. */
     static bool writeFile(const std::string& absolutePath, std::string_view content);
 
     /** Replaces all. The empty path is the packaged files themselves, and the only one at first. */
@@ -44,7 +44,7 @@ public:
 
     /** The shell's packaged files, handed over with each surface; null returns to the resources folder. */
     void setAssetManager(std::shared_ptr<const AssetManager> assets);
-    /** Holds the packaged files while there is no asset manager. At first $GAME_RESOURCES, else "Resources/". */
+    /** Holds the packaged files while there is no asset manager; at first $GAME_RESOURCES or "Resources/". */
     void setResourcesFolder(const std::string& path);
     /** The app's own archive, read when the asset manager knows a file but yields no bytes. */
     void setPackagePath(const std::string& path);
@@ -53,8 +53,8 @@ public:
      * Reads one entry, named exactly. `size` is the buffer's capacity, and the entry's length after success.
      * A failure leaves the buffer and the size as they were.
      */
-    static bool loadFromZip(const std::string& archivePath, const std::string& entryName, unsigned char* buffer,
-                            size_t& size);
+    static bool loadFromZip(const std::string& archivePath, const std::string& entryName,
+                            unsigned char* buffer, size_t& size);
 
 private:
     CCFileUtils();

@@ -8,7 +8,7 @@ template <class Ch>
 class xml_node;
 template <class Ch>
 class xml_attribute;
-}
+} // namespace rapidxml
 
 /** Receives the events of an XML text; the context is the parser. */
 class CCSAXRapidDelegator

@@ -9,7 +9,8 @@
  * One value of a parsed JSON text. All questions accept a null item, so they can be chained:
  *
  *     JsonRoot root = JsonItem::parse(text);
- *     int status = JsonItem::getInt(JsonItem::getItem(JsonItem::getItem(root, "response"), 0), "status", -1);
+ *     JsonItem* first = JsonItem::getItem(JsonItem::getItem(root, "response"), 0);
+ *     int status = JsonItem::getInt(first, "status", -1);
  *
  * Items live as long as their root. Any thread.
  */
@@ -46,14 +47,14 @@ public:
     static bool isObject(const JsonItem* item);
 
     /** The item's own value, or the fallback when it is absent or of another kind. */
-    static std::string getText(const JsonItem* item, const std::string& fallback = {});
-    static int getInt(const JsonItem* item, int fallback = 0);
-    static long long getLong(const JsonItem* item, long long fallback = 0);
-    static float getFloat(const JsonItem* item, float fallback = 0);
+    static std::string asText(const JsonItem* item, const std::string& fallback = {});
+    static int asInt(const JsonItem* item, int fallback = 0);
+    static long long asLong(const JsonItem* item, long long fallback = 0);
+    static float asFloat(const JsonItem* item, float fallback = 0);
     /** Times in milliseconds need this one. */
-    static double getDouble(const JsonItem* item, double fallback = 0);
+    static double asDouble(const JsonItem* item, double fallback = 0);
 
-    /** The same of a member. */
+    /** The same of the member with this name. */
     static std::string getText(const JsonItem* item, const char* name, const std::string& fallback = {});
     static int getInt(const JsonItem* item, const char* name, int fallback = 0);
     static long long getLong(const JsonItem* item, const char* name, long long fallback = 0);

@@ -5,8 +5,8 @@
 #include <unordered_map>
 
 /**
- * Values that outlive the game, under any text as key. Read from memory; `flush` stores them, and only what was
- * flushed survives. A number can be read as a text and the other way round. Any thread.
+ * Values that outlive the game, under any text as key. Read from memory; `flush` stores them, and only what
+ * was flushed survives. A number can be read as a text and the other way round. Any thread.
  */
 class UserDefaults
 {

@@ -7,8 +7,8 @@
 class HttpRequest;
 
 /**
- * Sends requests one after the other on its own thread. Each is answered through its handler, on the GL thread in
- * a later frame, in the order of sending, whether it succeeded or not.
+ * Sends requests one after the other on its own thread. Each is answered through its handler, on the GL
+ * thread in a later frame, in the order of sending, whether it succeeded or not.
  */
 class HttpClient : public RefObject
 {

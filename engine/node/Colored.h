@@ -8,18 +8,18 @@ template <class Base>
 class Colored : public Base, public ColorProtocol
 {
 public:
+    ColorProtocol* asColored() override { return this; }
+
     void setColor(const Color3B& color) override
     {
         m_color = color;
-        const ColorProtocol* parent = cascadingParent();
-        updateDisplayedColor(parent && parent->isCascadeColorEnabled() ? parent->getDisplayedColor() : Color3B{});
+        updateDisplayedColor(m_parentColor);
     }
     Color3B getColor() const override { return m_color; }
     void setOpacity(uint8_t opacity) override
     {
         m_opacity = opacity;
-        const ColorProtocol* parent = cascadingParent();
-        updateDisplayedOpacity(parent && parent->isCascadeOpacityEnabled() ? parent->getDisplayedOpacity() : 255);
+        updateDisplayedOpacity(m_parentOpacity);
     }
     uint8_t getOpacity() const override { return m_opacity; }
     Color3B getDisplayedColor() const override { return m_shownColor; }
@@ -27,6 +27,7 @@ public:
 
     void updateDisplayedColor(const Color3B& parent) override
     {
+        m_parentColor = parent;
         m_shownColor = {share(m_color.r, parent.r), share(m_color.g, parent.g), share(m_color.b, parent.b)};
         updateColor();
         if (m_cascadeColor)
@@ -34,6 +35,7 @@ public:
     }
     void updateDisplayedOpacity(uint8_t parent) override
     {
+        m_parentOpacity = parent;
         m_shownOpacity = share(m_opacity, parent);
         updateColor();
         if (m_cascadeOpacity)
@@ -63,15 +65,19 @@ public:
     }
     bool isOpacityModifyRGB() const override { return m_opacityModifyRGB; }
 
-    using Node::addChild;
-    void addChild(Node* child, int z, int tag) override
+    /** Takes the share of a parent that cascades, and gives it back on leaving. */
+    void setParent(Node* parent) override
     {
-        Base::addChild(child, z, tag);
-        auto* colored = m_cascadeColor || m_cascadeOpacity ? dynamic_cast<ColorProtocol*>(child) : nullptr;
-        if (colored && m_cascadeColor)
-            colored->updateDisplayedColor(m_shownColor);
-        if (colored && m_cascadeOpacity)
-            colored->updateDisplayedOpacity(m_shownOpacity);
+        Base::setParent(parent);
+        const ColorProtocol* colored = coloredParent();
+        const Color3B color =
+            colored && colored->isCascadeColorEnabled() ? colored->getDisplayedColor() : Color3B{};
+        const uint8_t opacity =
+            colored && colored->isCascadeOpacityEnabled() ? colored->getDisplayedOpacity() : uint8_t(255);
+        if (color != m_parentColor)
+            updateDisplayedColor(color);
+        if (opacity != m_parentOpacity)
+            updateDisplayedOpacity(opacity);
     }
 
 protected:
@@ -88,12 +94,16 @@ protected:
 
 private:
     static uint8_t share(uint8_t own, uint8_t parent) { return static_cast<uint8_t>(own * parent / 255); }
-    const ColorProtocol* cascadingParent() const { return dynamic_cast<const ColorProtocol*>(this->getParent()); }
+    const ColorProtocol* coloredParent() const
+    {
+        Node* parent = this->getParent();
+        return parent ? parent->asColored() : nullptr;
+    }
     void cascadeColor(const Color3B& color)
     {
         for (Node* child : this->getChildren())
         {
-            if (auto* colored = dynamic_cast<ColorProtocol*>(child))
+            if (ColorProtocol* colored = child->asColored())
                 colored->updateDisplayedColor(color);
         }
     }
@@ -101,13 +111,15 @@ private:
     {
         for (Node* child : this->getChildren())
         {
-            if (auto* colored = dynamic_cast<ColorProtocol*>(child))
+            if (ColorProtocol* colored = child->asColored())
                 colored->updateDisplayedOpacity(opacity);
         }
     }
 
     Color3B m_color;
     Color3B m_shownColor;
+    Color3B m_parentColor;
+    uint8_t m_parentOpacity = 255;
     uint8_t m_opacity = 255;
     uint8_t m_shownOpacity = 255;
     bool m_cascadeColor = false;

@@ -8,6 +8,7 @@ class Layer : public Node, public TouchDelegate, public KeyDelegate
 {
 public:
     static Layer* create();
+    Layer();
     bool init() override;
 
     /** Joins and leaves the dispatcher with the stage; changes register anew. */
@@ -29,6 +30,8 @@ public:
     void onExit() override;
 
 private:
+    void registerAnew();
+
     int m_touchPriority = 0;
     TouchMode m_touchMode = TouchMode::allAtOnce;
     bool m_touchEnabled = false;
@@ -46,7 +49,11 @@ public:
     virtual bool initWithColor(const Color4B& color, float width, float height);
     virtual bool initWithColor(const Color4B& color); // the window's size
 
-    void setBlendFunc(BlendFunc blend) override { m_blend = blend; }
+    void setBlendFunc(BlendFunc blend) override
+    {
+        m_blend = blend;
+        markChanged();
+    }
     BlendFunc getBlendFunc() const override { return m_blend; }
     void draw() override;
 

@@ -3,8 +3,8 @@
 #include "engine/base/Geometry.h"
 
 /**
- * Colour and opacity, found by cast: sprites, scale-nine sprites, labels, colour layers, controls and menu items
- * have it; plain nodes, plain layers and particle systems do not, and fades do those no harm.
+ * Colour and opacity, found by cast: sprites, scale-nine sprites, labels, colour layers, controls and menu
+ * items have it; plain nodes, plain layers and particle systems do not, and fades do those no harm.
  */
 class ColorProtocol
 {

@@ -148,7 +148,7 @@ public final class GameServer implements AutoCloseable
 
     private void reset()
     {
-        state.setMode("");
+        state.reset();
         overrides.clear();
         synchronized (received)
         {

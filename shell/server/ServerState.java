@@ -14,14 +14,22 @@ public final class ServerState
     private static final Pattern TIME = Pattern.compile("(now|seconds)([+-]\\d+)?");
 
     private final Path folder;
-    private volatile String mode = "";
-    private volatile long clockOffset;
-    private volatile String uid = "1000001";
     private volatile int gamePort;
+    private volatile String mode;
+    private volatile String uid;
+    private volatile long clockOffset;
 
     public ServerState(Path folder)
     {
         this.folder = folder;
+        reset();
+    }
+
+    final void reset()
+    {
+        mode = "";
+        uid = "1000001";
+        clockOffset = 0;
     }
 
     /** "" is a server in good health; any other mode picks the answers written for it. */

@@ -31,6 +31,8 @@ public final class GameConfig
     public static void write(int gamePort, int webPort) throws IOException
     {
         setEnvironment("http_proxy", "http://127.0.0.1:" + webPort);
+        // Encrypted requests fail there, so that nothing leaves this machine.
+        setEnvironment("https_proxy", "http://127.0.0.1:" + webPort);
         setEnvironment("no_proxy", "127.0.0.1,localhost");
         Path packaged = GlintboxHelper.getResourcesFolder().resolve(NAME);
         Path generated = GlintboxHelper.getGeneratedFolder().resolve(NAME);

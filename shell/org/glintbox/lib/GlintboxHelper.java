@@ -18,9 +18,17 @@ public final class GlintboxHelper
     {
     }
 
-    /** Packaged files lie in the resources folder, but one that the shell generated goes before its namesake there. */
-    public static void setFolders(Path writable, Path generated, Path resources)
+    /**
+     * Begins anew with these folders. Packaged files lie in the resources folder, but one that the shell generated
+     * goes before its namesake there.
+     */
+    public static void start(Path writable, Path generated, Path resources)
     {
+        TextInput.forget();
+        synchronized (glWork)
+        {
+            glWork.clear();
+        }
         writableFolder = writable;
         generatedFolder = generated;
         resourcesFolder = resources;

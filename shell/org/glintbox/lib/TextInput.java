@@ -1,17 +1,32 @@
 package org.glintbox.lib;
 
+import java.util.Locale;
+
 /**
  * Text input with the desktop's own keys: while a keyboard is open they go into the game's text field, while an
  * edit box is open they change its text, which the game hears at Return or Escape.
  */
 public final class TextInput
 {
+    // What the game says about an edit box
+    private static final int MODE_DIGITS = 2;
+    private static final int MODE_NUMBER_PAD = 3;
+    private static final int FLAG_ALL_CAPITALS = 2;
+
     private static boolean keyboardOpen;
     private static StringBuilder editBox;
     private static int editBoxLimit;
+    private static boolean onlyDigits;
+    private static boolean onlyCapitals;
 
     private TextInput()
     {
+    }
+
+    static void forget()
+    {
+        keyboardOpen = false;
+        editBox = null;
     }
 
     static void openKeyboard()
@@ -45,6 +60,8 @@ public final class TextInput
         ShellLog.add("showEditBoxDialog", title, text, inputMode, inputFlag, returnType, maxLength);
         editBox = new StringBuilder(text);
         editBoxLimit = maxLength;
+        onlyDigits = inputMode == MODE_DIGITS || inputMode == MODE_NUMBER_PAD;
+        onlyCapitals = inputFlag == FLAG_ALL_CAPITALS;
     }
 
     /** Ends an open edit box with the given text, as a player would; does nothing when none is open. */
@@ -67,9 +84,10 @@ public final class TextInput
         if (editBox != null)
         {
             int length = editBox.codePointCount(0, editBox.length()) + text.codePointCount(0, text.length());
-            if (editBoxLimit <= 0 || length <= editBoxLimit)
+            boolean fits = editBoxLimit <= 0 || length <= editBoxLimit;
+            if (fits && (!onlyDigits || text.chars().allMatch(Character::isDigit)))
             {
-                editBox.append(text);
+                editBox.append(onlyCapitals ? text.toUpperCase(Locale.ROOT) : text);
             }
         }
         else if (keyboardOpen)

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+
+/**
+ * The game as the platform sees it; the game derives its own. There is one, kept by the engine as long as the
+ * process lives. All calls come on the GL thread.
+ */
+class Application : public RefObject
+{
+public:
+    /** Null until the game has made its own. */
+    static Application* shared();
+
+    Application();
+    ~Application() override;
+
+    /** Reports the launch, once; later calls do nothing. */
+    void run();
+    bool isRunning() const { return m_running; }
+
+    /** The engine is up: build the first scene. False ends the game. */
+    virtual bool launchFinished() = 0;
+    /** The app leaves the screen. */
+    virtual void enteredBackground() = 0;
+    /** Just before the app is shown again. */
+    virtual void willEnterForeground() = 0;
+    /** After a return. */
+    virtual void becameActive() {}
+
+    /** Makes anew what a lost surface took: GL state, programs, textures; then tells "event_come_to_foreground". */
+    static void renewSurface();
+
+private:
+    bool m_running = false;
+};
