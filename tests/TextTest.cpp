@@ -9,6 +9,7 @@
 #include "engine/platform/desktop/DesktopSurface.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/text/RightToLeft.h"
 #include "engine/text/SystemLabel.h"
 #include "engine/text/TextPainter.h"
 
@@ -212,6 +213,32 @@ TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
     for (const auto& [text, width, lines] : cases)
         EXPECT_EQ(SystemLabel::measure(text, "", 20, {width, 0}), Size(std::ceil(width), line * lines))
             << text;
+}
+
+TEST(SystemText, RunsToTheLeftInArabicAndPersian)
+{
+    const struct
+    {
+        const char* what;
+        std::u32string text;
+        std::u32string drawn; // from the left
+    } cases[] = {
+        {"joined letters", U"سلام", U"\ufee1\ufefc\ufeb3"},
+        {"a letter that does not join the next", U"دود", U"\ufea9\ufeed\ufea9"},
+        {"Persian letters", U"پیچ", U"\ufb7b\ufbff\ufb58"},
+        {"numbers keep their order", U"قلعة 12:30", U"12:30 \ufe94\ufecc\ufee0\ufed7"},
+        {"a name in another text", U"Lord قلعة (7)", U"Lord \ufe94\ufecc\ufee0\ufed7 (7)"},
+        {"brackets", U"(قلعة)", U"(\ufe94\ufecc\ufee0\ufed7)"},
+        {"Hebrew", U"אב", U"בא"},
+    };
+    for (const auto& [what, text, drawn] : cases)
+    {
+        EXPECT_TRUE(RightToLeft::occursIn(text));
+        std::u32string joined = text;
+        RightToLeft::join(joined);
+        EXPECT_EQ(RightToLeft::arranged(joined), drawn) << what;
+    }
+    EXPECT_FALSE(RightToLeft::occursIn(U"Level 7: 城"));
 }
 
 TEST(SystemText, IsAlignedInItsBox)

@@ -1,5 +1,6 @@
 #include "engine/text/TextPainter.h"
 
+#include "engine/text/RightToLeft.h"
 #include "engine/text/SystemFont.h"
 #include "engine/text/SystemLabel.h"
 #include "engine/text/Unicode.h"
@@ -29,6 +30,7 @@ struct Layout
     std::vector<Line> lines;
     int width = 0;
     int height = 0;
+    bool rightToLeft = false; // somewhere
 };
 
 /** NaN and what is below 0 give 0. */
@@ -123,6 +125,9 @@ Layout layOut(const std::string& text, const TextDefinition& definition, SystemF
 {
     Layout layout;
     layout.characters = charactersOfUtf8(text);
+    layout.rightToLeft = RightToLeft::occursIn(layout.characters);
+    if (layout.rightToLeft)
+        RightToLeft::join(layout.characters);
     const int boxWidth = static_cast<int>(std::ceil(within(definition.dimensions.width, maxSide)));
     const int boxHeight = static_cast<int>(std::ceil(within(definition.dimensions.height, maxSide)));
     if (!layout.characters.empty() && definition.fontSize > 0)
@@ -216,9 +221,13 @@ void eachGlyph(const Layout& layout, const TextDefinition& definition, SystemFon
             break;
         int pen = alignedTo(static_cast<int>(definition.horizontal), std::max(0, layout.width - line.width)) -
                   line.left;
-        for (size_t i = line.begin; i < line.end && pen < layout.width; ++i)
+        std::u32string_view characters(&layout.characters[line.begin], line.end - line.begin);
+        std::u32string arranged;
+        if (layout.rightToLeft)
+            characters = arranged = RightToLeft::arranged(std::u32string(characters));
+        for (size_t i = 0; i < characters.size() && pen < layout.width; ++i)
         {
-            const SystemFont::Glyph& glyph = font.drawn(layout.characters[i]);
+            const SystemFont::Glyph& glyph = font.drawn(characters[i]);
             use(glyph, pen, base);
             pen += glyph.advance;
         }
