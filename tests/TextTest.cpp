@@ -1,9 +1,15 @@
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/node/Scene.h"
+#include "engine/platform/View.h"
+#include "engine/platform/desktop/DesktopSurface.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/text/RightToLeft.h"
 #include "engine/text/SystemLabel.h"
 #include "engine/text/TextPainter.h"
 
@@ -89,6 +95,58 @@ TEST(SystemLabel, HasTheSizeOfItsPictureRightAfterEverySetter)
     check("unknown font");
 }
 
+TEST(SystemLabel, LooksLikeItsPictureThoughDrawnWithoutOne)
+{
+    const auto surface = DesktopSurface::createOffscreen(320, 200);
+    ASSERT_TRUE(surface && surface->makeCurrent());
+    GLContext::renew();
+    View::shared()->setFrameSize(320, 200);
+    View::shared()->setDesignResolution(320, 200);
+    Director* director = Director::shared();
+    director->setOpenGLView(View::shared());
+    director->setGLDefaultValues();
+    Scene* scene = Scene::create();
+    director->runWithScene(scene);
+
+    TextDefinition stroked = boxed({200, 0}, HorizontalAlignment::center);
+    stroked.strokeSize = 2;
+    stroked.strokeColor = {200, 30, 0};
+    stroked.fillColor = {0, 255, 90};
+    const TextDefinition cases[] = {boxed({}), boxed({150, 70}, HorizontalAlignment::right), stroked};
+    for (const TextDefinition& definition : cases)
+    {
+        const auto drawn = [&](bool asPicture)
+        {
+            scene->removeAllChildren();
+            SystemLabel* label = SystemLabel::create(words, definition);
+            label->setAnchorPoint({0, 0});
+            label->setPosition(10, 10);
+            label->setColor({200, 255, 255});
+            scene->addChild(label);
+            if (asPicture)
+                label->setTexture(label->getTexture());
+            director->drawScene();
+            return surface->readPixels();
+        };
+        const std::vector<uint8_t> shapes = drawn(false);
+        const std::vector<uint8_t> picture = drawn(true);
+        int most = 0;
+        int inked = 0;
+        for (size_t i = 0; i < shapes.size(); ++i)
+        {
+            most = std::max(most, std::abs(shapes[i] - picture[i]));
+            inked += i % 4 == 1 && shapes[i] > 128;
+        }
+        EXPECT_LE(most, 8);
+        EXPECT_GT(inked, 300);
+    }
+    director->end();
+    director->mainLoop(0);
+    director->setOpenGLView(nullptr);
+    View::shared()->setDesignResolution(640, 1136);
+    View::shared()->setFrameSize(0, 0);
+}
+
 TEST(SystemLabel, AppliesADefinitionWithoutDrawing)
 {
     SystemLabel* label = SystemLabel::create("Iron", "", 24);
@@ -155,6 +213,32 @@ TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
     for (const auto& [text, width, lines] : cases)
         EXPECT_EQ(SystemLabel::measure(text, "", 20, {width, 0}), Size(std::ceil(width), line * lines))
             << text;
+}
+
+TEST(SystemText, RunsToTheLeftInArabicAndPersian)
+{
+    const struct
+    {
+        const char* what;
+        std::u32string text;
+        std::u32string drawn; // from the left
+    } cases[] = {
+        {"joined letters", U"سلام", U"\ufee1\ufefc\ufeb3"},
+        {"a letter that does not join the next", U"دود", U"\ufea9\ufeed\ufea9"},
+        {"Persian letters", U"پیچ", U"\ufb7b\ufbff\ufb58"},
+        {"numbers keep their order", U"قلعة 12:30", U"12:30 \ufe94\ufecc\ufee0\ufed7"},
+        {"a name in another text", U"Lord قلعة (7)", U"Lord \ufe94\ufecc\ufee0\ufed7 (7)"},
+        {"brackets", U"(قلعة)", U"(\ufe94\ufecc\ufee0\ufed7)"},
+        {"Hebrew", U"אב", U"בא"},
+    };
+    for (const auto& [what, text, drawn] : cases)
+    {
+        EXPECT_TRUE(RightToLeft::occursIn(text));
+        std::u32string joined = text;
+        RightToLeft::join(joined);
+        EXPECT_EQ(RightToLeft::arranged(joined), drawn) << what;
+    }
+    EXPECT_FALSE(RightToLeft::occursIn(U"Level 7: 城"));
 }
 
 TEST(SystemText, IsAlignedInItsBox)

@@ -174,6 +174,13 @@ void EditBox::layoutSubviews()
     refresh();
 }
 
+std::vector<Node*> EditBox::coloredParts() const
+{
+    std::vector<Node*> parts = Button::coloredParts();
+    parts.push_back(m_label);
+    return parts;
+}
+
 void EditBox::refresh()
 {
     if (!m_label)

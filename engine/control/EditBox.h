@@ -96,6 +96,7 @@ public:
 
 protected:
     void layoutSubviews() override;
+    std::vector<Node*> coloredParts() const override;
 
 private:
     void tapped(RefObject* sender, unsigned event);

@@ -301,14 +301,12 @@ void ScrollView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void ScrollView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    const auto found = std::find(m_touches.begin(), m_touches.end(), touch);
-    if (found == m_touches.end())
+    if (std::find(m_touches.begin(), m_touches.end(), touch) == m_touches.end())
         return;
     KeepAlive keepMe(this);
     const bool thrown = isDragging() && m_touches.size() == 1;
     const bool caught = m_caught;
-    m_touches.erase(found);
-    touch->release();
+    forgetTouch(touch);
     if (!m_touches.empty())
     {
         // The finger that is left goes on.
@@ -346,11 +344,19 @@ void ScrollView::onExit()
     Layer::onExit();
 }
 
+void ScrollView::forgetTouch(Touch* touch)
+{
+    const auto found = std::find(m_touches.begin(), m_touches.end(), touch);
+    if (found == m_touches.end())
+        return;
+    m_touches.erase(found);
+    touch->release();
+}
+
 void ScrollView::forgetTouches()
 {
-    for (Touch* touch : m_touches)
-        touch->release();
-    m_touches.clear();
+    while (!m_touches.empty())
+        forgetTouch(m_touches.back());
     m_dragging = m_touchMoved = m_caught = false;
 }
 

@@ -93,6 +93,9 @@ protected:
     /** Ends the glide and the animated move. */
     virtual void stopMoving();
 
+    /** Takes one out of the claimed touches. */
+    void forgetTouch(Touch* touch);
+
     std::vector<Touch*> m_touches; // claimed, retained
     Point m_scrollDistance;        // the last step of the drag
     bool m_dragging = false;
