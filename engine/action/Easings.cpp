@@ -12,6 +12,11 @@ float sine(float time, float /*rate*/)
     return 1 - std::cos(time * pi / 2);
 }
 
+float sineBoth(float time, float /*rate*/)
+{
+    return (1 - std::cos(time * pi)) / 2;
+}
+
 float exponential(float time, float /*rate*/)
 {
     return std::exp2(10 * (time - 1));
@@ -73,12 +78,35 @@ void Ease::startWithTarget(Node* target)
     m_action->startWithTarget(target);
 }
 
+float EaseCurve::at(float time) const
+{
+    if (time <= 0 || time >= 1) // exactly, whatever the curve's rounding
+        return time <= 0 ? 0.f : 1.f;
+    return mirrored ? 1 - curve(1 - time, rate) : curve(time, rate);
+}
+
+const std::vector<EaseCurve>& EaseCurve::all()
+{
+    static const std::vector<EaseCurve> curves{
+        {"sineIn", sine},
+        {"sineOut", sine, true},
+        {"sineInOut", sineBoth},
+        {"exponentialIn", exponential},
+        {"exponentialOut", exponential, true},
+        {"exponentialInOut", exponentialBoth},
+        {"backIn", back},
+        {"backOut", back, true},
+        {"elasticIn", elastic, false, 0.3f},
+        {"elasticOut", elastic, true, 0.3f},
+        {"bounceIn", bounce, true},
+        {"bounceOut", bounce},
+    };
+    return curves;
+}
+
 void Ease::update(float share)
 {
-    if (share <= 0 || share >= 1) // exactly, whatever the curve's rounding
-        m_action->update(share <= 0 ? 0.f : 1.f);
-    else
-        m_action->update(m_mirrored ? 1 - m_curve(1 - share, m_rate) : m_curve(share, m_rate));
+    m_action->update(EaseCurve{{}, m_curve, m_mirrored, m_rate}.at(share));
 }
 
 void Ease::stop()

@@ -2,6 +2,9 @@
 
 #include "engine/action/CombinedActions.h"
 
+#include <string_view>
+#include <vector>
+
 /** Runs an action along a curve of time. Its reverse is the reversed action on the mirrored curve. */
 class Ease : public ActionInterval
 {
@@ -22,6 +25,18 @@ private:
     Curve m_curve;
     float m_rate;
     bool m_mirrored;
+};
+
+/** The same curves by name, "sineIn" or "backOut", for what moves without being an action. */
+struct EaseCurve
+{
+    std::string_view name;
+    Ease::Curve curve;
+    bool mirrored = false;
+    float rate = 1;
+
+    float at(float time) const;
+    static const std::vector<EaseCurve>& all();
 };
 
 // "In" starts slowly, "out" ends slowly.

@@ -9,6 +9,7 @@
 #include <vector>
 
 struct LayoutFile;
+class LayoutOwner;
 class TimelineAction;
 
 /**
@@ -64,14 +65,19 @@ private:
 
     AnimationManager(std::shared_ptr<const LayoutFile> file, Node* root, RefObject* owner);
     ~AnimationManager() override;
-    /** `late`: how long ago it should have begun. */
+    void addTarget(int name, Node* node, const Size& area);
+    /** Everything is bound: finds the handlers that timelines call, and starts the first timeline. */
+    void begin(LayoutOwner* hooks);
+    static constexpr float justNow = -1;
+    /** `late`: how long before this frame it began, when it follows another one. */
     void start(int id, float tween, float late);
     void ended(int id, float late);
 
     std::shared_ptr<const LayoutFile> m_file;
     WeakNode m_root;
     WeakRef<RefObject> m_owner;
-    std::vector<Target> m_targets;
+    std::vector<Handler<Node*>> m_calls; // one for each of the file's
+    std::vector<Target> m_targets;       // complete before anything runs
     std::vector<float> m_durations;
     std::vector<TimelineAction*> m_actions; // retained; the newest is the last
     WeakRef<RefObject> m_callbackTarget;

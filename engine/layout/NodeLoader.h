@@ -12,9 +12,9 @@ class SpriteFrame;
 
 /**
  * Makes the nodes of one class for layout files, and gives them their properties. Place, anchor, scale, tag
- * and the like are set by the reader; the rest comes here, one call a property in file order, by its kind. A
- * loader answers true for a name that it takes, also when it ignores the value, and leaves the others to its
- * base:
+ * and the like are set by the reader; the rest comes here, one call a property, by its kind: pictures and
+ * fonts first, the size last. A loader answers true for a name that it takes, also when it ignores the value,
+ * and leaves the others to its base:
  *
  *     bool takeInteger(Node* node, std::string_view name, int value) override
  *     {
@@ -24,18 +24,20 @@ class SpriteFrame;
  *         return true;
  *     }
  *
- * Names: "color", "opacity", "blendFunc", "fontName", "fontSize", "string", "contentSize" ("dimensions" for
- * labels), "horizontalAlignment", "verticalAlignment", "touchPriority", "picture"; any other is the file's
- * own word. What nobody takes is reported with file and line.
+ * Names: "picture", "fontName", "fontSize" (a float scale), "color", "opacity" (a byte), "blendFunc",
+ * "string", "horizontalAlignment", "verticalAlignment", "touchPriority", "contentSize" ("dimensions" for
+ * labels); any other is the file's own word. What nobody takes is reported with the file's line.
  */
 class NodeLoader : public RefObject
 {
 public:
     static NodeLoader* loader();
 
-    /** The node, autoreleased, or null. What it needs at birth the reader tells: `LayoutReader::getValue`. */
+    /** The node, autoreleased, or null. What it needs at birth the reader tells: `LayoutReader::getPicture`.
+     */
     virtual Node* createCCNode(Node* parent, LayoutReader* reader);
 
+    // By default what the node's class can do: colour, opacity, blend function, text, picture, size.
     virtual bool takeColor(Node* node, std::string_view name, const Color3B& value);
     virtual bool takeByte(Node* node, std::string_view name, uint8_t value);
     virtual bool takeBlend(Node* node, std::string_view name, BlendFunc value);
@@ -47,6 +49,7 @@ public:
     virtual bool takeInteger(Node* node, std::string_view name, int value);
     virtual bool takeFloatScale(Node* node, std::string_view name, float value);
     virtual bool takeFlag(Node* node, std::string_view name, bool value);
+    /** Null for a picture that is not there. */
     virtual bool takePicture(Node* node, std::string_view name, SpriteFrame* value);
 };
 

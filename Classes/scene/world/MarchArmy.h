@@ -4,10 +4,11 @@
 
 class MarchInfo;
 
-/** Draws a march as rows of soldiers. The tiles that a march walks between, as it stands now. */
+/** Draws a march as rows of soldiers. */
 class MarchArmy : public RefObject
 {
 public:
+    /** The tiles that a march walks between, as it stands now. */
     static unsigned getStartIndex(const MarchInfo& march);
     static unsigned getEndIndex(const MarchInfo& march);
 };

@@ -12,10 +12,11 @@ class Sprite;
 class ValueDict;
 class ZVViewport;
 
-/** The world map on the screen. Null while there is none. */
+/** The world map on the screen. */
 class WorldMapView : public Layer // takes the touches of the viewport
 {
 public:
+    /** Null while there is none. */
     static WorldMapView* instance();
     /** (-1, -1) starts at the player's city. */
     static WorldMapView* create(const Point& startTile, MapType type);
