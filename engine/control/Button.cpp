@@ -134,7 +134,7 @@ void Button::setTitleColorForState(const Color3B& color, unsigned state)
 {
     // The states may share one label, which must find back to its own colour.
     Look& normal = look(ControlState::normal);
-    auto* label = dynamic_cast<ColorProtocol*>(normal.label);
+    ColorProtocol* label = normal.label ? normal.label->asColored() : nullptr;
     if (!normal.titleColor)
         normal.titleColor = label ? label->getColor() : Color3B{};
     look(state).titleColor = color;
@@ -203,8 +203,8 @@ void Button::makeLabel(unsigned state)
     Node* label = titleFactory(getTitleForState(state), fontName, fontSize);
     if (!label)
         return;
-    auto* colored = dynamic_cast<ColorProtocol*>(label);
-    const auto* old = dynamic_cast<ColorProtocol*>(own.label);
+    ColorProtocol* colored = label->asColored();
+    const ColorProtocol* old = own.label ? own.label->asColored() : nullptr;
     if (colored && old)
         colored->setColor(old->getColor());
     setTitleLabelForState(label, state);
@@ -289,7 +289,7 @@ void Button::layoutSubviews()
     {
         if (look(state).title || look(ControlState::normal).title)
             setText(m_shownTitle, getTitleForState(state));
-        auto* colored = dynamic_cast<ColorProtocol*>(m_shownTitle);
+        ColorProtocol* colored = m_shownTitle->asColored();
         if (colored && look(ControlState::normal).titleColor)
             colored->setColor(getTitleColorForState(state));
     }

@@ -110,7 +110,7 @@ void Control::colorParts()
 {
     for (Node* part : coloredParts())
     {
-        if (auto* colored = dynamic_cast<ColorProtocol*>(part))
+        if (auto* colored = part ? part->asColored() : nullptr)
         {
             colored->updateDisplayedColor(getDisplayedColor());
             colored->updateDisplayedOpacity(getDisplayedOpacity());

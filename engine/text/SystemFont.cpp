@@ -46,23 +46,25 @@ private:
     Faces()
     {
         FT_Init_FreeType(&m_library);
-        const char* const preferred[] = {"Roboto-Regular.ttf", "DroidSans.ttf", "DejaVuSans.ttf"};
+        // A telephone has hundreds of fonts; these cover the languages of the game, the main one first.
+        constexpr const char* wanted[] = {"Roboto-Regular",   "DroidSans.",        "DejaVuSans.",
+                                          "NotoSansCJK",      "DroidSansFallback", "NotoNaskhArabic-",
+                                          "NotoSansThai-",    "NotoSansHebrew-",   "NotoSansDevanagari-",
+                                          "NotoSansSymbols-", "NotoSansArmenian-", "NotoSansGeorgian-"};
+        std::vector<std::string> files;
         for (const char* folder : {"/system/fonts", "/usr/share/fonts/truetype/dejavu"})
         {
             std::error_code error;
             for (const auto& entry : std::filesystem::directory_iterator(folder, error))
-                m_files.push_back(entry.path().string());
+                files.push_back(entry.path().string());
         }
-        const auto rank = [&](const std::string& file)
-        {
-            return std::find_if(std::begin(preferred), std::end(preferred),
-                                [&](const char* name) { return file.ends_with(name); }) -
-                   std::begin(preferred);
-        };
-        // The last is opened first.
-        std::sort(m_files.begin(), m_files.end(),
-                  [&](const std::string& a, const std::string& b)
-                  { return rank(a) != rank(b) ? rank(a) > rank(b) : a > b; });
+        std::sort(files.begin(), files.end());
+        for (const char* name : wanted)
+            std::copy_if(files.begin(), files.end(), std::back_inserter(m_files),
+                         [&](const std::string& file) { return file.find(name) != std::string::npos; });
+        if (m_files.empty())
+            m_files = files;
+        std::reverse(m_files.begin(), m_files.end()); // the last is opened first
         if (!openNext())
             LOG_ERROR("no font of the platform can be opened: texts in it stay empty");
     }

@@ -1,0 +1,125 @@
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+
+#include "engine/base/Log.h"
+
+void ChatServiceGlintbox::showChatActivityFrom2dx()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::showChannelListFrom2dx(bool /*flag*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::exitChatActivityFrom2dx()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::disableChatInputView()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::postUIShow()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::flyHint(const std::string& /*icon*/, const std::string& /*title*/,
+                                  const std::string& /*text*/, float /*duration*/, float /*y*/,
+                                  bool /*useDefault*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::flySystemUpdateHint(double /*remaining*/, bool /*isCountdown*/, bool /*showAtOnce*/,
+                                              const std::string& /*text*/, const std::string& /*icon*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setCurrentUserId(const std::string& /*uid*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::initDatabase()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setPlayerInfo()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setPlayerAllianceInfo(const std::string& /*abbr*/,
+                                                const std::string& /*allianceId*/, int /*rank*/,
+                                                bool /*isFirstJoin*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::resetPlayerIsInAlliance()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::resetPlayerFirstJoinAlliance()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::onPlayerChanged()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setGameLanguage()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::notifyChangeLanguage()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setAutoTranlateEnable()
+{
+    PENDING();
+}
+
+std::string ChatServiceGlintbox::getChannelInfo()
+{
+    PENDING();
+    return {};
+}
+
+void ChatServiceGlintbox::postChannelNoMoreData(int /*channel*/, bool /*noMore*/)
+{
+    PENDING();
+}
+
+bool ChatServiceGlintbox::isStickMsg(const std::string& /*msg*/)
+{
+    PENDING();
+    return false;
+}
+
+void ChatServiceGlintbox::setGlobalMailCount(int /*saved*/, int /*studio*/, int /*fight*/, int /*mod*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setIsNewMailListEnable(bool /*enabled*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setMailNewUIEnable(bool /*enabled*/)
+{
+    PENDING();
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+/** The shell's native chat and mail window. Without `enableNativeChat` every call does nothing. */
+class ChatServiceGlintbox
+{
+public:
+    static inline bool enableNativeChat = true;
+    static inline bool enableNativeMail = false;
+    static inline bool isChatShowing = false;
+    static inline bool isForumShowing = false;
+    static inline int m_channelType = -1; // 0 the kingdom's, 1 the alliance's, 2 mails, 3 rooms
+    static inline bool m_isNoticItemUsed = false;
+    static inline bool isAccountChanged = false;
+    static inline int m_autoTranslateWithGoogle = 0;
+
+    // How far data have been handed over
+    static inline int m_curSendChatIndex = 0;
+    static inline int m_curSendMailIndex = 0;
+    static inline int m_curAllianceMemberIndex = 0;
+    static inline int m_curUserInfoIndex = 0;
+
+    // The window
+    static void showChatActivityFrom2dx();
+    static void showChannelListFrom2dx(bool flag);
+    static void exitChatActivityFrom2dx();
+    static void disableChatInputView();
+    static void postUIShow();
+    static void flyHint(const std::string& icon, const std::string& title, const std::string& text,
+                        float duration, float y, bool useDefault);
+    static void flySystemUpdateHint(double remaining, bool isCountdown, bool showAtOnce,
+                                    const std::string& text, const std::string& icon);
+
+    // The player
+    static void setCurrentUserId(const std::string& uid);
+    static void initDatabase();
+    static void setPlayerInfo();
+    static void setPlayerAllianceInfo(const std::string& abbr, const std::string& allianceId, int rank,
+                                      bool isFirstJoin);
+    static void resetPlayerIsInAlliance();
+    static void resetPlayerFirstJoinAlliance();
+    static void onPlayerChanged();
+    static void setGameLanguage();
+    static void notifyChangeLanguage();
+    static void setAutoTranlateEnable();
+
+    // Channels and mails
+    static std::string getChannelInfo();
+    static void postChannelNoMoreData(int channel, bool noMore);
+    static bool isStickMsg(const std::string& msg);
+    static void setGlobalMailCount(int saved, int studio, int fight, int mod);
+    static void setIsNewMailListEnable(bool enabled);
+    static void setMailNewUIEnable(bool enabled);
+};

@@ -1,0 +1,8 @@
+#include "Net/push/AlliacneMarkLinePush.h"
+
+#include "engine/base/Log.h"
+
+void AlliacneMarkLinePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

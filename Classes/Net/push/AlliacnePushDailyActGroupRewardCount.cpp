@@ -1,0 +1,8 @@
+#include "Net/push/AlliacnePushDailyActGroupRewardCount.h"
+
+#include "engine/base/Log.h"
+
+void AlliacnePushDailyActGroupRewardCount::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/AlliacnePushSignRewardCount.h"
+
+#include "engine/base/Log.h"
+
+void AlliacnePushSignRewardCount::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/AllianceDismissPush.h"
+
+#include "engine/base/Log.h"
+
+void AllianceDismissPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/AllianceJoinPush.h"
+
+#include "engine/base/Log.h"
+
+void AllianceJoinPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/AllianceStaminaHelpAllPush.h"
+
+#include "engine/base/Log.h"
+
+void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/AllianceZoneOpenPush.h"
+
+#include "engine/base/Log.h"
+
+void AllianceZoneOpenPush::handleRecieve(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ArmyFoodPush.h"
+
+#include "engine/base/Log.h"
+
+void ArmyFoodPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ArmyInfoPush.h"
+
+#include "engine/base/Log.h"
+
+void ArmyInfoPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

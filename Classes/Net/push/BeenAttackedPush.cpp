@@ -1,0 +1,8 @@
+#include "Net/push/BeenAttackedPush.h"
+
+#include "engine/base/Log.h"
+
+void BeenAttackedPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/DefencePush.h"
+
+#include "engine/base/Log.h"
+
+void DefencePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

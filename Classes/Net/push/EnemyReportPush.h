@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The push "push.enemy.report". */
+class EnemyReportPush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

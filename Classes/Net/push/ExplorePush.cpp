@@ -1,0 +1,8 @@
+#include "Net/push/ExplorePush.h"
+
+#include "engine/base/Log.h"
+
+void ExplorePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/HospitalReceivePush.h"
+
+#include "engine/base/Log.h"
+
+void HospitalReceivePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ItemAddPush.h"
+
+#include "engine/base/Log.h"
+
+void ItemAddPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ItemDelPush.h"
+
+#include "engine/base/Log.h"
+
+void ItemDelPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ItemUsePush.h"
+
+#include "engine/base/Log.h"
+
+void ItemUsePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

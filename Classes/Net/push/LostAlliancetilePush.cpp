@@ -1,0 +1,8 @@
+#include "Net/push/LostAlliancetilePush.h"
+
+#include "engine/base/Log.h"
+
+void LostAlliancetilePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/NewResourcePush.h"
+
+#include "engine/base/Log.h"
+
+void NewResourcePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

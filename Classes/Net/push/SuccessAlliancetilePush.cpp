@@ -1,0 +1,8 @@
+#include "Net/push/SuccessAlliancetilePush.h"
+
+#include "engine/base/Log.h"
+
+void SuccessAlliancetilePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/TerritoryBannerPush.h"
+
+#include "engine/base/Log.h"
+
+void TerritoryBannerPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/TerritoryResourcePush.h"
+
+#include "engine/base/Log.h"
+
+void TerritoryResourcePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/WorldAddGhost.h"
+
+#include "engine/base/Log.h"
+
+void WorldAddGhost::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/WorldAddItemPush.h"
+
+#include "engine/base/Log.h"
+
+void WorldAddItemPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

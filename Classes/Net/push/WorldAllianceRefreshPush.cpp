@@ -1,0 +1,8 @@
+#include "Net/push/WorldAllianceRefreshPush.h"
+
+#include "engine/base/Log.h"
+
+void WorldAllianceRefreshPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

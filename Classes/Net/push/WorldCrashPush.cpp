@@ -1,0 +1,8 @@
+#include "Net/push/WorldCrashPush.h"
+
+#include "engine/base/Log.h"
+
+void WorldCrashPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The push "push.world.user.crash". */
+class WorldCrashPush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

@@ -1,0 +1,8 @@
+#include "Net/push/WorldMarchCompetePush.h"
+
+#include "engine/base/Log.h"
+
+void WorldMarchCompetePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

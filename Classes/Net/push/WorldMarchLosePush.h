@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The pushes "push.world.march.fail" and "push.monster.siege.def.win". */
+class WorldMarchLosePush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

@@ -1,0 +1,8 @@
+#include "Net/push/WorldMarchPush.h"
+
+#include "engine/base/Log.h"
+
+void WorldMarchPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The pushes "push.world.march.win" and "push.monster.siege.def.fail". */
+class WorldMarchWinPush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

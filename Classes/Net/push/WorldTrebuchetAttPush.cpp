@@ -1,0 +1,8 @@
+#include "Net/push/WorldTrebuchetAttPush.h"
+
+#include "engine/base/Log.h"
+
+void WorldTrebuchetAttPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+#include "engine/base/RefObject.h"
+#include "engine/base/ValueDict.h"
+#include "model/ChatInfo.h"
+
+#include <string>
+#include <vector>
+
+/** Kingdom and alliance chat, and the notices that players buy. */
+class ChatController : public RefObject
+{
+public:
+    static ChatController* getInstance();
+    static void purgeData();
+    void receiveChat(ValueDict* params);
+    void showLatestMessage(int channel);
+    void getNewMsg(const std::string& summary);
+    void setDisableTranslateLang();
+    virtual bool getIsNoticeOpen();
+    virtual void setIsNoticeOpen(bool open);
+    virtual int getNoticeShowTime();
+    virtual void setNoticeShowTime(int seconds);
+    virtual int getNoticeCharMax();
+    virtual void setNoticeCharMax(int count);
+    virtual int getNoticePrice();
+    virtual void setNoticePrice(int gold);
+    virtual double getNoticeBanTime();
+    virtual void setNoticeBanTime(double serverSeconds);
+    virtual int getBanTime();
+    virtual void setBanTime(int seconds);
+
+    int m_chatInterval = 1; // seconds between two posts
+    bool m_firstCountryHistory = true;
+    bool m_hasMoreCountry = true;
+    bool m_hasMoreAlliance = true;
+    std::vector<ChatInfo> m_countryList; // newest last
+    std::vector<ChatInfo> m_allianceList;
+    std::vector<ChatInfo> m_commentList;
+    ChatInfo m_lastCountryMsg;
+    ChatInfo m_lastAllianceMsg;
+
+    /** What waits for the native window. */
+    CCSafeObject<ValueDict> m_chatMsgStage = ValueDict::create();
+    CCSafeObject<ValueDict> m_userInfoStage = ValueDict::create();
+    CCSafeObject<ValueDict> m_userInfoCache = ValueDict::create();
+};

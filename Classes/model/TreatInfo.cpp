@@ -1,0 +1,13 @@
+#include "model/TreatInfo.h"
+
+#include "engine/base/Log.h"
+
+TreatInfo::TreatInfo()
+{
+    PENDING();
+}
+
+TreatInfo::TreatInfo(ValueDict* /*data*/)
+{
+    PENDING();
+}

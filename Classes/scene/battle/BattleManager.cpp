@@ -1,0 +1,19 @@
+#include "scene/battle/BattleManager.h"
+
+#include "engine/base/Log.h"
+
+BattleManager* BattleManager::shared()
+{
+    static auto* instance = new BattleManager();
+    return instance;
+}
+
+void BattleManager::requestBattleInfo(int /*first*/, int /*second*/, int /*energyCost*/)
+{
+    PENDING();
+}
+
+void BattleManager::mailFightReport(const std::string& /*reportUid*/)
+{
+    PENDING();
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/node/Node.h"
+
+/** The ring of buttons round a building. Mode 0 is the head-up display's, 1 the city's own. */
+class FunBuildBtnsView : public Node // with timelines
+{
+public:
+    static FunBuildBtnsView* create();
+    void onShow(int buildKey, float scale, int mode);
+    void onHide();
+};

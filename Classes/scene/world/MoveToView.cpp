@@ -1,0 +1,9 @@
+#include "scene/world/MoveToView.h"
+
+#include "engine/base/Log.h"
+
+MoveToView* MoveToView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/node/Node.h"
+
+class CityDefenseView : public Node // a popup
+{
+public:
+    static CityDefenseView* create(int buildKey);
+};

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceHelpView.h"
+
+#include "engine/base/Log.h"
+
+AllianceHelpView* AllianceHelpView::create()
+{
+    PENDING();
+    return nullptr;
+}
