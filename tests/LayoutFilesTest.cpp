@@ -35,8 +35,9 @@ TEST(LayoutFiles, HoldNoMistakes)
     {
         AutoreleasePool inner;
         const std::string name = std::filesystem::relative(file.path(), resources);
-        if (file.path().extension() == ".ccbi")
-            EXPECT_TRUE(LayoutReader::create()->readNodeGraphFromFile(name, nullptr, {640, 1136})) << name;
+        if (file.path().extension() != ".ccbi")
+            continue;
+        EXPECT_TRUE(LayoutReader::create()->readNodeGraphFromFile(name, nullptr, {640, 1136})) << name;
     }
     Log::setSink(nullptr, nullptr);
     SpriteFrameCache::shared()->removeSpriteFrames();
