@@ -74,26 +74,33 @@ bool CCSAXRapidParser::parse(const char* path)
 bool CCSAXRapidParser::parse(const char* data, size_t length)
 {
     std::string text(data, length);
+    rapidxml::xml_document<> document;
+    if (!parseTree(text, document))
+        return false;
+    XmlRapidSaxHander handler(this);
+    for (auto* node = document.first_node(); node; node = node->next_sibling())
+        visit(*node, handler);
+    return true;
+}
+
+bool CCSAXRapidParser::parseTree(std::string& text, rapidxml::xml_document<>& document)
+{
     constexpr size_t deepest = 500;
     if (nestingDepth(text.c_str()) > deepest)
     {
         LOG_WARN("the XML text is nested too deeply");
         return false;
     }
-    rapidxml::xml_document<> document;
     try
     {
         document.parse<rapidxml::parse_default>(text.data());
     }
     catch (const rapidxml::parse_error& error)
     {
-        LOG_WARN("broken XML at byte %td of %zu: %s", error.where<char>() - text.data(), length,
+        LOG_WARN("broken XML at byte %td of %zu: %s", error.where<char>() - text.data(), text.size(),
                  error.what());
         return false;
     }
-    XmlRapidSaxHander handler(this);
-    for (auto* node = document.first_node(); node; node = node->next_sibling())
-        visit(*node, handler);
     return true;
 }
 

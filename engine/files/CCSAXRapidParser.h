@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 
 namespace rapidxml
 {
@@ -8,6 +9,8 @@ template <class Ch>
 class xml_node;
 template <class Ch>
 class xml_attribute;
+template <class Ch>
+class xml_document;
 } // namespace rapidxml
 
 /** Receives the events of an XML text; the context is the parser. */
@@ -36,6 +39,9 @@ public:
     bool parse(const char* path);
     /** False, with a log line and without any event, when the text is damaged. */
     bool parse(const char* data, size_t length);
+    /** Only the tree: it points into the text, which it changes. False, with a log line, when it is damaged.
+     */
+    static bool parseTree(std::string& text, rapidxml::xml_document<char>& document);
 
     void startElement(const char* name, const char** attributes);
     void endElement(const char* name);

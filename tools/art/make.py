@@ -61,6 +61,8 @@ def copy_texts(out, cache):
     copied = []
     for folder, _, files in os.walk(top):
         for file in files:
+            if file.endswith(".md"):
+                continue
             source = os.path.join(folder, file)
             name = os.path.relpath(source, top)
             target = os.path.join(out, name)

@@ -87,6 +87,8 @@ class Found:
 def scan(text, path, config, found):
     loading = "Loading" in path
     code = path.endswith(CODE)
+    if path.endswith(".ccbi"):  # timelines write "0.5:picture.png"
+        text = text.replace(":", " ")
     names = set(SPACED.findall(text))
     names.update(NAME.findall(SPACED.sub("", text)))
     if code:

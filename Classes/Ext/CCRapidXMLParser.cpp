@@ -1,0 +1,83 @@
+#include "Ext/CCRapidXMLParser.h"
+
+#include "engine/base/Log.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/files/CCSAXRapidParser.h"
+
+#include <rapidxml/rapidxml.hpp>
+
+CCRapidXMLParser::CCRapidXMLParser()
+    : m_objects(ValueDict::create()), m_groups(ValueDict::create()), m_missing(ValueDict::create())
+{
+}
+
+CCRapidXMLParser* CCRapidXMLParser::parseWithFile(const std::string& path, const std::string& fallback)
+{
+    auto* made = new CCRapidXMLParser();
+    if (!made->initWithFile(path) && fallback != path)
+        made->initWithFile(fallback);
+    return made;
+}
+
+bool CCRapidXMLParser::initWithFile(const std::string& path)
+{
+    std::string text = CCFileUtils::shared()->readFile(path);
+    rapidxml::xml_document<> document;
+    if (!text.empty() && CCSAXRapidParser::parseTree(text, document))
+        if (const auto* root = document.first_node())
+            for (const auto* node = root->first_node("Group"); node; node = node->next_sibling("Group"))
+                startElement(node);
+    if (m_groups->count() == 0)
+        LOG_ERROR("no tables in %s", path.c_str());
+    return m_groups->count() > 0;
+}
+
+void CCRapidXMLParser::startElement(const rapidxml::xml_node<char>* groupNode)
+{
+    const auto* name = groupNode->first_attribute();
+    if (!name)
+    {
+        LOG_WARN("a group without a name in an XML table");
+        return;
+    }
+    ValueDict* group = ValueDict::create();
+    m_groups->set(name->value(), group);
+    for (const auto* node = groupNode->first_node(); node; node = node->next_sibling())
+    {
+        const auto* id = node->first_attribute("id");
+        if (!id)
+        {
+            if (node->type() == rapidxml::node_element)
+                LOG_WARN("an item without an id in the table \"%s\"", name->value());
+            continue;
+        }
+        ValueDict* item = ValueDict::create();
+        for (const auto* attribute = node->first_attribute(); attribute;
+             attribute = attribute->next_attribute())
+            item->set(attribute->name(), attribute->value());
+        m_objects->set(id->value(), item);
+        group->set(id->value(), item);
+    }
+}
+
+ValueDict* CCRapidXMLParser::find(const CCSafeObject<ValueDict>& table, const std::string& key) const
+{
+    if (ValueDict* found = table->getDict(key))
+        return found;
+    if (!m_missing->has(key))
+    {
+        m_missing->set(key, true);
+        LOG_WARN("XML is null %s", key.c_str());
+    }
+    return ValueDict::create();
+}
+
+ValueDict* CCRapidXMLParser::getObjectByKey(const std::string& id) const
+{
+    return find(m_objects, id);
+}
+
+ValueDict* CCRapidXMLParser::getGroupByKey(const std::string& name) const
+{
+    return find(m_groups, name);
+}

@@ -1,0 +1,15 @@
+#include "Ext/GUI/TouchInside.h"
+
+#include "engine/base/Log.h"
+
+bool isTouchInside(Node* /*node*/, Touch* /*touch*/)
+{
+    PENDING();
+    return false;
+}
+
+bool isNodeVisible(Node* /*node*/)
+{
+    PENDING();
+    return false;
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+class LoginRewardInfo
+{
+public:
+    bool loginAward = false;
+};

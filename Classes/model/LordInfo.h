@@ -1,0 +1,11 @@
+#pragma once
+
+/** The lord's energy. */
+class LordInfo
+{
+public:
+    int energy = 0;
+    double nextEnergyRecoverTime = 0;
+    int buyEnergyTimesDaily = 0;
+    int energyMax = 0;
+};

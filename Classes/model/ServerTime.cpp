@@ -1,0 +1,26 @@
+#include "model/ServerTime.h"
+
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
+
+int getWorldTime(const ValueDict* data, std::string_view key)
+{
+    return GlobalData::shared()->changeTime(data->getLong(key) / 1000);
+}
+
+bool readWorldTime(const ValueDict* data, std::string_view key, int& field)
+{
+    if (!data->has(key))
+        return false;
+    field = getWorldTime(data, key);
+    return true;
+}
+
+bool readWorldTime(const ValueDict* data, std::string_view key, double& field)
+{
+    int seconds = 0;
+    if (!readWorldTime(data, key, seconds))
+        return false;
+    field = seconds;
+    return true;
+}

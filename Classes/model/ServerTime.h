@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string_view>
+
+class ValueDict;
+
+/** A time that the server gives in milliseconds, in world seconds; 0 when absent. */
+int getWorldTime(const ValueDict* data, std::string_view key);
+/** The same for a field that keeps its value when the key is absent; tells whether it was there. */
+bool readWorldTime(const ValueDict* data, std::string_view key, int& field);
+bool readWorldTime(const ValueDict* data, std::string_view key, double& field);
