@@ -1,9 +1,13 @@
 #include "engine/action/ActionManager.h"
+#include "engine/action/Animation.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/ValueArray.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteFrame.h"
 #include "engine/node/Colored.h"
 
 #include <gmock/gmock.h>
@@ -63,7 +67,7 @@ protected:
     AutoreleasePool pool;
     Picture* node = new Picture();
 };
-}
+} // namespace
 
 TEST_F(Actions, EachSetsItsPropertyOnTheWayAndAtTheEnd)
 {
@@ -97,9 +101,10 @@ TEST_F(Actions, EachSetsItsPropertyOnTheWayAndAtTheEnd)
         {"reversed fade in", FadeIn::create(1)->reverse(), {.opacity = 100}, {.opacity = 0}},
         {"reversed move to", MoveTo::create(1, {30, 0})->reverse(), {}, {}},
     };
-    const auto read = [&] {
+    const auto read = [&]
+    {
         return State{node->getPositionX(), node->getPositionY(), node->getScaleX(), node->getScaleY(),
-            node->getRotation(), node->getOpacity(), node->getColor().r};
+                     node->getRotation(),  node->getOpacity(),   node->getColor().r};
     };
     for (const auto& one : cases)
     {
@@ -193,7 +198,8 @@ TEST_F(Actions, ReversedEasedMoveToStandsStillInItsSequence)
 TEST_F(Actions, StepsOfASequenceBeginAndEndOnTheirTime)
 {
     begin(Sequence::create(call(), DelayTime::create(0.3f), call(), MoveBy::create(0.2f, {10, 0}),
-        static_cast<FiniteTimeAction*>(nullptr), Spawn::create(MoveBy::create(0.2f, {10, 0}), call()), call()));
+                           static_cast<FiniteTimeAction*>(nullptr),
+                           Spawn::create(MoveBy::create(0.2f, {10, 0}), call()), call()));
     const size_t expected[] = {1, 1, 1, 2, 2, 3, 3, 4};
     for (size_t i = 0; i < std::size(expected); ++i)
     {
@@ -216,8 +222,8 @@ TEST_F(Actions, ASequenceFinishesWhatIsDueThoughItsNodeLeaves)
     bool died = false;
     child->setCleanFunction([&] { died = true; });
     node->addChild(child);
-    child->runAction(Sequence::create(
-        DelayTime::create(1), RemoveSelf::create(), call(), DelayTime::create(1), call()));
+    child->runAction(
+        Sequence::create(DelayTime::create(1), RemoveSelf::create(), call(), DelayTime::create(1), call()));
     child->release();
     pool.drain();
     frame(0);
@@ -265,7 +271,8 @@ TEST_F(Actions, RoundsFollowWithoutLosingTime)
 TEST_F(Actions, AnEndlessPartCountsWithOneRound)
 {
     begin(Sequence::create(
-        Spawn::create(MoveBy::create(0.5f, {5, 0}), RepeatForever::create(RotateBy::create(1, 360))), call()));
+        Spawn::create(MoveBy::create(0.5f, {5, 0}), RepeatForever::create(RotateBy::create(1, 360))),
+        call()));
     frame(0.5f);
     EXPECT_EQ(node->getRotation(), 180);
     EXPECT_EQ(calls(), 0u);
@@ -278,7 +285,8 @@ TEST_F(Actions, ActionsMayEndAndBeginInsideOthers)
 {
     Node* const other = Node::create();
     other->onEnter();
-    witness.onAct = [&] {
+    witness.onAct = [&]
+    {
         other->stopAllActions();
         node->stopAllActions();
         node->runAction(call());
@@ -323,7 +331,7 @@ TEST_F(Actions, ActionsWaitOffStageAndKeepNoNode)
     {
         AutoreleasePool inner;
         Action* const action = Sequence::create(VoidCallback::create(view, &Node::unscheduleAllSelectors),
-            ObjectCallback::create(&witness, &Witness::hearObject, view));
+                                                ObjectCallback::create(&witness, &Witness::hearObject, view));
         view->runAction(action);
         frame(1);
         EXPECT_EQ(calls(), 0u);
@@ -377,7 +385,8 @@ TEST_F(Actions, CallActionsWorkWithoutANode)
 
     // The last reference to the target is its callback, which ends inside the call.
     auto* const last = new VoidCallback(target, &Witness::act);
-    target->onAct = [&] {
+    target->onAct = [&]
+    {
         last->release();
         witness.heard = target->heard;
     };
@@ -414,15 +423,17 @@ public:
 private:
     Point m_home;
 };
-}
+} // namespace
 
 TEST_F(Actions, ADerivedActionIsStartedAndStoppedInEveryCombination)
 {
-    const std::pair<const char*, ActionInterval*> cases[] = {{"alone", Shake::create(1)},
+    const std::pair<const char*, ActionInterval*> cases[] = {
+        {"alone", Shake::create(1)},
         {"sequence", Sequence::create(Shake::create(1), DelayTime::create(0))},
         {"spawn", Spawn::create(Shake::create(1), DelayTime::create(1))},
         {"shorter in a spawn", Spawn::create(Shake::create(0.75f), DelayTime::create(1))},
-        {"repeat", Repeat::create(Shake::create(0.5f), 2)}, {"ease", EaseSineIn::create(Shake::create(1))}};
+        {"repeat", Repeat::create(Shake::create(0.5f), 2)},
+        {"ease", EaseSineIn::create(Shake::create(1))}};
     for (const auto& [name, action] : cases)
     {
         SCOPED_TRACE(name);
@@ -434,4 +445,44 @@ TEST_F(Actions, ADerivedActionIsStartedAndStoppedInEveryCombination)
         EXPECT_EQ(node->getPositionX(), 50);
         EXPECT_EQ(node->numberOfRunningActions(), 0u);
     }
+}
+
+TEST_F(Actions, FrameAnimationShowsEachPictureForItsUnits)
+{
+    SpriteFrame* pictures[3];
+    ValueArray* const frames = ValueArray::create();
+    for (int i = 0; i < 3; ++i)
+    {
+        pictures[i] = SpriteFrame::createWithTexture(nullptr, Rect(static_cast<float>(i), 0, 1, 1));
+        frames->add(AnimationFrame::create(pictures[i], i == 1 ? 2.f : 1.f));
+    }
+    Sprite* const sprite = Sprite::create();
+    sprite->onEnter();
+    const auto shown = [&]
+    { return sprite->getTextureRect().size.width > 0 ? sprite->getTextureRect().origin.x : -1; };
+    const auto play = [&](Animation* animation)
+    {
+        sprite->runAction(Animate::create(animation));
+        std::vector<float> seen;
+        for (int i = 0; i < 10; ++i)
+        {
+            frame(0.1f);
+            seen.push_back(shown());
+        }
+        return seen;
+    };
+    Animation* const animation = Animation::create(frames, 0.1f, 2);
+    animation->setRestoreOriginalFrame(true);
+    EXPECT_THAT(play(animation), ElementsAre(0, 1, 1, 2, 0, 1, 1, 2, -1, -1));
+    animation->setRestoreOriginalFrame(false);
+    EXPECT_THAT(play(animation), ElementsAre(0, 1, 1, 2, 0, 1, 1, 2, 2, 2));
+    animation->setLoops(2147483647);
+    EXPECT_THAT(play(animation), ElementsAre(0, 1, 1, 2, 0, 1, 1, 2, 0, 1));
+    sprite->onExit();
+    sprite->cleanup();
+
+    AnimationCache::shared()->addAnimation(animation, "walk");
+    EXPECT_EQ(AnimationCache::shared()->animationByName("walk"), animation);
+    AnimationCache::shared()->removeAnimationByName("walk");
+    EXPECT_EQ(AnimationCache::shared()->animationByName("walk"), nullptr);
 }

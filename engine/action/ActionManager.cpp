@@ -18,14 +18,16 @@ ActionManager* ActionManager::shared()
 
 void ActionManager::addAction(Action* action, Node* target, bool paused)
 {
-    if (!action || !target || action->isRunning()) {
+    if (!action || !target || action->isRunning())
+    {
         LOG_WARN("cannot run %s", !action   ? "a null action"
                                   : !target ? "an action on no node"
                                             : "an action twice");
         return;
     }
     const auto [entry, isFirst] = m_groups.try_emplace(target);
-    if (isFirst) {
+    if (isFirst)
+    {
         entry->second.paused = paused;
         registrations().mark(target);
     }
@@ -69,7 +71,8 @@ void ActionManager::forget(RefObject* target)
     // Letting go of one can end others: all must have left before.
     for (Action* action = actions; action; action = action->m_nextOnNode)
         leaveSlot(action);
-    while (actions) {
+    while (actions)
+    {
         Action* const action = actions;
         actions = action->m_nextOnNode;
         letGo(action);
@@ -121,7 +124,8 @@ void ActionManager::update(float seconds)
 {
     const bool isOutermost = !m_current;
     const size_t count = m_slots.size();
-    for (size_t i = 0; i < count; ++i) {
+    for (size_t i = 0; i < count; ++i)
+    {
         if (m_slots[i].action && !m_slots[i].paused)
             stepSlot(i, seconds);
     }
@@ -139,7 +143,8 @@ void ActionManager::stepSlot(size_t index, float seconds)
     m_currentRemoved = false;
 
     action->step(seconds);
-    if (!m_currentRemoved && action->isDone()) {
+    if (!m_currentRemoved && action->isDone())
+    {
         action->stop();
         if (!m_currentRemoved)
             drop(action);
@@ -159,7 +164,8 @@ void ActionManager::drop(Action* action)
     while (*link != action)
         link = &(*link)->m_nextOnNode;
     *link = action->m_nextOnNode;
-    if (!group->second.first) {
+    if (!group->second.first)
+    {
         m_groups.erase(group);
         registrations().unmark(target);
     }
@@ -176,7 +182,8 @@ void ActionManager::leaveSlot(Action* action)
 
 void ActionManager::letGo(Action* action)
 {
-    if (action == m_current) {
+    if (action == m_current)
+    {
         m_currentRemoved = true; // it is let go again after its step
         return;
     }
@@ -188,7 +195,8 @@ void ActionManager::letGo(Action* action)
 void ActionManager::closeGaps()
 {
     size_t kept = 0;
-    for (const Slot& slot : m_slots) {
+    for (const Slot& slot : m_slots)
+    {
         if (!slot.action)
             continue;
         slot.action->m_slot = static_cast<int>(kept);

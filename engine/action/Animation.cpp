@@ -36,7 +36,8 @@ Animation* Animation::create(const ValueArray* frames, float delayPerUnit, unsig
     animation->m_loops = loops;
     if (!frames)
         return animation;
-    for (RefObject* object : *frames) {
+    for (RefObject* object : *frames)
+    {
         if (auto* frame = dynamic_cast<AnimationFrame*>(object))
             animation->addFrame(frame);
         else if (auto* picture = dynamic_cast<SpriteFrame*>(object))
@@ -114,8 +115,10 @@ void Animate::update(float share)
     if (!m_sprite || count == 0)
         return;
     int picture = count - 1;
-    if (share < 1) {
-        const double loops = static_cast<double>(std::max(share, 0.f)) * m_animation->getLoops();
+    if (share < 1)
+    {
+        // A hair further, so that rounding does not keep a picture a frame too long.
+        const double loops = std::max(share, 0.f) * (1 + 2e-7) * m_animation->getLoops();
         const double inLoop = loops - std::floor(loops);
         picture = 0;
         while (picture < count - 1 && hasReached(inLoop, m_ends[static_cast<size_t>(picture)]))

@@ -92,8 +92,8 @@ private:
 class ObjectCallback : public CallAction
 {
 public:
-    static ObjectCallback* create(
-        RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr);
+    static ObjectCallback* create(RefObject* target, Handler<RefObject*> handler,
+                                  RefObject* object = nullptr);
     ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr)
         : CallAction(target), m_handler(handler), m_object(object)
     {

@@ -19,6 +19,26 @@ std::vector<FiniteTimeAction*> fromArray(const ValueArray* actions)
     return list;
 }
 
+std::vector<ActionPart> toParts(const std::vector<FiniteTimeAction*>& actions)
+{
+    std::vector<ActionPart> parts;
+    parts.reserve(actions.size());
+    for (FiniteTimeAction* action : actions)
+    {
+        if (action)
+            parts.emplace_back(action);
+    }
+    return parts;
+}
+
+std::vector<FiniteTimeAction*> reversed(const std::vector<ActionPart>& parts)
+{
+    std::vector<FiniteTimeAction*> list;
+    for (const ActionPart& part : parts)
+        list.push_back(part->reverse());
+    return list;
+}
+
 /** Nothing new begins for an action that has just been stopped from within. */
 bool isStopped()
 {
@@ -27,53 +47,25 @@ bool isStopped()
 
 /** A slow frame may hold many rounds of an endless action, but not endlessly many. */
 constexpr int maxRoundsPerFrame = 100;
+} // namespace
+
+ActionPart::ActionPart(FiniteTimeAction* action) : m_action(action ? action : DelayTime::create(0))
+{
+    m_action->retain();
 }
 
-ActionList::ActionList(const std::vector<FiniteTimeAction*>& actions)
+ActionPart::ActionPart(const ActionPart& other) : m_action(static_cast<FiniteTimeAction*>(other->copy()))
 {
-    m_actions.reserve(actions.size());
-    for (FiniteTimeAction* action : actions) {
-        if (!action)
-            continue;
-        action->retain();
-        m_actions.push_back(action);
-    }
+    if (m_action)
+        return;
+    LOG_WARN("an action that cannot be copied stands still in the copy");
+    m_action = new DelayTime(other->getDuration());
 }
 
-ActionList::ActionList(FiniteTimeAction* action)
-    : ActionList(std::vector<FiniteTimeAction*>{action ? action : DelayTime::create(0)})
+ActionPart::~ActionPart()
 {
-}
-
-ActionList::ActionList(const ActionList& other)
-{
-    m_actions.reserve(other.m_actions.size());
-    for (const FiniteTimeAction* action : other.m_actions) {
-        auto* copied = static_cast<FiniteTimeAction*>(action->copy());
-        if (!copied)
-            LOG_WARN("an action that cannot be copied stands still in the copy");
-        m_actions.push_back(copied ? copied : new DelayTime(action->getDuration()));
-    }
-}
-
-ActionList::~ActionList()
-{
-    for (FiniteTimeAction* action : m_actions)
-        action->release();
-}
-
-void ActionList::letGoOf(RefObject* node) const
-{
-    for (FiniteTimeAction* action : m_actions)
-        action->letGoOf(node);
-}
-
-std::vector<FiniteTimeAction*> ActionList::reversed() const
-{
-    std::vector<FiniteTimeAction*> list;
-    for (const FiniteTimeAction* action : m_actions)
-        list.push_back(action->reverse());
-    return list;
+    if (m_action)
+        m_action->release();
 }
 
 Sequence* Sequence::create(const std::vector<FiniteTimeAction*>& actions)
@@ -86,10 +78,10 @@ Sequence* Sequence::create(const ValueArray* actions)
     return create(fromArray(actions));
 }
 
-Sequence::Sequence(const std::vector<FiniteTimeAction*>& actions) : m_actions(actions)
+Sequence::Sequence(const std::vector<FiniteTimeAction*>& actions) : m_actions(toParts(actions))
 {
     double duration = 0;
-    for (const FiniteTimeAction* action : m_actions)
+    for (const ActionPart& action : m_actions)
         duration += action->getDuration();
     setDuration(static_cast<float>(duration));
 }
@@ -105,17 +97,20 @@ void Sequence::startWithTarget(Node* target)
 void Sequence::update(float share)
 {
     const double time = static_cast<double>(share) * getDuration();
-    while (m_index < m_actions.count()) {
-        FiniteTimeAction* const action = m_actions[m_index];
+    while (m_index < m_actions.size())
+    {
+        FiniteTimeAction* const action = m_actions[m_index].get();
         const double length = action->getDuration();
         const bool isDue = share >= 1 || hasReached(time, m_begin + length);
-        if (!m_started) {
+        if (!m_started)
+        {
             if (!isDue && isStopped())
                 return;
             m_started = true;
             action->startWithTarget(getTarget());
         }
-        if (!isDue) {
+        if (!isDue)
+        {
             action->update(static_cast<float>(std::max(0.0, (time - m_begin) / length)));
             return;
         }
@@ -137,14 +132,15 @@ void Sequence::stop()
 
 ActionInterval* Sequence::reverse() const
 {
-    auto list = m_actions.reversed();
+    auto list = reversed(m_actions);
     std::reverse(list.begin(), list.end());
     return create(list);
 }
 
 void Sequence::letGoOf(RefObject* node)
 {
-    m_actions.letGoOf(node);
+    for (const ActionPart& action : m_actions)
+        action->letGoOf(node);
 }
 
 Spawn* Spawn::create(const std::vector<FiniteTimeAction*>& actions)
@@ -157,10 +153,10 @@ Spawn* Spawn::create(const ValueArray* actions)
     return create(fromArray(actions));
 }
 
-Spawn::Spawn(const std::vector<FiniteTimeAction*>& actions) : m_actions(actions)
+Spawn::Spawn(const std::vector<FiniteTimeAction*>& actions) : m_actions(toParts(actions))
 {
     float longest = 0;
-    for (const FiniteTimeAction* action : m_actions)
+    for (const ActionPart& action : m_actions)
         longest = std::max(longest, action->getDuration());
     setDuration(longest);
 }
@@ -168,25 +164,31 @@ Spawn::Spawn(const std::vector<FiniteTimeAction*>& actions) : m_actions(actions)
 void Spawn::startWithTarget(Node* target)
 {
     ActionInterval::startWithTarget(target);
-    m_finished.assign(static_cast<size_t>(m_actions.count()), false);
-    for (FiniteTimeAction* action : m_actions)
+    m_finished.assign(m_actions.size(), false);
+    for (const ActionPart& action : m_actions)
         action->startWithTarget(target);
 }
 
 void Spawn::update(float share)
 {
     const double time = static_cast<double>(share) * getDuration();
-    for (int i = 0; i < m_actions.count(); ++i) {
-        if (m_finished[static_cast<size_t>(i)])
+    for (size_t i = 0; i < m_actions.size(); ++i)
+    {
+        if (m_finished[i])
             continue;
-        FiniteTimeAction* const action = m_actions[i];
+        FiniteTimeAction* const action = m_actions[i].get();
         const float length = action->getDuration();
-        if (length > 0 && length == getDuration()) {
+        if (length > 0 && length == getDuration())
+        {
             action->update(share); // unclamped, so that an easing can overshoot
-        } else if (length > 0 && !hasReached(time, length)) {
+        }
+        else if (length > 0 && !hasReached(time, length))
+        {
             action->update(static_cast<float>(time / length));
-        } else {
-            m_finished[static_cast<size_t>(i)] = true;
+        }
+        else
+        {
+            m_finished[i] = true;
             action->update(1);
             action->stop();
         }
@@ -195,8 +197,9 @@ void Spawn::update(float share)
 
 void Spawn::stop()
 {
-    for (int i = 0; i < m_actions.count(); ++i) {
-        if (!m_finished[static_cast<size_t>(i)])
+    for (size_t i = 0; i < m_actions.size(); ++i)
+    {
+        if (!m_finished[i])
             m_actions[i]->stop();
     }
     ActionInterval::stop();
@@ -204,12 +207,13 @@ void Spawn::stop()
 
 ActionInterval* Spawn::reverse() const
 {
-    return create(m_actions.reversed());
+    return create(reversed(m_actions));
 }
 
 void Spawn::letGoOf(RefObject* node)
 {
-    m_actions.letGoOf(node);
+    for (const ActionPart& action : m_actions)
+        action->letGoOf(node);
 }
 
 Repeat* Repeat::create(FiniteTimeAction* action, unsigned times)
@@ -219,7 +223,7 @@ Repeat* Repeat::create(FiniteTimeAction* action, unsigned times)
 
 Repeat::Repeat(FiniteTimeAction* action, unsigned times) : m_action(action), m_times(times)
 {
-    setDuration(m_action[0]->getDuration() * static_cast<float>(times));
+    setDuration(m_action->getDuration() * static_cast<float>(times));
 }
 
 void Repeat::startWithTarget(Node* target)
@@ -232,16 +236,19 @@ void Repeat::startWithTarget(Node* target)
 void Repeat::update(float share)
 {
     const double rounds = static_cast<double>(share) * m_times;
-    FiniteTimeAction* const action = m_action[0];
-    while (m_done < m_times) {
+    FiniteTimeAction* const action = m_action.get();
+    while (m_done < m_times)
+    {
         const bool isDue = share >= 1 || hasReached(rounds, m_done + 1.0);
-        if (!m_started) {
+        if (!m_started)
+        {
             if (!isDue && isStopped())
                 return;
             m_started = true;
             action->startWithTarget(getTarget());
         }
-        if (!isDue) {
+        if (!isDue)
+        {
             action->update(static_cast<float>(std::max(0.0, rounds - m_done)));
             return;
         }
@@ -255,19 +262,19 @@ void Repeat::update(float share)
 void Repeat::stop()
 {
     if (m_started)
-        m_action[0]->stop();
+        m_action->stop();
     m_started = false;
     ActionInterval::stop();
 }
 
 ActionInterval* Repeat::reverse() const
 {
-    return create(m_action[0]->reverse(), m_times);
+    return create(m_action->reverse(), m_times);
 }
 
 void Repeat::letGoOf(RefObject* node)
 {
-    m_action.letGoOf(node);
+    m_action->letGoOf(node);
 }
 
 RepeatForever* RepeatForever::create(ActionInterval* action)
@@ -277,7 +284,7 @@ RepeatForever* RepeatForever::create(ActionInterval* action)
 
 RepeatForever::RepeatForever(ActionInterval* action) : m_action(action)
 {
-    setDuration(m_action[0]->getDuration());
+    setDuration(m_action->getDuration());
 }
 
 void RepeatForever::startWithTarget(Node* target)
@@ -290,7 +297,8 @@ void RepeatForever::step(float seconds)
 {
     ActionInterval* const round = action();
     round->step(seconds);
-    for (int rounds = 0; rounds < maxRoundsPerFrame && round->isDone() && !isStopped(); ++rounds) {
+    for (int rounds = 0; rounds < maxRoundsPerFrame && round->isDone() && !isStopped(); ++rounds)
+    {
         const double over = round->getElapsed() - round->getDuration();
         round->stop();
         round->startWithTarget(getTarget());
@@ -320,5 +328,5 @@ ActionInterval* RepeatForever::reverse() const
 
 void RepeatForever::letGoOf(RefObject* node)
 {
-    m_action.letGoOf(node);
+    m_action->letGoOf(node);
 }

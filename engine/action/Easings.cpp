@@ -38,8 +38,10 @@ float bounce(float time, float /*rate*/)
     // Four arcs, each half as long as the one before; the first is half an arc.
     constexpr float steepness = 7.5625f;
     for (const auto [end, middle, floor] :
-        {std::array{1.f, 0.f, 0.f}, {2.f, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}}) {
-        if (time < end / 2.75f) {
+         {std::array{1.f, 0.f, 0.f}, {2.f, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}})
+    {
+        if (time < end / 2.75f)
+        {
             const float from = time - middle / 2.75f;
             return steepness * from * from + floor;
         }
@@ -57,42 +59,42 @@ Ease* make(ActionInterval* action, Ease::Curve curve, bool mirrored = false, flo
 {
     return autoreleased(new Ease(action, curve, mirrored, rate));
 }
-}
+} // namespace
 
 Ease::Ease(ActionInterval* action, Curve curve, bool mirrored, float rate)
     : m_action(action), m_curve(curve), m_rate(rate), m_mirrored(mirrored)
 {
-    setDuration(m_action[0]->getDuration());
+    setDuration(m_action->getDuration());
 }
 
 void Ease::startWithTarget(Node* target)
 {
     ActionInterval::startWithTarget(target);
-    m_action[0]->startWithTarget(target);
+    m_action->startWithTarget(target);
 }
 
 void Ease::update(float share)
 {
     if (share <= 0 || share >= 1) // exactly, whatever the curve's rounding
-        m_action[0]->update(share <= 0 ? 0.f : 1.f);
+        m_action->update(share <= 0 ? 0.f : 1.f);
     else
-        m_action[0]->update(m_mirrored ? 1 - m_curve(1 - share, m_rate) : m_curve(share, m_rate));
+        m_action->update(m_mirrored ? 1 - m_curve(1 - share, m_rate) : m_curve(share, m_rate));
 }
 
 void Ease::stop()
 {
-    m_action[0]->stop();
+    m_action->stop();
     ActionInterval::stop();
 }
 
 ActionInterval* Ease::reverse() const
 {
-    return make(static_cast<ActionInterval*>(m_action[0])->reverse(), m_curve, !m_mirrored, m_rate);
+    return make(static_cast<ActionInterval*>(m_action.get())->reverse(), m_curve, !m_mirrored, m_rate);
 }
 
 void Ease::letGoOf(RefObject* node)
 {
-    m_action.letGoOf(node);
+    m_action->letGoOf(node);
 }
 
 Ease* EaseSineIn::create(ActionInterval* action)

@@ -18,7 +18,7 @@ uint8_t between(uint8_t start, uint8_t end, float share)
     return static_cast<uint8_t>(std::lround(
         std::clamp(between(static_cast<float>(start), static_cast<float>(end), share), 0.f, 255.f)));
 }
-}
+} // namespace
 
 DelayTime* DelayTime::create(float duration)
 {
@@ -113,8 +113,8 @@ void BezierTo::startWithTarget(Node* target)
 void BezierTo::update(float share)
 {
     const float rest = 1 - share;
-    const float weights[] = {
-        rest * rest * rest, 3 * share * rest * rest, 3 * share * share * rest, share * share * share};
+    const float weights[] = {rest * rest * rest, 3 * share * rest * rest, 3 * share * share * rest,
+                             share * share * share};
     const Point* const points[] = {&m_start, &m_points.control1, &m_points.control2, &m_points.end};
     Point place;
     for (int i = 0; i < 4; ++i)
@@ -268,9 +268,10 @@ void TintTo::startWithTarget(Node* target)
 
 void TintTo::update(float share)
 {
-    if (m_colored) {
+    if (m_colored)
+    {
         m_colored->setColor({between(m_start.r, m_end.r, share), between(m_start.g, m_end.g, share),
-            between(m_start.b, m_end.b, share)});
+                             between(m_start.b, m_end.b, share)});
     }
 }
 

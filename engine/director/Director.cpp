@@ -11,14 +11,6 @@
 #include <GLES2/gl2.h>
 #include <mutex>
 
-// Until the modules that it drives are there.
-#if __has_include("engine/draw/Renderer.cpp") && __has_include("engine/node/Node.cpp") &&                        \
-    __has_include("engine/action/ActionManager.cpp")
-#define STAGE 1
-#else
-#define STAGE 0
-#endif
-
 Director::Director() = default;
 
 Director* Director::shared()
@@ -27,7 +19,6 @@ Director* Director::shared()
     return made;
 }
 
-#if STAGE
 void Director::runWithScene(Scene* scene)
 {
     if (!scene || scene == m_scene)
@@ -51,8 +42,6 @@ void Director::leaveStage()
     scene->release();
 }
 
-#endif
-
 Size Director::getWinSize() const
 {
     return View::shared()->getDesignSize();
@@ -68,7 +57,6 @@ Size Director::getVisibleSize() const
     return View::shared()->getVisibleSize();
 }
 
-#if STAGE
 void Director::setGLDefaultValues()
 {
     if (!Renderer::hasContext())
@@ -127,8 +115,6 @@ void Director::drawScene()
     Renderer::shared()->endFrame();
 }
 
-#endif
-
 void Director::pause()
 {
     m_paused = true;
@@ -146,13 +132,10 @@ void Director::startAnimation()
     m_animating = true;
 }
 
-#if STAGE
 unsigned Director::getDrawCalls() const
 {
     return Renderer::hasContext() ? Renderer::shared()->getDrawCalls() : 0;
 }
-#endif
-
 void Director::end()
 {
     m_ending = true;

@@ -8,8 +8,8 @@ using MenuHandler = Handler<RefObject*>;
 using KeyframeHandler = Handler<Node*>;
 
 /**
- * Whom a layout's named nodes and handlers are offered to, in file order. An answer of false or of no handler is
- * no error: one file serves several owners.
+ * Whom a layout's named nodes and handlers are offered to, in file order. An answer of false or of no handler
+ * is no error: one file serves several owners.
  */
 class LayoutOwner
 {
@@ -20,8 +20,14 @@ public:
     {
         return false;
     }
-    virtual ControlHandler onResolveCCBCCControlSelector(RefObject* /*target*/, const char* /*name*/) { return {}; }
-    virtual MenuHandler onResolveCCBCCMenuItemSelector(RefObject* /*target*/, const char* /*name*/) { return {}; }
+    virtual ControlHandler onResolveCCBCCControlSelector(RefObject* /*target*/, const char* /*name*/)
+    {
+        return {};
+    }
+    virtual MenuHandler onResolveCCBCCMenuItemSelector(RefObject* /*target*/, const char* /*name*/)
+    {
+        return {};
+    }
     virtual KeyframeHandler onResolveCCBCCCallFuncSelector(RefObject* /*target*/, const char* /*name*/)
     {
         return {};

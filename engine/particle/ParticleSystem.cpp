@@ -313,12 +313,22 @@ void ParticleSystem::draw()
 {
     if (m_particles.empty() || !m_texture)
         return;
+    static std::vector<Quad> quads;
+    layOut(quads);
+    BlendFunc blend = m_blend;
+    if (m_texture->hasPremultipliedAlpha() && blend.src == blendSourceAlpha)
+        blend.src = blendOne;
+    Renderer::shared()->addQuads({m_texture, getShaderProgram(), blend}, quads.data(),
+                                 static_cast<int>(quads.size()));
+}
+
+void ParticleSystem::layOut(std::vector<Quad>& quads) const
+{
     // Sources lie in another space: what matters is their way from the node's present place.
     const Affine place = toSourceSpace();
     const Affine back = place.inverse();
-    const bool isPremultiplied = m_texture->hasPremultipliedAlpha();
+    const bool isPremultiplied = m_texture && m_texture->hasPremultipliedAlpha();
 
-    static std::vector<Quad> quads;
     quads.resize(m_particles.size());
     Quad* quad = quads.data();
     for (const Particle& particle : m_particles)
@@ -347,9 +357,4 @@ void ParticleSystem::draw()
         *quad++ = {corner(-1, 1, m_corners[0]), corner(-1, -1, m_corners[1]), corner(1, 1, m_corners[2]),
                    corner(1, -1, m_corners[3])};
     }
-    BlendFunc blend = m_blend;
-    if (isPremultiplied && blend.src == blendSourceAlpha)
-        blend.src = blendOne;
-    Renderer::shared()->addQuads({m_texture, getShaderProgram(), blend}, quads.data(),
-                                 static_cast<int>(quads.size()));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Quad.h"
 #include "engine/node/Node.h"
 #include "engine/node/Protocols.h"
 
@@ -103,6 +104,8 @@ public:
 protected:
     /** Off: the subclass sets the texture itself, whatever "textureFileName" says. */
     void setLoadsTexture(bool loads) { m_loadsTexture = loads; }
+    /** The particles as they are drawn, in the node's space, oldest first. */
+    void layOut(std::vector<Quad>& quads) const;
 
 private:
     struct Ranged
