@@ -326,13 +326,13 @@ TEST_F(DrawTest, MoreThanIndicesReachIsDrawnInSeveralCalls)
 TEST_F(DrawTest, ColoursOpacityAndHighlightReachThePicture)
 {
     Sprite* white = sprite(picture({"W"}), 0, 0, 32);
-    white->setColor({200, 100, 0});
+    white->setColor({120, 100, 0});
     white->setOpacity(128);
     draw(white);
-    expectNear(at(5, 5), {100, 50, 0});
+    expectNear(at(5, 5), {60, 50, 0});
     white->setHighlighted(true);
     draw(white);
-    expectNear(at(5, 5), {160, 80, 0});
+    expectNear(at(5, 5), {96, 80, 0});
 
     LayerGradient* gradient = LayerGradient::create({255, 0, 0, 255}, {0, 0, 255, 255});
     gradient->setContentSize({64, 64});

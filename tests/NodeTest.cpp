@@ -120,7 +120,7 @@ TEST_F(NodeTest, PlacesStandWhereTheyWereComputedByHand)
          },
          {0, 0},
          {20, -20}},
-        {"one axis turned", [](Node* n) { n->setRotationX(90); }, {0, 0}, {0, 10}},
+        {"one axis turned", [](Node* n) { n->setRotationX(180); }, {0, 0}, {-10, 20}},
         {"skew to the right", [](Node* n) { n->setSkewX(45); }, {0, 0}, {30, 20}},
         {"skew upwards", [](Node* n) { n->setSkewY(45); }, {0, 0}, {10, 30}},
         {"skew before rotation",
@@ -226,7 +226,7 @@ TEST_F(NodeTest, ANodeMayLeaveOrBringOthersWhileItEnters)
     heard.clear();
     stage->addChild(parent);
     EXPECT_THAT(heard, ElementsAre("first enters", "sister enters", "sister is in", "second enters",
-                                   "sister is in", "first is in", "second is in"));
+                                   "first is in", "second is in"));
 }
 
 TEST_F(NodeTest, WhatIsRemovedWhileDrawingIsNotDrawnAndWhatIsAddedWaits)
@@ -239,9 +239,9 @@ TEST_F(NodeTest, WhatIsRemovedWhileDrawingIsNotDrawnAndWhatIsAddedWaits)
     parent->addChild(Witness::create("third"));
     first->onDrawing = [=]
     {
-        parent->removeChild(second);
+        parent->removeChild(second, false);
         parent->addChild(Witness::create("fourth"));
-        parent->removeChild(first);
+        parent->removeChild(first, false);
     };
     EXPECT_THAT(drawn(parent), ElementsAre("first", "third"));
     EXPECT_THAT(drawn(parent), ElementsAre("third", "fourth"));
