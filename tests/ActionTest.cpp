@@ -8,7 +8,6 @@
 #include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
-#include "engine/node/Colored.h"
 
 #include <gmock/gmock.h>
 
@@ -16,8 +15,6 @@ using testing::ElementsAre;
 
 namespace
 {
-using Picture = Colored<Node>;
-
 /** Counts what is called on it, and can do something about it. */
 struct Witness : RefObject
 {
@@ -65,7 +62,7 @@ protected:
 
     Witness witness; // outlives the actions in the pool that hold it
     AutoreleasePool pool;
-    Picture* node = new Picture();
+    Sprite* node = new Sprite();
 };
 } // namespace
 
@@ -75,6 +72,7 @@ TEST_F(Actions, EachSetsItsPropertyOnTheWayAndAtTheEnd)
     {
         float x = 10, y = 20, scaleX = 2, scaleY = 4, rotation = 30;
         int opacity = 200, red = 100;
+        float highlight = 0;
         bool operator==(const State&) const = default;
     };
     const struct
@@ -97,14 +95,15 @@ TEST_F(Actions, EachSetsItsPropertyOnTheWayAndAtTheEnd)
         {"fade in", FadeIn::create(1), {.opacity = 128}, {.opacity = 255}},
         {"fade out", FadeOut::create(1), {.opacity = 100}, {.opacity = 0}},
         {"tint", TintTo::create(1, 200, 0, 0), {.red = 150}, {.red = 200}},
+        {"highlight in", HighlightIn::create(1), {.highlight = 0.5f}, {.highlight = 1}},
         {"reversed move by", MoveBy::create(1, {30, 10})->reverse(), {.x = -5, .y = 15}, {.x = -20, .y = 10}},
         {"reversed fade in", FadeIn::create(1)->reverse(), {.opacity = 100}, {.opacity = 0}},
         {"reversed move to", MoveTo::create(1, {30, 0})->reverse(), {}, {}},
     };
     const auto read = [&]
     {
-        return State{node->getPositionX(), node->getPositionY(), node->getScaleX(), node->getScaleY(),
-                     node->getRotation(),  node->getOpacity(),   node->getColor().r};
+        return State{node->getPositionX(), node->getPositionY(), node->getScaleX(),  node->getScaleY(),
+                     node->getRotation(),  node->getOpacity(),   node->getColor().r, node->getHighlight()};
     };
     for (const auto& one : cases)
     {
@@ -114,6 +113,7 @@ TEST_F(Actions, EachSetsItsPropertyOnTheWayAndAtTheEnd)
         node->setRotation(30);
         node->setOpacity(200);
         node->setColor({100, 0, 0});
+        node->setHighlighted(false);
         begin(one.action);
         EXPECT_EQ(read().x, 10);
         frame(0.5f);

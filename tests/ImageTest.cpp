@@ -1,11 +1,20 @@
 #include "engine/draw/Image.h"
+#include "engine/base/GLThread.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/PictureFile.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/draw/SpriteFrameCache.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TextureCache.h"
 #include "engine/files/CCFileUtils.h"
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <filesystem>
 #include <jpeglib.h>
 #include <random>
+#include <thread>
 #include <tiffio.h>
 #include <zlib.h>
 
@@ -216,5 +225,122 @@ TEST(PictureFile, ReadsPackedPvrPixelsOfEachKind)
         EXPECT_EQ(file.load(folder() + "a.pvr.ccz"), !pixels.empty());
         EXPECT_EQ(file.colors.data, pixels);
     }
+}
+
+class Sheets : public testing::Test
+{
+protected:
+    Sheets()
+    {
+        png();
+        for (std::string name : {"one", "two"})
+        {
+            std::filesystem::copy_file(folder() + "picture", folder() + name + ".png");
+            CCFileUtils::writeFile(folder() + name + ".plist",
+                                   "<plist><dict><key>frames</key><dict>" + frame("both.png") +
+                                       frame(name + ".png") +
+                                       "</dict><key>metadata</key><dict><key>textureFileName</key><string>" +
+                                       name + ".png</string></dict></dict></plist>");
+        }
+    }
+    ~Sheets() override
+    {
+        frames->removeSpriteFrames();
+        textures->removeAllTextures();
+        for (std::string name : {"one", "two"})
+            std::filesystem::remove(folder() + name + ".png");
+    }
+
+    static std::string frame(const std::string& name)
+    {
+        return "<key>" + name +
+               "</key><dict><key>rect</key><string>{{1,0},{1,2}}</string><key>rotated</key><true/>"
+               "<key>offset</key><string>{-0.5,1}</string><key>sourceSize</key><string>{4,5}</string></"
+               "dict>";
+    }
+
+    Texture* textureOf(const std::string& name) const
+    {
+        SpriteFrame* frame = frames->spriteFrameByName(name);
+        return frame ? frame->getTexture() : nullptr;
+    }
+
+    AutoreleasePool pool;
+    SpriteFrameCache* frames = SpriteFrameCache::shared();
+    TextureCache* textures = TextureCache::shared();
+    const std::string one = folder() + "one.plist";
+    const std::string two = folder() + "two.plist";
+};
+
+TEST_F(Sheets, AreLoadedOnceAndTakenFromEverybody)
+{
+    frames->addSpriteFramesWithFile(one);
+    SpriteFrame* first = frames->spriteFrameByName("one.png");
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->getRect(), Rect(1, 0, 1, 2));
+    EXPECT_TRUE(first->isRotated());
+    EXPECT_EQ(first->getOffset(), Point(-0.5f, 1));
+    EXPECT_EQ(first->getOriginalSize(), Size(4, 5));
+    frames->addSpriteFramesWithFile(one);
+    EXPECT_EQ(frames->spriteFrameByName("one.png"), first);
+
+    // A name that two sheets share is there as long as one of them is.
+    frames->addSpriteFramesWithFile(two);
+    EXPECT_EQ(textureOf("both.png"), textureOf("two.png"));
+    frames->removeSpriteFramesFromFile(two);
+    EXPECT_EQ(textureOf("both.png"), textureOf("one.png"));
+    EXPECT_FALSE(frames->spriteFrameByName("two.png"));
+    frames->removeSpriteFramesFromFile(two);
+    frames->removeSpriteFramesFromFile(one);
+    EXPECT_FALSE(frames->isFileLoaded(one));
+    EXPECT_FALSE(frames->spriteFrameByName("both.png"));
+
+    frames->addSpriteFramesWithFile(folder() + "missing.plist");
+    EXPECT_FALSE(frames->isFileLoaded(folder() + "missing.plist"));
+}
+
+TEST_F(Sheets, AddedFromADictionaryAreRemovedByTheirFile)
+{
+    Texture* texture = textures->addImage(folder() + "one.png");
+    frames->addSpriteFramesWithDictionary(ValueDict::createWithFile(one), texture);
+    frames->markFileLoaded(one);
+    EXPECT_TRUE(frames->isFileLoaded(one));
+    EXPECT_EQ(textureOf("one.png"), texture);
+    pool.drain();
+    textures->removeUnusedTextures();
+    EXPECT_EQ(textures->textureForKey(folder() + "one.png"), texture);
+    frames->removeSpriteFramesFromFile(one);
+    EXPECT_FALSE(frames->spriteFrameByName("one.png"));
+    textures->removeUnusedTextures();
+    EXPECT_FALSE(textures->textureForKey(folder() + "one.png"));
+}
+
+class Loading : public RefObject
+{
+public:
+    void onLoaded(RefObject* texture) { textures.push_back(texture); }
+
+    std::vector<RefObject*> textures;
+};
+
+TEST_F(Sheets, TexturesLoadInTheBackgroundWithOneAnswerARequest)
+{
+    Loading loading;
+    textures->addImageAsync(folder() + "missing.png", &loading, &Loading::onLoaded);
+    textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
+    textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
+    EXPECT_TRUE(loading.textures.empty());
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (loading.textures.size() < 3 && std::chrono::steady_clock::now() < end)
+    {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        GLThread::drain();
+    }
+    Texture* texture = textures->textureForKey(folder() + "one.png");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->getPixelsWide(), 3);
+    EXPECT_THAT(loading.textures, ElementsAre(nullptr, texture, texture));
+    textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
+    EXPECT_EQ(loading.textures.size(), 4u) << "at once when it is there";
 }
 } // namespace

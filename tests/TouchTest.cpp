@@ -267,6 +267,7 @@ TEST_F(TouchTest, DispatchSwitchedOffTellsNobodyAndLeavesNoClaimBehind)
     EXPECT_THAT(heard(), IsEmpty());
     EXPECT_THAT(dispatcher.findHandler(&a)->claimed, IsEmpty());
     dispatcher.setDispatchEvents(true);
+    dispatcher.addStandardDelegate(&b, 0);
     end();
     EXPECT_THAT(heard(), IsEmpty());
 }

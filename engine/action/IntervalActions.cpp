@@ -305,8 +305,14 @@ HighlightIn* HighlightIn::create(float duration)
 void HighlightIn::startWithTarget(Node* target)
 {
     ActionInterval::startWithTarget(target);
-    if (auto* sprite = dynamic_cast<Sprite*>(target))
-        sprite->setHighlighted(true);
+    m_sprite = dynamic_cast<Sprite*>(target);
+    m_start = m_sprite ? m_sprite->getHighlight() : 0;
+}
+
+void HighlightIn::update(float share)
+{
+    if (m_sprite)
+        m_sprite->setHighlight(between(m_start, m_end, share));
 }
 
 ActionInterval* HighlightIn::reverse() const
@@ -317,13 +323,6 @@ ActionInterval* HighlightIn::reverse() const
 HighlightOut* HighlightOut::create(float duration)
 {
     return autoreleased(new HighlightOut(duration));
-}
-
-void HighlightOut::startWithTarget(Node* target)
-{
-    ActionInterval::startWithTarget(target);
-    if (auto* sprite = dynamic_cast<Sprite*>(target))
-        sprite->setHighlighted(false);
 }
 
 ActionInterval* HighlightOut::reverse() const

@@ -4,6 +4,7 @@
 #include "engine/base/Geometry.h"
 
 class ColorProtocol;
+class Sprite;
 
 /** Waits. */
 class DelayTime : public ActionInterval
@@ -245,23 +246,28 @@ private:
     bool m_wasVisible = true;
 };
 
-/** Brightens a sprite for its time and leaves it so: in a series with the other one it pulses. */
+/** Brightens a sprite bit by bit; stopped on the way it leaves it as it is. Other nodes just wait. */
 class HighlightIn : public ActionInterval
 {
 public:
     static HighlightIn* create(float duration);
-    using ActionInterval::ActionInterval;
+    explicit HighlightIn(float duration, float end = 1) : ActionInterval(duration), m_end(end) {}
     void startWithTarget(Node* target) override;
+    void update(float share) override;
     HighlightIn* copy() const override { return new HighlightIn(*this); }
     ActionInterval* reverse() const override;
+
+private:
+    Sprite* m_sprite = nullptr;
+    float m_start = 0;
+    float m_end;
 };
 
-class HighlightOut : public ActionInterval
+class HighlightOut : public HighlightIn
 {
 public:
     static HighlightOut* create(float duration);
-    using ActionInterval::ActionInterval;
-    void startWithTarget(Node* target) override;
+    explicit HighlightOut(float duration) : HighlightIn(duration, 0) {}
     HighlightOut* copy() const override { return new HighlightOut(*this); }
     ActionInterval* reverse() const override;
 };

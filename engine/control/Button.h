@@ -62,37 +62,51 @@ public:
     virtual std::string getPressSound() const { return m_sound; }
     virtual bool isPushed() const { return m_pushed; }
 
+    void setContentSize(const Size& size) override;
     void setEnabled(bool enabled) override;
-    void setHighlighted(bool highlighted) override;
-    void setColor(const Color3B& color) override;
-    void setOpacity(uint8_t opacity) override;
-    void updateDisplayedColor(const Color3B& parent) override;
-    void updateDisplayedOpacity(uint8_t parent) override;
+    Affine nodeToParentTransform() const override;
 
     /** Called by code they press the button as a finger would, once. */
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
+    void setTouchEnabled(bool enabled) override;
     void onExit() override;
 
 protected:
     void layoutSubviews() override;
+    std::vector<Node*> coloredParts() const override;
 
 private:
     struct Look
     {
         std::optional<std::string> title;
         std::optional<Color3B> titleColor;
+        std::optional<std::string> fontName;
+        std::optional<float> fontSize;
         Node* label = nullptr;            // retained
         NineSprite* background = nullptr; // retained
+        Point labelPlace;                 // where the button put it
+        bool labelPlaced = false;
     };
+    Look& look(unsigned state);
+    const Look& look(unsigned state) const { return const_cast<Button*>(this)->look(state); }
+    /** The state's own, else the normal one's. */
+    Look& lookWithLabel(unsigned state);
+    void makeLabel(unsigned state);
+    void showLabel(Look& look);
+    void fit();
+    void endPress();
+    bool isScrolledAway() const;
+
     Look m_looks[4]; // one a state bit
     Node* m_shownTitle = nullptr;
     NineSprite* m_shownBackground = nullptr;
+    const Touch* m_touch = nullptr; // the one that presses; only compared
     Size m_preferredSize;
-    std::string m_sound;
-    bool m_fitToTitle = true;
+    std::string m_sound = "click";
+    bool m_fitToTitle = false;
     bool m_zooms = true;
     bool m_pushed = false;
 };

@@ -42,11 +42,19 @@ public:
     /** Off stage too; never for a control scaled to nothing. */
     virtual bool isTouchInside(Touch* touch) const;
 
+    void updateDisplayedColor(const Color3B& parent) override;
+    void updateDisplayedOpacity(uint8_t parent) override;
+
 protected:
     /** Enabled, and visible with all its ancestors. */
     bool canBeTouched() const { return isEnabled() && isVisibleInTree(); }
+    /** On the control, where no scroll view has cut it off. */
+    bool isTouchTaken(Touch* touch) const;
     /** The state or a look changed. */
     virtual void layoutSubviews() {}
+    /** What shares the control's colour and opacity; other children don't. Null is skipped. */
+    virtual std::vector<Node*> coloredParts() const { return {}; }
+    void colorParts();
 
 private:
     struct Target

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/control/Button.h"
+#include "engine/text/Alignment.h"
 
 class EditBox;
 class SystemLabel;
@@ -54,8 +55,6 @@ public:
 
     static EditBox* create(const Size& size, NineSprite* normal, NineSprite* pressed = nullptr,
                            NineSprite* disabled = nullptr);
-    EditBox();
-    ~EditBox() override;
     virtual bool initWithSize(const Size& size, NineSprite* normal, NineSprite* pressed,
                               NineSprite* disabled);
 
@@ -75,7 +74,6 @@ public:
     virtual void setPlaceholderFontName(const std::string& name);
     virtual void setPlaceholderFontSize(float size);
     virtual void setPlaceholderFontColor(const Color3B& color);
-    virtual void setHorizontalAlignment(HorizontalAlignment alignment);
 
     /** In characters; 0 or less is no limit. */
     virtual void setMaxLength(int characters) { m_maxLength = characters; }
@@ -96,11 +94,13 @@ public:
     /** `returned`: by the return key, not by closing the input. */
     static void inputEnded(const std::string& text, bool returned);
 
-    void setContentSize(const Size& size) override;
+protected:
+    void layoutSubviews() override;
 
 private:
-    void refresh();
+    void tapped(RefObject* sender, unsigned event);
     void typed(const std::string& text);
+    void refresh();
 
     EditBoxDelegate* m_delegate = nullptr;
     SystemLabel* m_label = nullptr;

@@ -20,6 +20,7 @@ public:
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
+    void setTouchEnabled(bool enabled) override;
     void onExit() override;
 
 protected:

@@ -48,8 +48,6 @@ public:
     void selected() override;
     void unselected() override;
     void setEnabled(bool enabled) override;
-    void updateDisplayedColor(const Color3B& parent) override;
-    void updateDisplayedOpacity(uint8_t parent) override;
 
 private:
     void replace(Node*& place, Node* image);

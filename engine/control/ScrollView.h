@@ -66,7 +66,9 @@ public:
     // Children live in the container.
     using Node::addChild;
     void addChild(Node* child, int z, int tag) override;
+    void removeChild(Node* child, bool cleanup = true) override;
     void removeAllChildren(bool cleanup = true) override;
+    Node* getChildByTag(int tag) const override;
 
     /** Switched off in mid-drag it ends the drag. */
     void setTouchEnabled(bool enabled) override;
@@ -78,16 +80,18 @@ public:
     void onExit() override;
     void visit() override;
 
+    /** Also off stage, and whatever is scrolled there. */
+    bool isTouchInView(const Touch* touch) const;
+
 protected:
-    /** The view's rectangle in its own space holds the touch. */
-    bool isTouchInView(Touch* touch) const;
     /** Tells the delegate. */
     virtual void reportScroll();
     /** The offset or a size changed: bring the shown content in line, without telling anybody. */
     virtual void layoutContent() {}
     /** Where the content comes to rest from there. */
-    Point restingOffset(const Point& offset);
-    void stopMoving();
+    virtual Point restingOffset(const Point& offset);
+    /** Ends the glide and the animated move. */
+    virtual void stopMoving();
 
     std::vector<Touch*> m_touches; // claimed, retained
     Point m_scrollDistance;        // the last step of the drag
@@ -95,18 +99,21 @@ protected:
     bool m_touchMoved = false;
 
 private:
-    void moved();
-    void endDrag();
+    friend class ScrollTo;
+    void offsetChanged();
+    void forgetTouches();
     void settle();
     void glide(float seconds);
-    void followAnimation(float seconds);
 
-    Node* m_container = nullptr;
+    Node* m_container = nullptr; // retained
     ScrollViewDelegate* m_delegate = nullptr;
     Size m_viewSize;
     ScrollDirection m_direction = ScrollDirection::both;
+    Point m_grip; // where the finger last moved the content
+    double m_gripTime = 0;
     bool m_bounceable = true;
     bool m_reporting = false;
-    bool m_gliding = false;
-    bool m_settling = false;
+    bool m_gliding = false;  // inside a step of the glide
+    bool m_settling = false; // on the way back from beyond an end
+    bool m_caught = false;   // the touch stopped that way back
 };

@@ -12,7 +12,6 @@ public:
     static Slider* create(const std::string& background, const std::string& progress,
                           const std::string& thumb);
     static Slider* create(Sprite* background, Sprite* progress, Sprite* thumb);
-    ~Slider() override;
     virtual bool initWithSprites(Sprite* background, Sprite* progress, Sprite* thumb);
 
     virtual void setValue(float value);
@@ -26,7 +25,6 @@ public:
     virtual void setLimitMoveValue(float margin);
     virtual float getLimitMoveValue() const { return m_limitMove; }
 
-    void setEnabled(bool enabled) override;
     bool isTouchInside(Touch* touch) const override; // the thumb counts too
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
@@ -39,6 +37,7 @@ protected:
     /** 0 to 1; 0 when minimum and maximum are equal. */
     float getFraction() const;
     virtual float valueForLocation(const Point& inSlider) const;
+    std::vector<Node*> coloredParts() const override;
 
     // Null until initialised; children of the slider.
     Sprite* m_background = nullptr;
@@ -48,5 +47,5 @@ protected:
     float m_minimum = 0;
     float m_maximum = 1;
     float m_limitMove = 0;
-    bool m_sliding = false;
+    const Touch* m_touch = nullptr; // the one that slides; only compared
 };

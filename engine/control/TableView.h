@@ -40,7 +40,6 @@ class TableView : public ScrollView
 public:
     /** Loads nothing until `reloadData`. */
     static TableView* create(TableViewDataSource* source, const Size& viewSize, Node* container = nullptr);
-    TableView();
     ~TableView() override;
     bool initWithViewSize(const Size& viewSize, Node* container = nullptr) override;
 
@@ -69,30 +68,42 @@ public:
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
-    void setViewSize(const Size& size) override;
 
 protected:
     void reportScroll() override;
     void layoutContent() override;
 
 private:
-    void measureRows();
-    void showRows();
-    void recycle(TableViewCell* cell);
-    void recycleAll();
-    void place(TableViewCell* cell, int index);
-    void unhighlight();
+    struct Row
+    {
+        int index;
+        TableViewCell* cell; // retained; null when the source gave none
+    };
+
     bool isHorizontal() const { return getDirection() == ScrollDirection::horizontal; }
+    float beginOf(int row) const { return row > 0 ? m_ends[row - 1] : 0; }
+    float length() const { return m_ends.empty() ? 0 : m_ends.back(); }
+    /** From the first row's beginning to a place in the container. */
+    float distanceOf(const Point& inContainer) const;
+    int rowAt(Touch* touch) const; // -1 for none
+    void measureRows();
+    void resizeContainer();
+    void showRows();
+    void addRow(int index, TableViewCell* cell);
+    void place(const Row& row);
+    void dropRow(size_t position);
+    void unhighlight();
 
     TableViewDataSource* m_source = nullptr;
     TableViewDelegate* m_cellDelegate = nullptr;
-    std::vector<float> m_ends;           // where each row ends, from the first row's beginning
-    std::vector<TableViewCell*> m_shown; // in row order, retained
-    std::vector<TableViewCell*> m_free;  // retained
-    TableViewCell* m_touched = nullptr;  // retained
+    std::vector<float> m_ends;          // of each row, from the first one's beginning
+    std::vector<Row> m_rows;            // those in view, by index
+    std::vector<TableViewCell*> m_free; // retained
+    int m_touchedRow = -1;
     TableFillOrder m_fillOrder = TableFillOrder::bottomUp;
     bool m_reloading = false;
-    bool m_reloadAgain = false;
+    bool m_reloadAgain = false;   // asked for during one
+    bool m_reloadedAgain = false; // and under way
     bool m_layingOut = false;
     bool m_layOutAgain = false;
 };

@@ -79,7 +79,7 @@ void Director::mainLoop()
 void Director::mainLoop(float seconds)
 {
     const std::lock_guard guard(GLThread::gameLock());
-    if (!m_animating || m_ended)
+    if (!m_animating)
         return;
     GLThread::drain();
     if (!m_paused)

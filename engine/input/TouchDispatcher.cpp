@@ -190,6 +190,9 @@ bool TouchDispatcher::isDispatchEvents() const
 
 void TouchDispatcher::touchesBegan(const TouchSet& touches)
 {
+    // Who does not hear of a touch's beginning hears nothing of it.
+    for (Touch* touch : touches)
+        touch->m_swallowed = !m_state->dispatches;
     if (!m_state->dispatches)
         return;
     TouchEvent event;
@@ -197,7 +200,6 @@ void TouchDispatcher::touchesBegan(const TouchSet& touches)
     const Handlers round = m_state->targeted;
     for (Touch* touch : touches)
     {
-        touch->m_swallowed = false;
         for (const TouchHandler* handler : round)
         {
             TouchDelegate* delegate = handler->delegate;

@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 
 class Texture;
 
@@ -24,38 +25,21 @@ public:
     /** From the cache, or loaded into it; null, with a log line, when the file is missing or damaged. */
     static BitmapFont* fontWithFile(const std::string& file);
     static void purgeCache();
-    ~BitmapFont() override;
 
-    const std::unordered_map<uint32_t, Glyph>& getGlyphs() const
-    {
-        return m_glyphs;
-    }
-    bool hasCharacter(uint32_t code) const
-    {
-        return glyph(code) != nullptr;
-    }
+    const std::unordered_map<uint32_t, Glyph>& getGlyphs() const { return m_glyphs; }
+    bool hasCharacter(uint32_t code) const { return glyph(code) != nullptr; }
     /** Null for a character that the font lacks. */
     const Glyph* glyph(uint32_t code) const;
     /** Keyed first x 65536 + second. */
-    const std::unordered_map<uint32_t, int>& getKerningTable() const
-    {
-        return m_kerning;
-    }
+    const std::unordered_map<uint32_t, int>& getKerningTable() const { return m_kerning; }
     int kerning(uint32_t first, uint32_t second) const;
+    /** One log line for each character. */
+    void reportMissing(uint32_t code) const;
 
-    int getSize() const
-    {
-        return m_size;
-    }
-    int getLineHeight() const
-    {
-        return m_lineHeight;
-    }
+    int getSize() const { return m_size; }
+    int getLineHeight() const { return m_lineHeight; }
     /** The picture's full path. */
-    const std::string& getAtlasName() const
-    {
-        return m_atlasName;
-    }
+    const std::string& getAtlasName() const { return m_atlasName; }
     /** From the texture cache; null, with a log line, when the picture can't be loaded. */
     Texture* getTexture() const;
 
@@ -65,6 +49,7 @@ private:
 
     std::unordered_map<uint32_t, Glyph> m_glyphs;
     std::unordered_map<uint32_t, int> m_kerning;
+    mutable std::unordered_set<uint32_t> m_reported;
     std::string m_atlasName;
     int m_size = 0;
     int m_lineHeight = 0;

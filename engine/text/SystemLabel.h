@@ -28,15 +28,15 @@ class SystemLabel : public Sprite, public LabelProtocol
 public:
     static SystemLabel* create();
     static SystemLabel* create(const std::string& text, const std::string& fontName, float fontSize,
-        const Size& dimensions = {}, HorizontalAlignment horizontal = HorizontalAlignment::center,
-        VerticalAlignment vertical = VerticalAlignment::top);
+                               const Size& dimensions = {},
+                               HorizontalAlignment horizontal = HorizontalAlignment::center,
+                               VerticalAlignment vertical = VerticalAlignment::top);
     static SystemLabel* create(const std::string& text, const TextDefinition& definition);
-    SystemLabel();
-    ~SystemLabel() override;
 
     bool init() override;
     virtual bool initWithString(const std::string& text, const std::string& fontName, float fontSize,
-        const Size& dimensions, HorizontalAlignment horizontal, VerticalAlignment vertical);
+                                const Size& dimensions, HorizontalAlignment horizontal,
+                                VerticalAlignment vertical);
 
     /** Null is the empty text. Draws what is whole of a text cut inside a character. */
     void setString(const char* text) override;
@@ -58,29 +58,33 @@ public:
     virtual void disableStroke(bool redraw = true);
     virtual void setFontFillColor(const Color3B& color, bool redraw = true);
     virtual void setTextDefinition(const TextDefinition& definition, bool redraw = true);
-    virtual const TextDefinition& getTextDefinition() const
-    {
-        return m_definition;
-    }
+    virtual const TextDefinition& getTextDefinition() const { return m_definition; }
 
     /** The size that a label of this text has: as drawn. */
-    static Size measure(
-        const std::string& text, const std::string& fontName, float fontSize, const Size& dimensions = {});
+    static Size measure(const std::string& text, const std::string& fontName, float fontSize,
+                        const Size& dimensions = {});
     static Size measure(const std::string& text, const TextDefinition& definition);
 
-    /** Draws the picture now if need be. */
+    /** Draws the picture now if need be. A texture rectangle crops it until the text changes. */
     Texture* getTexture() const override;
     void setTexture(Texture* texture) override;
-    /** Crops the picture until the text changes. */
-    void setTextureRect(const Rect& rect, bool rotated, const Size& untrimmedSize) override;
-    using Sprite::setTextureRect;
     void draw() override;
 
 private:
     void changed(bool redraw = true);
     void ensureDrawn();
+    template <class T>
+    void set(T& field, const T& value, bool redraw = true)
+    {
+        if (field != value)
+        {
+            field = value;
+            changed(redraw);
+        }
+    }
 
     std::string m_text;
     TextDefinition m_definition;
     bool m_drawn = true;
+    bool m_measured = true; // the size is that of text and definition
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+class Node;
+class Touch;
+
+/** Whether the touch lies on a rectangle of the node's own space. Nothing lies on a node scaled to nothing.
+ */
+bool isTouchOn(const Node* node, const Rect& rect, const Touch* touch);
+/** The same for the node's whole size. */
+bool isTouchOn(const Node* node, const Touch* touch);
+/** Whether scroll views round the node leave the place of the touch in view. */
+bool isTouchUnclipped(const Node* node, const Touch* touch);

@@ -1,0 +1,6 @@
+#include "engine/control/TableViewCell.h"
+
+TableViewCell* TableViewCell::create()
+{
+    return createWith<TableViewCell>(&TableViewCell::init);
+}

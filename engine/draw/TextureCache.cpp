@@ -1,0 +1,261 @@
+#include "engine/draw/TextureCache.h"
+
+#include "engine/base/GLThread.h"
+#include "engine/base/Log.h"
+#include "engine/draw/PictureFile.h"
+#include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
+
+#include <condition_variable>
+#include <deque>
+#include <thread>
+
+namespace
+{
+/** Reads picture files, one after the other; what was read is handed to the GL thread. */
+class Loader
+{
+public:
+    using Done = std::function<void(PictureFile*)>; // null when it could not be read
+
+    Loader() : m_thread([this] { run(); }) {}
+    ~Loader()
+    {
+        {
+            std::lock_guard lock(m_lock);
+            m_quit = true;
+        }
+        m_wake.notify_one();
+        m_thread.join();
+    }
+
+    void load(const std::string& path, Done done)
+    {
+        {
+            std::lock_guard lock(m_lock);
+            m_jobs.push_back({path, std::move(done)});
+        }
+        m_wake.notify_one();
+    }
+
+private:
+    struct Job
+    {
+        std::string path;
+        Done done;
+    };
+
+    void run()
+    {
+        std::unique_lock lock(m_lock);
+        while (true)
+        {
+            m_wake.wait(lock, [this] { return m_quit || !m_jobs.empty(); });
+            if (m_quit)
+                return;
+            Job job = std::move(m_jobs.front());
+            m_jobs.pop_front();
+            lock.unlock();
+            auto picture = std::make_shared<PictureFile>();
+            bool read = picture->load(job.path);
+            GLThread::post([done = std::move(job.done), picture, read]
+                           { done(read ? picture.get() : nullptr); });
+            lock.lock();
+        }
+    }
+
+    std::mutex m_lock;
+    std::condition_variable m_wake;
+    std::deque<Job> m_jobs;
+    bool m_quit = false;
+    std::thread m_thread;
+};
+} // namespace
+
+struct TextureCache::State
+{
+    struct Waiting
+    {
+        RefObject* target; // retained
+        NoticeHandler handler;
+    };
+
+    std::unordered_map<std::string, Texture*> textures; // retained
+    std::unordered_map<std::string, std::vector<Waiting>> waiting;
+    bool useDownloaded = true;
+
+    void add(const std::string& key, Texture* texture);
+    void finish(const std::string& path, PictureFile* picture);
+    template <class Test>
+    void remove(Test test);
+};
+
+void TextureCache::State::add(const std::string& key, Texture* texture)
+{
+    texture->retain();
+    Texture*& place = textures[key];
+    if (place)
+        place->release();
+    place = texture;
+}
+
+void TextureCache::State::finish(const std::string& path, PictureFile* picture)
+{
+    auto found = textures.find(path);
+    Texture* texture = found == textures.end() ? nullptr : found->second;
+    if (!texture && picture)
+    {
+        auto* made = new Texture;
+        if (made->initWithPicture(std::move(*picture), path))
+        {
+            add(path, made);
+            texture = made;
+        }
+        made->release();
+    }
+    KeepAlive keep(texture);
+    // The handlers may ask for more.
+    auto answered = waiting.extract(path);
+    for (const Waiting& request : answered.mapped())
+    {
+        request.handler(request.target, texture);
+        if (request.target)
+            request.target->release();
+    }
+}
+
+template <class Test>
+void TextureCache::State::remove(Test test)
+{
+    std::erase_if(textures,
+                  [&](const auto& entry)
+                  {
+                      Texture* texture = entry.second;
+                      if (!test(texture))
+                          return false;
+                      texture->release();
+                      return true;
+                  });
+}
+
+TextureCache::TextureCache() : m_state(new State) {}
+
+TextureCache::~TextureCache()
+{
+    removeAllTextures();
+    delete m_state;
+}
+
+TextureCache* TextureCache::shared()
+{
+    static auto* cache = new TextureCache;
+    return cache;
+}
+
+Texture* TextureCache::addImage(const std::string& path)
+{
+    if (Texture* known = textureForKey(path))
+        return known;
+    std::string fullPath = CCFileUtils::shared()->getFullPath(path);
+    auto* texture = new Texture;
+    bool loaded = texture->initWithFile(fullPath);
+    if (loaded)
+        m_state->add(fullPath, texture);
+    texture->release();
+    return loaded ? texture : nullptr;
+}
+
+Texture* TextureCache::addImage(Image* image, const std::string& key)
+{
+    if (Texture* known = textureForKey(key))
+        return known;
+    auto* texture = new Texture;
+    bool made = image && texture->initWithImage(image);
+    if (made)
+        addTexture(texture, key);
+    texture->release();
+    return made ? texture : nullptr;
+}
+
+void TextureCache::addImageAsync(const std::string& path, RefObject* target, NoticeHandler handler)
+{
+    if (Texture* known = textureForKey(path))
+    {
+        KeepAlive keepTarget(target);
+        KeepAlive keepTexture(known);
+        handler(target, known);
+        return;
+    }
+    if (target)
+        target->retain();
+    std::string fullPath = CCFileUtils::shared()->getFullPath(path);
+    auto& waiting = m_state->waiting[fullPath];
+    waiting.push_back({target, handler});
+    if (waiting.size() > 1)
+        return;
+    static Loader loader;
+    loader.load(fullPath, [this, fullPath](PictureFile* picture) { m_state->finish(fullPath, picture); });
+}
+
+Texture* TextureCache::textureForKey(const std::string& path) const
+{
+    auto found = m_state->textures.find(CCFileUtils::shared()->getFullPath(path));
+    return found == m_state->textures.end() ? nullptr : found->second;
+}
+
+void TextureCache::addTexture(Texture* texture, const std::string& key)
+{
+    if (texture)
+        m_state->add(CCFileUtils::shared()->getFullPath(key), texture);
+}
+
+void TextureCache::removeTexture(Texture* texture)
+{
+    m_state->remove([&](Texture* other) { return other == texture; });
+}
+
+void TextureCache::removeTextureForKey(const std::string& path)
+{
+    if (Texture* texture = textureForKey(path))
+        removeTexture(texture);
+}
+
+void TextureCache::removeUnusedTextures()
+{
+    m_state->remove([](Texture* texture) { return texture->retainCount() == 1; });
+}
+
+void TextureCache::removeAllTextures()
+{
+    m_state->remove([](Texture*) { return true; });
+}
+
+void TextureCache::reloadAllTextures()
+{
+    for (auto& [key, texture] : m_state->textures)
+        texture->forgetName();
+}
+
+void TextureCache::setUseDownloadedTextures(bool use)
+{
+    m_state->useDownloaded = use;
+}
+
+bool TextureCache::isUsingDownloadedTextures() const
+{
+    return m_state->useDownloaded;
+}
+
+void TextureCache::dumpCachedTextureInfo() const
+{
+    size_t total = 0;
+    for (const auto& [key, texture] : m_state->textures)
+    {
+        // Counted at 4 bytes a pixel, as the GL keeps them.
+        size_t size = size_t(texture->getPixelsWide()) * texture->getPixelsHigh() * 4 / 1024;
+        total += size;
+        LOG_INFO("texture \"%s\": %d x %d, %zu KB, %u users", key.c_str(), texture->getPixelsWide(),
+                 texture->getPixelsHigh(), size, texture->retainCount() - 1);
+    }
+    LOG_INFO("%zu textures, %zu KB", m_state->textures.size(), total);
+}

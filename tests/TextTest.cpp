@@ -1,0 +1,323 @@
+#include "engine/base/Log.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/text/BitmapFont.h"
+#include "engine/text/BitmapLabel.h"
+#include "engine/text/SystemLabel.h"
+#include "engine/text/TextPainter.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+void PrintTo(const Size& size, std::ostream* out)
+{
+    *out << size.width << " x " << size.height;
+}
+
+namespace
+{
+const std::string words = "The keep is under attack by three marches from the north";
+
+TextDefinition boxed(Size box, HorizontalAlignment horizontal = HorizontalAlignment::left,
+                     VerticalAlignment vertical = VerticalAlignment::top)
+{
+    TextDefinition definition;
+    definition.fontSize = 20;
+    definition.dimensions = box;
+    definition.horizontal = horizontal;
+    definition.vertical = vertical;
+    return definition;
+}
+
+/** The smallest rectangle round what was painted, from the top left. */
+Rect inkOf(const TextPainter::Picture& picture)
+{
+    int left = picture.width;
+    int top = picture.height;
+    int right = 0;
+    int bottom = 0;
+    for (int y = 0; y < picture.height; ++y)
+    {
+        for (int x = 0; x < picture.width; ++x)
+        {
+            if (picture.pixels[(y * picture.width + x) * 4 + 3] == 0)
+                continue;
+            left = std::min(left, x);
+            top = std::min(top, y);
+            right = std::max(right, x + 1);
+            bottom = std::max(bottom, y + 1);
+        }
+    }
+    return Rect(left, top, std::max(0, right - left), std::max(0, bottom - top));
+}
+} // namespace
+
+TEST(SystemLabel, HasTheSizeOfItsPictureRightAfterEverySetter)
+{
+    SystemLabel* label = SystemLabel::create("Iron", "Helvetica", 24);
+    const auto check = [&](const char* after)
+    {
+        SCOPED_TRACE(after);
+        const Size size = label->getContentSize();
+        EXPECT_EQ(SystemLabel::measure(label->getString(), label->getTextDefinition()), size);
+        Texture* texture = label->getTexture();
+        ASSERT_TRUE(texture);
+        EXPECT_EQ(Size(texture->getPixelsWide(), texture->getPixelsHigh()), size);
+        EXPECT_EQ(label->getContentSize(), size);
+        return;
+    };
+    check("creation");
+    const Size small = label->getContentSize();
+    EXPECT_GT(small.width, small.height);
+    label->setFontSize(48);
+    EXPECT_NEAR(label->getContentSize().width, 2 * small.width, 6);
+    check("font size");
+    label->setString(words.c_str());
+    check("text");
+    label->setDimensions({300, 0});
+    EXPECT_EQ(label->getContentSize().width, 300);
+    EXPECT_GT(label->getContentSize().height, 3 * small.height);
+    check("box that grows");
+    label->setDimensions({300, 40});
+    EXPECT_EQ(label->getContentSize(), Size(300, 40));
+    check("box");
+    label->enableStroke({255, 0, 0}, 2);
+    check("stroke");
+    label->setFontName("No Such Font");
+    check("unknown font");
+}
+
+TEST(SystemLabel, AppliesADefinitionWithoutDrawing)
+{
+    SystemLabel* label = SystemLabel::create("Iron", "", 24);
+    const Size before = label->getContentSize();
+    TextDefinition definition = boxed({});
+    definition.fontSize = 48;
+    label->setTextDefinition(definition, false);
+    EXPECT_EQ(label->getContentSize(), before);
+    label->setString("Iron");
+    EXPECT_EQ(label->getContentSize(), SystemLabel::measure("Iron", "", 48));
+}
+
+TEST(SystemLabel, StaysCroppedUntilTheTextChanges)
+{
+    SystemLabel* label = SystemLabel::create(words, "", 24);
+    label->setTextureRect({0, 0, 50, 20});
+    ASSERT_TRUE(label->getTexture());
+    EXPECT_EQ(label->getContentSize(), Size(50, 20));
+    EXPECT_EQ(label->getTextureRect(), Rect(0, 0, 50, 20));
+    label->setString("Iron");
+    EXPECT_EQ(label->getContentSize(), SystemLabel::measure("Iron", "", 24));
+}
+
+TEST(SystemText, DrawsWhatIsWholeOfACutText)
+{
+    const struct
+    {
+        const char* text;
+        const char* whole;
+    } cases[] = {
+        {"Tor\xc3", "Tor"},     {"\xe5\x9f", ""},       {"a\xf0\x9f\x98", "a"},
+        {"a\xff z\x80", "a z"}, {"a\xed\xa0\x80", "a"}, // half a surrogate pair
+        {nullptr, ""},
+    };
+    for (const auto& [text, whole] : cases)
+    {
+        SystemLabel* label = SystemLabel::create();
+        label->setString(text);
+        EXPECT_EQ(label->getContentSize(), SystemLabel::measure(whole, "", label->getFontSize())) << whole;
+        label->getTexture();
+    }
+    EXPECT_EQ(SystemLabel::measure("", "", 20), Size());
+}
+
+TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
+{
+    const float line = SystemLabel::measure("A", "", 20).height;
+    const float word = SystemLabel::measure("marches", "", 20).width;
+    const struct
+    {
+        const char* text;
+        float width;
+        int lines;
+    } cases[] = {
+        {"marches", word, 1},
+        {"marches marches", word * 1.5f, 2},
+        {"marches  marches ", word, 2},
+        {"marches\nmarches", word * 5, 2},
+        {"marches\n\nmarches", word * 5, 3},
+        {"marchesmarches", word, 2},
+        {"a marchesmarches", word * 1.9f, 3},
+        {"城堡城堡", SystemLabel::measure("城堡", "", 20).width, 2},
+    };
+    for (const auto& [text, width, lines] : cases)
+        EXPECT_EQ(SystemLabel::measure(text, "", 20, {width, 0}), Size(std::ceil(width), line * lines))
+            << text;
+}
+
+TEST(SystemText, IsAlignedInItsBox)
+{
+    const Size box(300, 100);
+    const auto ink = [&](HorizontalAlignment horizontal, VerticalAlignment vertical)
+    { return inkOf(TextPainter::paint("HH", boxed(box, horizontal, vertical))); };
+    const Rect topLeft = ink(HorizontalAlignment::left, VerticalAlignment::top);
+    const Rect middle = ink(HorizontalAlignment::center, VerticalAlignment::center);
+    const Rect bottomRight = ink(HorizontalAlignment::right, VerticalAlignment::bottom);
+    EXPECT_LT(topLeft.maxX(), 50);
+    EXPECT_LT(topLeft.maxY(), 30);
+    EXPECT_NEAR(middle.midX(), 150, 2);
+    EXPECT_NEAR(middle.midY(), 50, 5);
+    EXPECT_GT(bottomRight.minX(), 250);
+    EXPECT_GT(bottomRight.minY(), 70);
+    EXPECT_EQ(topLeft.size, bottomRight.size);
+}
+
+TEST(SystemText, HasAStrokeRoundItsLetters)
+{
+    TextDefinition definition = boxed({});
+    const Rect plain = inkOf(TextPainter::paint("O", definition));
+    definition.strokeSize = 3;
+    definition.strokeColor = {200, 0, 0};
+    const TextPainter::Picture picture = TextPainter::paint("O", definition);
+    const Rect stroked = inkOf(picture);
+    EXPECT_NEAR(stroked.size.width, plain.size.width + 6, 2);
+    EXPECT_NEAR(stroked.size.height, plain.size.height + 6, 2);
+    const auto* edge = &picture.pixels[(static_cast<int>(stroked.midY()) * picture.width +
+                                        static_cast<int>(stroked.minX()) + 1) *
+                                       4];
+    EXPECT_EQ(edge[0], 200);
+    EXPECT_EQ(edge[1], 0);
+}
+
+TEST(SystemText, OfAMegabyteIsCutToWhatATextureHolds)
+{
+    std::string text;
+    while (text.size() < 1024 * 1024)
+        text += words + (text.size() % 3 ? " " : "\n");
+    for (const Size& box : {Size(), Size(600, 0)})
+    {
+        SystemLabel* label = SystemLabel::create(text, "", 20, box);
+        EXPECT_LE(label->getContentSize().width, 4096);
+        EXPECT_LE(label->getContentSize().height, 4096);
+        EXPECT_TRUE(label->getTexture());
+    }
+}
+
+namespace
+{
+/** A font of squares: A is 10 wide, B 20, the blank 5; a line is 30 high. */
+class BitmapText : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        folder = std::filesystem::temp_directory_path() / ("font" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder);
+        const std::vector<unsigned char> pixels(64 * 64 * 4, 255);
+        Image image;
+        ASSERT_TRUE(image.initWithPixels(pixels.data(), 64, 64, true));
+        ASSERT_TRUE(image.saveToFile(folder / "squares.png"));
+        font = write("squares.fnt", good);
+        Log::setSink([](LogLevel, const char*, void* lines) { ++*static_cast<int*>(lines); }, &logLines);
+    }
+    void TearDown() override
+    {
+        Log::setSink(nullptr, nullptr);
+        BitmapFont::purgeCache();
+        std::filesystem::remove_all(folder);
+    }
+    std::string write(const char* name, const std::string& content) const
+    {
+        EXPECT_TRUE(CCFileUtils::writeFile(folder / name, content));
+        return folder / name;
+    }
+
+    const std::string good = "font size=30 lineHeight=30 base=24 page=squares.png scaleW=64 scaleH=64\r\n"
+                             "char id=65 x=0 y=0 width=10 height=20 xoffset=0 yoffset=4 xadvance=10\n"
+                             "char id=66 x=12 y=2 width=20 height=20 xoffset=1 yoffset=4 xadvance=20\n"
+                             "char id=32 x=0 y=0 width=0 height=0 xoffset=0 yoffset=0 xadvance=5\n"
+                             "kerning first=65 second=66 amount=-3\n";
+    std::filesystem::path folder;
+    std::string font;
+    int logLines = 0;
+};
+} // namespace
+
+TEST_F(BitmapText, FontTellsWhatItsFileSays)
+{
+    BitmapFont* read = BitmapFont::fontWithFile(font);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read, BitmapFont::fontWithFile(font));
+    EXPECT_EQ(read->getLineHeight(), 30);
+    EXPECT_EQ(read->getAtlasName(), folder / "squares.png");
+    EXPECT_EQ(read->getGlyphs().size(), 3u);
+    ASSERT_TRUE(read->glyph('B'));
+    EXPECT_EQ(read->glyph('B')->rect, Rect(12, 2, 20, 20));
+    EXPECT_EQ(read->glyph('B')->xOffset, 1);
+    EXPECT_EQ(read->glyph('B')->yOffset, 4);
+    EXPECT_EQ(read->glyph('B')->xAdvance, 20);
+    EXPECT_EQ(read->getKerningTable().at(65 * 65536 + 66), -3);
+    EXPECT_FALSE(read->hasCharacter('C'));
+}
+
+TEST_F(BitmapText, MissingOrDamagedFontIsOneLogLineAndNull)
+{
+    const std::string cases[] = {
+        folder / "none.fnt",
+        write("empty.fnt", ""),
+        write("binary.fnt", std::string("\0\1\2\xff", 4)),
+        write("number.fnt", "font size=30 lineHeight=30 page=squares.png\nchar id=65 x=zero\n"),
+        write("cut.fnt", good.substr(0, good.size() - 60)),
+    };
+    for (const std::string& file : cases)
+    {
+        logLines = 0;
+        EXPECT_FALSE(BitmapLabel::create("A", file)) << file;
+        EXPECT_EQ(logLines, 1) << file;
+    }
+}
+
+TEST_F(BitmapText, LabelIsAsLargeAsItsLines)
+{
+    const struct
+    {
+        const char* text;
+        float width;
+        bool breaksWords;
+        Size size;
+    } cases[] = {
+        {"", -1, false, {}},
+        {"AA", -1, false, {20, 30}},
+        {"AB", -1, false, {27, 30}}, // kerning
+        {"AA\nB\n", -1, false, {20, 60}},
+        {"A?A", -1, false, {20, 30}}, // a character that the font lacks
+        {"AA AA", 100, false, {45, 30}},
+        {"AA AA", 40, false, {20, 60}},
+        {"AA AA", 5, false, {20, 60}}, // a word is longer than the line
+        {"AAAA", 20, false, {40, 30}},
+        {"AAAA", 20, true, {20, 60}},
+        {"A\xc3", -1, false, {10, 30}}, // cut inside a character
+    };
+    for (const auto& [text, width, breaksWords, size] : cases)
+    {
+        SCOPED_TRACE(text);
+        BitmapLabel* label = BitmapLabel::create("", font, width);
+        ASSERT_TRUE(label);
+        label->setLineBreakWithoutSpace(breaksWords);
+        label->setString(text);
+        EXPECT_EQ(label->getContentSize(), size);
+        EXPECT_STREQ(label->getString(), text);
+    }
+}
+
+TEST_F(BitmapText, LabelWrapsAtItsWidthOnScreen)
+{
+    BitmapLabel* label = BitmapLabel::create("AA AA", font, 40);
+    EXPECT_EQ(label->getContentSize(), Size(20, 60));
+    label->setScale(0.5f);
+    EXPECT_EQ(label->getContentSize(), Size(45, 30));
+    label->setScaleX(1);
+    EXPECT_EQ(label->getContentSize(), Size(20, 60));
+}
