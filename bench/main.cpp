@@ -1,4 +1,123 @@
-int main()
+#include "Bench.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <cstdio>
+#include <cstring>
+#include <ctime>
+#include <vector>
+
+namespace
 {
-    return 0;
+
+double measured;
+
+std::vector<const Bench*>& all()
+{
+    static std::vector<const Bench*> benches;
+    return benches;
+}
+
+double threadSeconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec + time.tv_nsec * 1e-9;
+}
+
+struct Vertex
+{
+    float x, y, z;
+    uint8_t color[4];
+    float u, v;
+};
+static_assert(sizeof(Vertex) == 24);
+
+struct Square
+{
+    float x, y, halfWidth, halfHeight, scale, angle;
+};
+
+void writeQuads(const std::vector<Square>& squares, std::vector<Vertex>& vertices)
+{
+    Vertex* vertex = vertices.data();
+    for (const Square& square : squares)
+    {
+        const float sine = std::sin(square.angle) * square.scale;
+        const float cosine = std::cos(square.angle) * square.scale;
+        for (int corner = 0; corner < 4; ++corner)
+        {
+            const float u = corner & 1;
+            const float v = corner >> 1;
+            const float x = (u * 2 - 1) * square.halfWidth;
+            const float y = (v * 2 - 1) * square.halfHeight;
+            *vertex++ = {square.x + x * cosine - y * sine,
+                         square.y + x * sine + y * cosine,
+                         0,
+                         {255, 255, 255, 255},
+                         u,
+                         v};
+        }
+    }
+}
+
+double secondsOfOneLoop()
+{
+    std::vector<Square> squares(10000);
+    for (size_t i = 0; i < squares.size(); ++i)
+        squares[i] = {i * 0.5f, i * 0.25f, 16, 24, 1 + i * 0.0001f, i * 0.01f};
+    std::vector<Vertex> vertices(squares.size() * 4);
+    measure(
+        [&]
+        {
+            writeQuads(squares, vertices);
+            keep(vertices[0]);
+        });
+    return measured;
+}
+
+} // namespace
+
+Bench::Bench(const char* name, double limit, void (*run)()) : m_name(name), m_limit(limit), m_run(run)
+{
+    all().push_back(this);
+}
+
+bool Bench::runAll(const char* filter)
+{
+    const double loop = secondsOfOneLoop();
+    printf("one loop takes %.0f microseconds\n", loop * 1e6);
+    bool kept = true;
+    for (const Bench* bench : all())
+    {
+        if (!strstr(bench->m_name, filter))
+            continue;
+        measured = 0;
+        bench->m_run();
+        const double loops = measured / loop;
+        const bool slow = bench->m_limit > 0 && loops > bench->m_limit;
+        printf("%8.2f loops  %s%s\n", loops, bench->m_name, slow ? "  TOO SLOW" : "");
+        kept = kept && !slow;
+    }
+    return kept;
+}
+
+void measure(const std::function<void()>& round, const std::function<void()>& prepare)
+{
+    measured = 1e9;
+    const double end = threadSeconds() + 0.5;
+    for (int rounds = 0; rounds < 5 || (rounds < 1000 && threadSeconds() < end); ++rounds)
+    {
+        if (prepare)
+            prepare();
+        const double start = threadSeconds();
+        round();
+        measured = std::min(measured, threadSeconds() - start);
+    }
+}
+
+int main(int argc, char** argv)
+{
+    return Bench::runAll(argc > 1 ? argv[1] : "") ? 0 : 1;
 }

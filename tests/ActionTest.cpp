@@ -323,23 +323,58 @@ TEST_F(Actions, TagsFindStopAndPause)
     EXPECT_EQ(node->getPositionX(), 1);
 }
 
-TEST_F(Actions, ActionsWaitOffStageAndKeepNoNode)
+TEST_F(Actions, WaitingOffStageKeepsNoView)
 {
-    auto* const view = new Node();
-    bool died = false;
-    view->setCleanFunction([&] { died = true; });
+    for (const bool wasOnStage : {false, true})
     {
-        AutoreleasePool inner;
-        Action* const action = Sequence::create(VoidCallback::create(view, &Node::unscheduleAllSelectors),
-                                                ObjectCallback::create(&witness, &Witness::hearObject, view));
-        view->runAction(action);
-        frame(1);
+        SCOPED_TRACE(wasOnStage);
+        auto* const view = new Node();
+        bool died = false;
+        view->setCleanFunction([&] { died = true; });
+        {
+            AutoreleasePool inner;
+            Node* const child = Node::create();
+            view->addChild(child);
+            const auto later = [&]
+            {
+                return Sequence::create(DelayTime::create(1),
+                                        VoidCallback::create(view, &Node::unscheduleAllSelectors), call());
+            };
+            view->runAction(later());
+            child->runAction(later());
+            frame(5);
+            if (wasOnStage)
+            {
+                node->addChild(view);
+                frame(0);
+                view->removeFromParent(false);
+            }
+            frame(5);
+            frame(5);
+        }
+        view->release();
+        EXPECT_TRUE(died);
         EXPECT_EQ(calls(), 0u);
     }
-    view->release();
-    EXPECT_TRUE(died);
-    frame(1);
-    EXPECT_EQ(calls(), 0u);
+}
+
+TEST_F(Actions, ActionsGoOnWhereTheyStoppedWhenTheNodeReturns)
+{
+    Node* const child = Node::create();
+    node->addChild(child);
+    child->runAction(Sequence::create(MoveBy::create(1, {10, 0}),
+                                      VoidCallback::create(child, &Node::unscheduleAllSelectors), call()));
+    frame(0);
+    frame(0.5f);
+    child->retain();
+    child->removeFromParent(false);
+    frame(5);
+    node->addChild(child);
+    child->release();
+    EXPECT_EQ(child->getPositionX(), 5);
+    frame(0.5f);
+    EXPECT_EQ(child->getPositionX(), 10);
+    EXPECT_EQ(calls(), 1u);
 }
 
 TEST_F(Actions, ACopyRunsOnASecondNode)

@@ -1,6 +1,7 @@
 #include "engine/action/Action.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/SpriteFrame.h"
+#include "engine/draw/SpriteFrameCache.h"
 #include "engine/draw/Texture.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/particle/ParticleSystem.h"
@@ -177,6 +178,19 @@ TEST_F(Particles, ShowTheirPlaceInASheet)
     EXPECT_EQ(corner(&Quad::topLeft), Point(0.3f, 0.2f));
     EXPECT_EQ(corner(&Quad::topRight), Point(0.3f, 1));
     EXPECT_EQ(corner(&Quad::bottomLeft), Point(0.1f, 0.2f));
+}
+
+TEST_F(Particles, TheirPictureIsASpriteFrameIfThereIsOne)
+{
+    auto* const texture = autoreleased(new Texture());
+    const unsigned char pixel[4] = {};
+    ASSERT_TRUE(texture->initWithData(pixel, true, 1, 1, Size(1, 1)));
+    SpriteFrameCache::shared()->addSpriteFrame(
+        SpriteFrame::createWithTexture(texture, Rect(0, 0, 1, 1)), "particle_test.png");
+    description->set("textureFileName", "particle_test.png");
+    EXPECT_EQ(ParticleSystem::create(description)->getTexture(), texture);
+    EXPECT_EQ(autoreleased(new System(description))->getTexture(), nullptr) << "it brings its own";
+    SpriteFrameCache::shared()->removeSpriteFrames();
 }
 
 TEST_F(Particles, ABatchBlendsAsItsFirstSystem)

@@ -1,7 +1,12 @@
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/node/Scene.h"
+#include "engine/platform/View.h"
+#include "engine/platform/desktop/DesktopSurface.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
@@ -87,6 +92,58 @@ TEST(SystemLabel, HasTheSizeOfItsPictureRightAfterEverySetter)
     check("stroke");
     label->setFontName("No Such Font");
     check("unknown font");
+}
+
+TEST(SystemLabel, LooksLikeItsPictureThoughDrawnWithoutOne)
+{
+    const auto surface = DesktopSurface::createOffscreen(320, 200);
+    ASSERT_TRUE(surface && surface->makeCurrent());
+    GLContext::renew();
+    View::shared()->setFrameSize(320, 200);
+    View::shared()->setDesignResolution(320, 200);
+    Director* director = Director::shared();
+    director->setOpenGLView(View::shared());
+    director->setGLDefaultValues();
+    Scene* scene = Scene::create();
+    director->runWithScene(scene);
+
+    TextDefinition stroked = boxed({200, 0}, HorizontalAlignment::center);
+    stroked.strokeSize = 2;
+    stroked.strokeColor = {200, 30, 0};
+    stroked.fillColor = {0, 255, 90};
+    const TextDefinition cases[] = {boxed({}), boxed({150, 70}, HorizontalAlignment::right), stroked};
+    for (const TextDefinition& definition : cases)
+    {
+        const auto drawn = [&](bool asPicture)
+        {
+            scene->removeAllChildren();
+            SystemLabel* label = SystemLabel::create(words, definition);
+            label->setAnchorPoint({0, 0});
+            label->setPosition(10, 10);
+            label->setColor({200, 255, 255});
+            scene->addChild(label);
+            if (asPicture)
+                label->setTexture(label->getTexture());
+            director->drawScene();
+            return surface->readPixels();
+        };
+        const std::vector<uint8_t> shapes = drawn(false);
+        const std::vector<uint8_t> picture = drawn(true);
+        int most = 0;
+        int inked = 0;
+        for (size_t i = 0; i < shapes.size(); ++i)
+        {
+            most = std::max(most, std::abs(shapes[i] - picture[i]));
+            inked += i % 4 == 1 && shapes[i] > 128;
+        }
+        EXPECT_LE(most, 8);
+        EXPECT_GT(inked, 300);
+    }
+    director->end();
+    director->mainLoop(0);
+    director->setOpenGLView(nullptr);
+    View::shared()->setDesignResolution(640, 1136);
+    View::shared()->setFrameSize(0, 0);
 }
 
 TEST(SystemLabel, AppliesADefinitionWithoutDrawing)

@@ -37,8 +37,9 @@ public:
     void setTag(int tag) { m_tag = tag; }
     bool isRunning() const { return m_slot >= 0; }
 
-    /** The running node must not be held by its own action: callbacks to it hold it weakly from now on. */
-    virtual void letGoOf(RefObject* /*node*/) {}
+    /** While the node is off stage, nobody may end the action: it must not keep the nodes alive that it
+     * calls. */
+    virtual void setWaiting(bool /*waiting*/) {}
 
 private:
     friend class ActionManager;

@@ -39,7 +39,7 @@ void ActionManager::addAction(Action* action, Node* target, bool paused)
     action->m_slot = static_cast<int>(m_slots.size());
     m_slots.push_back({action, target, entry->second.paused});
     action->retain();
-    action->letGoOf(target);
+    action->setWaiting(entry->second.paused);
     action->startWithTarget(target);
 }
 
@@ -116,8 +116,11 @@ void ActionManager::setPaused(Node* target, bool paused)
     if (group == m_groups.end() || group->second.paused == paused)
         return;
     group->second.paused = paused;
-    for (const Action* action = group->second.first; action; action = action->m_nextOnNode)
+    for (Action* action = group->second.first; action; action = action->m_nextOnNode)
+    {
         m_slots[static_cast<size_t>(action->m_slot)].paused = paused;
+        action->setWaiting(paused);
+    }
 }
 
 void ActionManager::update(float seconds)

@@ -1,23 +1,39 @@
 #include "engine/action/CallActions.h"
 
-void LooseRef::set(RefObject* object)
+#include "engine/node/Node.h"
+
+CallAction::CallAction(RefObject* target) : m_held(target)
 {
-    if (object)
-        object->retain();
-    RefObject* const before = m_held;
-    m_held = object;
-    m_weak.set(nullptr);
-    if (before)
-        before->release();
+    if (m_held)
+        m_held->retain();
 }
 
-void LooseRef::letGoOf(RefObject* object)
+CallAction::CallAction(const CallAction& other) : ActionInstant(other), m_held(other.getCallTarget())
 {
-    if (!m_held || m_held != object)
-        return;
-    m_weak.set(object);
-    m_held = nullptr;
-    object->release();
+    if (m_held)
+        m_held->retain();
+}
+
+CallAction::~CallAction()
+{
+    if (m_held)
+        m_held->release();
+}
+
+void CallAction::setWaiting(bool waiting)
+{
+    if (waiting && dynamic_cast<Node*>(m_held))
+    {
+        m_weak.set(m_held);
+        m_held = nullptr;
+        m_weak.get()->release();
+    }
+    else if (!waiting && m_weak.get())
+    {
+        m_held = m_weak.get();
+        m_held->retain();
+        m_weak.set(nullptr);
+    }
 }
 
 // The called function may end the action itself: nothing of it is touched afterwards.
@@ -76,8 +92,11 @@ void ObjectCallback::execute()
     handler(target, object);
 }
 
-void ObjectCallback::letGoOf(RefObject* node)
+void ObjectCallback::setObject(RefObject* object)
 {
-    CallAction::letGoOf(node);
-    m_object.letGoOf(node);
+    if (object)
+        object->retain();
+    if (m_object)
+        m_object->release();
+    m_object = object;
 }

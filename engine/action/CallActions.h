@@ -4,24 +4,6 @@
 #include "engine/base/Handler.h"
 #include "engine/base/WeakNode.h"
 
-/** A reference that can be loosened when the object it names is the one that would then never end. */
-class LooseRef
-{
-public:
-    explicit LooseRef(RefObject* object) { set(object); }
-    LooseRef(const LooseRef& other) : LooseRef(other.get()) {}
-    LooseRef& operator=(const LooseRef&) = delete;
-    ~LooseRef() { set(nullptr); }
-
-    void set(RefObject* object);
-    RefObject* get() const { return m_held ? m_held : m_weak.get(); }
-    void letGoOf(RefObject* object);
-
-private:
-    RefObject* m_held = nullptr;
-    WeakObject m_weak;
-};
-
 /**
  * Calls a member function of a target. A call action holds its target and argument, works as a step of a
  * sequence and, by `execute()`, without any node.
@@ -29,18 +11,22 @@ private:
 class CallAction : public ActionInstant
 {
 public:
+    ~CallAction() override;
+
     virtual void execute() = 0;
     void update(float /*share*/) override { execute(); }
 
-    /** Whom it calls; null when that was the node that ran the action, and it has gone. */
-    RefObject* getCallTarget() const { return m_callTarget.get(); }
-    void letGoOf(RefObject* node) override { m_callTarget.letGoOf(node); }
+    /** Whom it calls; null when that was a node that ended while the action waited off stage. */
+    RefObject* getCallTarget() const { return m_held ? m_held : m_weak.get(); }
+    void setWaiting(bool waiting) override;
 
 protected:
-    explicit CallAction(RefObject* target) : m_callTarget(target) {}
+    explicit CallAction(RefObject* target);
+    CallAction(const CallAction& other);
 
 private:
-    LooseRef m_callTarget;
+    RefObject* m_held;
+    WeakObject m_weak;
 };
 
 /** `void Target::function()` */
@@ -95,16 +81,21 @@ public:
     static ObjectCallback* create(RefObject* target, Handler<RefObject*> handler,
                                   RefObject* object = nullptr);
     ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr)
-        : CallAction(target), m_handler(handler), m_object(object)
+        : CallAction(target), m_handler(handler)
     {
+        setObject(object);
     }
+    ObjectCallback(const ObjectCallback& other) : CallAction(other), m_handler(other.m_handler)
+    {
+        setObject(other.m_object);
+    }
+    ~ObjectCallback() override { setObject(nullptr); }
     void execute() override;
     ObjectCallback* copy() const override { return new ObjectCallback(*this); }
-    RefObject* getObject() const { return m_object.get(); }
-    void setObject(RefObject* object) { m_object.set(object); }
-    void letGoOf(RefObject* node) override;
+    RefObject* getObject() const { return m_object; }
+    void setObject(RefObject* object);
 
 private:
     Handler<RefObject*> m_handler;
-    LooseRef m_object;
+    RefObject* m_object = nullptr;
 };

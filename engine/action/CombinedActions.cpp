@@ -137,10 +137,10 @@ ActionInterval* Sequence::reverse() const
     return create(list);
 }
 
-void Sequence::letGoOf(RefObject* node)
+void Sequence::setWaiting(bool waiting)
 {
     for (const ActionPart& action : m_actions)
-        action->letGoOf(node);
+        action->setWaiting(waiting);
 }
 
 Spawn* Spawn::create(const std::vector<FiniteTimeAction*>& actions)
@@ -210,10 +210,10 @@ ActionInterval* Spawn::reverse() const
     return create(reversed(m_actions));
 }
 
-void Spawn::letGoOf(RefObject* node)
+void Spawn::setWaiting(bool waiting)
 {
     for (const ActionPart& action : m_actions)
-        action->letGoOf(node);
+        action->setWaiting(waiting);
 }
 
 Repeat* Repeat::create(FiniteTimeAction* action, unsigned times)
@@ -272,9 +272,9 @@ ActionInterval* Repeat::reverse() const
     return create(m_action->reverse(), m_times);
 }
 
-void Repeat::letGoOf(RefObject* node)
+void Repeat::setWaiting(bool waiting)
 {
-    m_action->letGoOf(node);
+    m_action->setWaiting(waiting);
 }
 
 RepeatForever* RepeatForever::create(ActionInterval* action)
@@ -326,7 +326,7 @@ ActionInterval* RepeatForever::reverse() const
     return create(action()->reverse());
 }
 
-void RepeatForever::letGoOf(RefObject* node)
+void RepeatForever::setWaiting(bool waiting)
 {
-    m_action->letGoOf(node);
+    m_action->setWaiting(waiting);
 }

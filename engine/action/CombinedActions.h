@@ -45,7 +45,7 @@ public:
     void stop() override;
     Sequence* copy() const override { return new Sequence(*this); }
     ActionInterval* reverse() const override;
-    void letGoOf(RefObject* node) override;
+    void setWaiting(bool waiting) override;
 
 private:
     std::vector<ActionPart> m_actions;
@@ -72,7 +72,7 @@ public:
     void stop() override;
     Spawn* copy() const override { return new Spawn(*this); }
     ActionInterval* reverse() const override;
-    void letGoOf(RefObject* node) override;
+    void setWaiting(bool waiting) override;
 
 private:
     std::vector<ActionPart> m_actions;
@@ -90,7 +90,7 @@ public:
     void stop() override;
     Repeat* copy() const override { return new Repeat(*this); }
     ActionInterval* reverse() const override;
-    void letGoOf(RefObject* node) override;
+    void setWaiting(bool waiting) override;
 
 private:
     ActionPart m_action;
@@ -113,7 +113,7 @@ public:
     bool isDone() const override { return false; }
     RepeatForever* copy() const override { return new RepeatForever(*this); }
     ActionInterval* reverse() const override;
-    void letGoOf(RefObject* node) override;
+    void setWaiting(bool waiting) override;
 
 private:
     ActionInterval* action() const { return static_cast<ActionInterval*>(m_action.get()); }

@@ -92,9 +92,9 @@ ActionInterval* Ease::reverse() const
     return make(static_cast<ActionInterval*>(m_action.get())->reverse(), m_curve, !m_mirrored, m_rate);
 }
 
-void Ease::letGoOf(RefObject* node)
+void Ease::setWaiting(bool waiting)
 {
-    m_action->letGoOf(node);
+    m_action->setWaiting(waiting);
 }
 
 Ease* EaseSineIn::create(ActionInterval* action)

@@ -15,7 +15,7 @@ public:
     void stop() override;
     Ease* copy() const override { return new Ease(*this); }
     ActionInterval* reverse() const override;
-    void letGoOf(RefObject* node) override;
+    void setWaiting(bool waiting) override;
 
 private:
     ActionPart m_action;

@@ -163,6 +163,12 @@ void BitmapLabel::setLineBreakWithoutSpace(bool breaks)
     layOut();
 }
 
+void BitmapLabel::setBlendFunc(BlendFunc blend)
+{
+    m_blend = blend;
+    markChanged();
+}
+
 void BitmapLabel::setScale(float scale)
 {
     Node::setScale(scale);
@@ -183,9 +189,10 @@ void BitmapLabel::setScaleX(float scale)
 
 void BitmapLabel::draw()
 {
-    if (m_texture && !m_quads.empty())
-        Renderer::shared()->addQuads({m_texture, getShaderProgram(), m_blend}, m_quads.data(),
-                                     static_cast<int>(m_quads.size()));
+    Renderer* renderer = Renderer::shared();
+    if (m_texture && !m_quads.empty() && !renderer->repeat(this))
+        renderer->addKeptQuads(this, {m_texture, getShaderProgram(), m_blend}, m_quads.data(),
+                               static_cast<int>(m_quads.size()));
 }
 
 void BitmapLabel::updateColor()
@@ -229,6 +236,7 @@ void BitmapLabel::wrapAgain()
 void BitmapLabel::layOut()
 {
     m_quads.clear();
+    markChanged();
     const std::u32string text = m_font ? charactersOfUtf8(m_text) : std::u32string();
     if (text.empty())
     {

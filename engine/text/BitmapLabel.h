@@ -43,7 +43,7 @@ public:
 
     /** The font's picture. */
     virtual Texture* getTexture() const { return m_texture; }
-    void setBlendFunc(BlendFunc blend) override { m_blend = blend; }
+    void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return m_blend; }
     void setScale(float scale) override;
     void setScale(float x, float y) override;

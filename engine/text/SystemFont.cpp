@@ -122,6 +122,7 @@ Coverage coverageOf(FT_Glyph glyph)
                   coverage.pixels.begin() + static_cast<ptrdiff_t>(row) * coverage.width);
     }
     cachedPixels += coverage.pixels.size();
+    coverage.cell = GlyphAtlas::shared().add(coverage.pixels.data(), coverage.width, coverage.height);
     FT_Done_Glyph(glyph);
     return coverage;
 }
@@ -130,9 +131,10 @@ Coverage coverageOf(FT_Glyph glyph)
 SystemFont& SystemFont::get(float size, float stroke)
 {
     static std::map<std::pair<float, float>, SystemFont> fonts;
-    if (cachedPixels > maxCachedPixels)
+    if (cachedPixels > maxCachedPixels || GlyphAtlas::shared().isFull())
     {
         fonts.clear();
+        GlyphAtlas::shared().clear();
         cachedPixels = 0;
     }
     const std::pair key(size, stroke);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/text/GlyphAtlas.h"
+
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
@@ -12,6 +14,7 @@ struct Coverage
     int width = 0;
     int height = 0;
     std::vector<uint8_t> pixels;
+    GlyphAtlas::Cell cell;
 };
 
 /** The platform's font in one size, with one width of stroke. Shapes are made once. */
@@ -30,7 +33,7 @@ public:
         Coverage stroke;
     };
 
-    /** Valid until the next call: a cache grown too large starts anew. */
+    /** Valid until the next call: a cache grown too large starts anew, with the atlas. */
     static SystemFont& get(float size, float stroke);
 
     const Glyph& measured(char32_t character);

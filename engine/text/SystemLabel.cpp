@@ -1,8 +1,9 @@
 #include "engine/text/SystemLabel.h"
 
 #include "engine/draw/Renderer.h"
+#include "engine/draw/ShaderCache.h"
 #include "engine/draw/Texture.h"
-#include "engine/text/TextPainter.h"
+#include "engine/text/GlyphAtlas.h"
 
 SystemLabel* SystemLabel::create()
 {
@@ -158,17 +159,92 @@ Texture* SystemLabel::getTexture() const
 void SystemLabel::setTexture(Texture* texture)
 {
     m_drawn = true;
+    m_foreign = texture != nullptr;
     Sprite::setTexture(texture);
 }
 
 void SystemLabel::draw()
 {
-    // Long pages hold many labels of which few are in view.
-    if (!m_drawn &&
-        !Renderer::shared()->getDrawingArea().intersectsRect(drawTransform().apply({{}, getContentSize()})))
+    if (needsPicture())
+    {
+        ensureDrawn();
+        Sprite::draw();
         return;
-    ensureDrawn();
-    Sprite::draw();
+    }
+    Renderer* renderer = Renderer::shared();
+    if (m_shapes.generation != GlyphAtlas::shared().getGeneration())
+    {
+        // Long pages hold many labels of which few are in view.
+        const Rect place = drawTransform().apply({{}, getContentSize()});
+        if (!renderer->getDrawingArea().intersectsRect(place))
+            return;
+        TextPainter::shape(m_text, m_definition, m_shapes);
+        if (m_shapes.tooLarge)
+        {
+            draw();
+            return;
+        }
+        colorShapes();
+    }
+    else if (renderer->repeat(this))
+    {
+        return;
+    }
+    GlyphAtlas::shared().upload();
+    const Quad* quads = m_shapes.quads.data();
+    for (const auto& run : m_shapes.runs)
+    {
+        const Renderer::Material material{run.texture, getShaderProgram(), getBlendFunc()};
+        if (m_shapes.runs.size() == 1)
+            renderer->addKeptQuads(this, material, quads, run.count);
+        else
+            renderer->addQuads(material, quads, run.count);
+        quads += run.count;
+    }
+}
+
+void SystemLabel::setShaderProgram(GLProgram* program)
+{
+    Sprite::setShaderProgram(program);
+    m_hasEffect =
+        program && program != ShaderCache::shared()->programForKey(ShaderCache::positionTextureColor);
+}
+
+/** For what only sprites do, and for effects that run over the whole text. */
+bool SystemLabel::needsPicture() const
+{
+    return m_foreign || m_hasEffect || m_shapes.tooLarge || isFlipX() || isFlipY() ||
+           getTextureRect() != Rect({}, m_textSize) || getContentSize() != m_textSize;
+}
+
+void SystemLabel::updateColor()
+{
+    Sprite::updateColor();
+    colorShapes();
+}
+
+void SystemLabel::colorShapes()
+{
+    const Color4B tint = vertexColor();
+    const auto tinted = [&](const Color3B& color)
+    {
+        return Color4B{static_cast<uint8_t>(color.r * tint.r / 255),
+                       static_cast<uint8_t>(color.g * tint.g / 255),
+                       static_cast<uint8_t>(color.b * tint.b / 255), tint.a};
+    };
+    const Color4B stroke = tinted(m_definition.strokeColor);
+    const Color4B fill = tinted(m_definition.fillColor);
+    const float highlight = getQuad().topLeft.z;
+    for (size_t i = 0; i < m_shapes.quads.size(); ++i)
+    {
+        Quad& quad = m_shapes.quads[i];
+        for (Vertex* vertex : {&quad.topLeft, &quad.bottomLeft, &quad.topRight, &quad.bottomRight})
+        {
+            vertex->color = i < m_shapes.strokes ? stroke : fill;
+            vertex->z = highlight;
+        }
+    }
+    markChanged();
 }
 
 void SystemLabel::changed(bool redraw)
@@ -176,9 +252,11 @@ void SystemLabel::changed(bool redraw)
     m_measured = redraw;
     if (!redraw)
         return;
-    m_drawn = false;
-    const Size size = TextPainter::measure(m_text, m_definition);
-    Sprite::setTextureRect({{}, size}, false, size);
+    m_drawn = m_foreign = false;
+    m_shapes.generation = 0;
+    m_shapes.tooLarge = false;
+    m_textSize = TextPainter::measure(m_text, m_definition);
+    Sprite::setTextureRect({{}, m_textSize}, false, m_textSize);
 }
 
 void SystemLabel::ensureDrawn()

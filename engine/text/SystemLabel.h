@@ -2,6 +2,7 @@
 
 #include "engine/draw/Sprite.h"
 #include "engine/text/Alignment.h"
+#include "engine/text/TextPainter.h"
 
 #include <string>
 
@@ -68,11 +69,17 @@ public:
     /** Draws the picture now if need be. A texture rectangle crops it until the text changes. */
     Texture* getTexture() const override;
     void setTexture(Texture* texture) override;
+    void setShaderProgram(GLProgram* program) override;
     void draw() override;
+
+protected:
+    void updateColor() override;
 
 private:
     void changed(bool redraw = true);
     void ensureDrawn();
+    bool needsPicture() const;
+    void colorShapes();
     template <class T>
     void set(T& field, const T& value, bool redraw = true)
     {
@@ -85,6 +92,10 @@ private:
 
     std::string m_text;
     TextDefinition m_definition;
-    bool m_drawn = true;
-    bool m_measured = true; // the size is that of text and definition
+    Size m_textSize;
+    TextPainter::Shapes m_shapes; // outdated when of generation 0
+    bool m_drawn = true;          // the sprite's texture is the text's
+    bool m_foreign = false;       // or was set from outside
+    bool m_hasEffect = false;     // a shader of its own
+    bool m_measured = true;       // the size is that of text and definition
 };

@@ -137,22 +137,21 @@ Layout layOut(const std::string& text, const TextDefinition& definition, SystemF
     return layout;
 }
 
-void blend(TextPainter::Picture& picture, const Coverage& shape, int penX, int baseY, const Color3B& color)
+/** Both from the picture's top left. */
+void blend(TextPainter::Picture& picture, const Coverage& shape, int left, int top, const Color3B& color)
 {
-    const int fromX = std::max(0, -(penX + shape.left));
-    const int toX = std::min(shape.width, picture.width - (penX + shape.left));
-    const int fromY = std::max(0, -(baseY - shape.top));
-    const int toY = std::min(shape.height, picture.height - (baseY - shape.top));
+    const int fromX = std::max(0, -left);
+    const int toX = std::min(shape.width, picture.width - left);
+    const int fromY = std::max(0, -top);
+    const int toY = std::min(shape.height, picture.height - top);
     for (int y = fromY; y < toY; ++y)
     {
         const uint8_t* from = &shape.pixels[static_cast<size_t>(y) * shape.width];
-        uint8_t* to =
-            &picture.pixels[(static_cast<size_t>(baseY - shape.top + y) * picture.width + penX + shape.left) *
-                            4];
+        uint8_t* to = &picture.pixels[static_cast<size_t>(top + y) * picture.width * 4];
         for (int x = fromX; x < toX; ++x)
         {
             const int over = from[x];
-            uint8_t* pixel = to + static_cast<ptrdiff_t>(x) * 4;
+            uint8_t* pixel = to + static_cast<ptrdiff_t>(left + x) * 4;
             if (over == 0)
                 continue;
             const int under = pixel[3] * (255 - over) / 255;
@@ -165,6 +164,32 @@ void blend(TextPainter::Picture& picture, const Coverage& shape, int penX, int b
     }
 }
 
+/** A quad for a shape, cut off at the edges of the text. */
+void addQuad(TextPainter::Shapes& shapes, const Layout& layout, const GlyphAtlas::Cell& cell, int left,
+             int top)
+{
+    const int x0 = std::max(left, 0);
+    const int y0 = std::max(top, 0);
+    const int x1 = std::min(left + cell.width, layout.width);
+    const int y1 = std::min(top + cell.height, layout.height);
+    if (x0 >= x1 || y0 >= y1)
+        return;
+    constexpr float pixel = 1.f / GlyphAtlas::pageSide;
+    const float u0 = static_cast<float>(cell.x + x0 - left) * pixel;
+    const float v0 = static_cast<float>(cell.y + y0 - top) * pixel;
+    const float u1 = static_cast<float>(cell.x + x1 - left) * pixel;
+    const float v1 = static_cast<float>(cell.y + y1 - top) * pixel;
+    const auto x = [](int value) { return static_cast<float>(value); };
+    const auto y = [&](int value) { return static_cast<float>(layout.height - value); };
+    shapes.quads.push_back({{x(x0), y(y0), 0, {}, u0, v0},
+                            {x(x0), y(y1), 0, {}, u0, v1},
+                            {x(x1), y(y0), 0, {}, u1, v0},
+                            {x(x1), y(y1), 0, {}, u1, v1}});
+    if (shapes.runs.empty() || shapes.runs.back().texture != cell.texture)
+        shapes.runs.push_back({cell.texture, 0});
+    ++shapes.runs.back().count;
+}
+
 SystemFont& fontOf(const TextDefinition& definition)
 {
     return SystemFont::get(within(definition.fontSize, maxFontSize),
@@ -174,6 +199,31 @@ SystemFont& fontOf(const TextDefinition& definition)
 int alignedTo(int alignment, int room)
 {
     return alignment * room / 2;
+}
+
+/** Calls with each glyph in sight and its pen position, from the top left. */
+template <class Use>
+void eachGlyph(const Layout& layout, const TextDefinition& definition, SystemFont& font, Use use)
+{
+    const int lineHeight = font.getLineHeight();
+    const auto textHeight = static_cast<long long>(layout.lines.size()) * lineHeight;
+    // A text higher than its box shows its beginning.
+    const int room = static_cast<int>(std::max(0LL, layout.height - textHeight));
+    int base = alignedTo(static_cast<int>(definition.vertical), room) + font.getAscent();
+    for (const Line& line : layout.lines)
+    {
+        if (base - font.getAscent() >= layout.height)
+            break;
+        int pen = alignedTo(static_cast<int>(definition.horizontal), std::max(0, layout.width - line.width)) -
+                  line.left;
+        for (size_t i = line.begin; i < line.end && pen < layout.width; ++i)
+        {
+            const SystemFont::Glyph& glyph = font.drawn(layout.characters[i]);
+            use(glyph, pen, base);
+            pen += glyph.advance;
+        }
+        base += lineHeight;
+    }
 }
 } // namespace
 
@@ -199,31 +249,45 @@ TextPainter::Picture TextPainter::paint(const std::string& text, const TextDefin
         picture.pixels[i + 2] = edge.b;
     }
 
-    const int lineHeight = font.getLineHeight();
-    const auto textHeight = static_cast<long long>(layout.lines.size()) * lineHeight;
-    // A text higher than its box shows its beginning.
-    const int room = static_cast<int>(std::max(0LL, layout.height - textHeight));
-    int base = alignedTo(static_cast<int>(definition.vertical), room) + font.getAscent();
-    for (const Line& line : layout.lines)
+    for (const bool stroke : {true, false})
     {
-        if (base - font.getAscent() >= layout.height)
-            break;
-        const int start =
-            alignedTo(static_cast<int>(definition.horizontal), std::max(0, layout.width - line.width));
-        for (const bool stroke : {true, false})
-        {
-            if (stroke && !stroked)
-                continue;
-            int pen = start - line.left;
-            for (size_t i = line.begin; i < line.end && pen < layout.width; ++i)
-            {
-                const auto& glyph = font.drawn(layout.characters[i]);
-                blend(picture, stroke ? glyph.stroke : glyph.fill, pen, base,
-                      stroke ? definition.strokeColor : definition.fillColor);
-                pen += glyph.advance;
-            }
-        }
-        base += lineHeight;
+        if (stroke && !stroked)
+            continue;
+        const Color3B& color = stroke ? definition.strokeColor : definition.fillColor;
+        eachGlyph(layout, definition, font,
+                  [&](const SystemFont::Glyph& glyph, int pen, int base)
+                  {
+                      const Coverage& shape = stroke ? glyph.stroke : glyph.fill;
+                      blend(picture, shape, pen + shape.left, base - shape.top, color);
+                  });
     }
     return picture;
+}
+
+void TextPainter::shape(const std::string& text, const TextDefinition& definition, Shapes& shapes)
+{
+    SystemFont& font = fontOf(definition);
+    const Layout layout = layOut(text, definition, font);
+    shapes.quads.clear();
+    shapes.runs.clear();
+    shapes.strokes = 0;
+    shapes.generation = GlyphAtlas::shared().getGeneration();
+    shapes.tooLarge = false;
+    for (const bool stroke : {true, false})
+    {
+        if (stroke && definition.strokeSize <= 0)
+            continue;
+        eachGlyph(layout, definition, font,
+                  [&](const SystemFont::Glyph& glyph, int pen, int base)
+                  {
+                      const Coverage& shape = stroke ? glyph.stroke : glyph.fill;
+                      if (shape.cell.texture)
+                          addQuad(shapes, layout, shape.cell, pen + shape.left - GlyphAtlas::border,
+                                  base - shape.top - GlyphAtlas::border);
+                      else
+                          shapes.tooLarge = shapes.tooLarge || !shape.pixels.empty();
+                  });
+        if (stroke)
+            shapes.strokes = shapes.quads.size();
+    }
 }

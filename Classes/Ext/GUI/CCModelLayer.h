@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/node/Layer.h"
+
+/** Takes every touch that reaches it while it is visible, so that nothing underneath can be touched. */
+class CCModelLayer : public Layer
+{
+public:
+    static CCModelLayer* create();
+    explicit CCModelLayer(bool restraintTouchInside = true);
+    virtual bool getRestraintTouchInside();
+    /** Whether only touches inside its own box are taken. */
+    virtual void setRestraintTouchInside(bool restraint);
+};

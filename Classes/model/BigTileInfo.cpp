@@ -1,0 +1,13 @@
+#include "model/BigTileInfo.h"
+
+#include "engine/base/Log.h"
+
+BigTileInfo::BigTileInfo()
+{
+    PENDING();
+}
+
+BigTileInfo::BigTileInfo(ValueDict* /*row*/)
+{
+    PENDING();
+}

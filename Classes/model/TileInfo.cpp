@@ -1,0 +1,13 @@
+#include "model/TileInfo.h"
+
+#include "engine/base/Log.h"
+
+TileInfo::TileInfo()
+{
+    PENDING();
+}
+
+TileInfo::TileInfo(ValueDict* /*row*/)
+{
+    PENDING();
+}

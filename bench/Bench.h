@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+
+/**
+ * A measurement registers itself from its own file and calls `measure` once:
+ *
+ *     BENCH("10,000 timers due in one frame", 2)
+ *     {
+ *         ... prepare ...
+ *         measure([&] { Scheduler::shared()->tick(1); });
+ *     }
+ *
+ * Times are given in loops: one loop turns, scales and writes 10,000 quads in the plainest way, which makes
+ * figures of different machines comparable. The limit is in loops too; 0 means none.
+ */
+#define BENCH(name, limit) BENCH_AT_LINE(name, limit, __LINE__)
+#define BENCH_AT_LINE(name, limit, line) BENCH_NAMED(name, limit, line)
+#define BENCH_NAMED(name, limit, line)                                                                       \
+    static void bench##line();                                                                               \
+    static const Bench registered##line(name, limit, bench##line);                                           \
+    static void bench##line()
+
+class Bench
+{
+public:
+    Bench(const char* name, double limit, void (*run)());
+
+    /** Measures all whose name contains the text, prints them and tells whether all kept their limits. */
+    static bool runAll(const char* filter);
+
+private:
+    const char* m_name;
+    double m_limit;
+    void (*m_run)();
+};
+
+/** The best of many rounds, in processor time of this thread. What `prepare` does before each one is not
+ * counted. */
+void measure(const std::function<void()>& round, const std::function<void()>& prepare = nullptr);
+
+/** Makes the compiler believe that the value is used. */
+template <class T>
+void keep(const T& value)
+{
+    asm volatile("" : : "g"(&value) : "memory");
+}
