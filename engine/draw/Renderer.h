@@ -27,7 +27,7 @@ public:
     {
         Texture* texture = nullptr;   // null: colours only
         GLProgram* program = nullptr; // null: that of the batch, else the standard one for the texture
-        BlendFunc blend;
+        BlendFunc blend = {};
         bool operator==(const Material&) const = default;
     };
 

@@ -13,20 +13,17 @@ attribute vec4 a_color;
 attribute vec2 a_texCoord;
 varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
-varying float v_highlight;
 void main()
 {
     gl_Position = u_mvpMatrix * a_position;
-    v_fragmentColor = a_color;
+    v_fragmentColor = vec4(a_color.rgb * (1.0 + 0.6 * a_position.z), a_color.a);
     v_texCoord = a_texCoord;
-    v_highlight = a_position.z;
 }
 )";
 
 static const char* const fragmentStart = R"(
 varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
-varying float v_highlight;
 void main()
 {
 )";
@@ -36,8 +33,7 @@ static const char* const etcTexel =
     "    vec4 color = v_fragmentColor * vec4(texture2D(u_texture0, v_texCoord).rgb, "
     "texture2D(u_texture1, v_texCoord).r);\n";
 static const char* const noTexel = "    vec4 color = v_fragmentColor;\n";
-static const char* const colored =
-    "    gl_FragColor = vec4(color.rgb * (1.0 + 0.6 * v_highlight), color.a);\n}\n";
+static const char* const colored = "    gl_FragColor = color;\n}\n";
 static const char* const gray =
     "    gl_FragColor = vec4(vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), color.a);\n}\n";
 

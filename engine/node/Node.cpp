@@ -425,7 +425,7 @@ void Node::addChild(Node* child, int z, int tag)
         return;
     child->onEnter();
     if (child->m_parent == this && child->m_running)
-        child->onEnterTransitionDidFinish();
+        settle(child);
 }
 
 void Node::leave(Node* child, bool cleanup)
@@ -557,10 +557,19 @@ void Node::onEnter()
         resumeSchedulerAndActions();
 }
 
+/** Once for each entrance, though a child may come while its parent still enters. */
+void Node::settle(Node* child)
+{
+    if (std::exchange(child->m_settled, true))
+        return;
+    KeepAlive keepChild(child);
+    child->onEnterTransitionDidFinish();
+}
+
 void Node::onEnterTransitionDidFinish()
 {
     for (Walk walk(this); Node* child = walk.next();)
-        child->onEnterTransitionDidFinish();
+        settle(child);
 }
 
 void Node::onExitTransitionDidStart()
@@ -571,7 +580,7 @@ void Node::onExitTransitionDidStart()
 
 void Node::onExit()
 {
-    m_running = false;
+    m_running = m_settled = false;
     pauseSchedulerAndActions();
     for (Walk walk(this); Node* child = walk.next();)
     {

@@ -182,6 +182,7 @@ private:
     void insertSorted(Node* child);
     bool takeOut(Node* child);
     void leave(Node* child, bool cleanup);
+    static void settle(Node* child);
     void childrenWillChange();
 
     // What a frame touches of a node at rest comes first and fits one cache line.
@@ -194,8 +195,9 @@ private:
     mutable bool m_placeDirty = true; // m_local's translation is outdated,
     mutable bool m_shapeDirty = true; // or all of it
     bool m_running = false;
+    bool m_settled = false; // its entrance is over
     bool m_ignoreAnchor = false;
-    uint16_t m_walks = 0;
+    uint8_t m_walks = 0;
 
     Affine m_world;
     mutable Affine m_local;
