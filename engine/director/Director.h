@@ -27,8 +27,8 @@ public:
     void setGLDefaultValues();
 
     /**
-     * One frame: functions posted to the GL thread, per-frame calls and timers, actions, drawing, draining the
-     * pool, then the end-of-frame hook. `seconds` is the time since the last frame.
+     * One frame: functions posted to the GL thread, per-frame calls and timers, actions, drawing, draining
+     * the pool, then the end-of-frame hook. `seconds` is the time since the last frame.
      */
     void mainLoop(float seconds);
     /** The same with the time measured. */
@@ -67,6 +67,7 @@ public:
 
 private:
     Director();
+    void leaveStage();
 
     Scene* m_scene = nullptr;
     View* m_view = nullptr;

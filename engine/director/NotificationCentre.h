@@ -4,7 +4,8 @@
 
 #include <string>
 
-/** The engine's own named notices; the game's are posted on CCSafeNotificationCenter. Observers are not retained. */
+/** The engine's own named notices; the game's are posted on CCSafeNotificationCenter. Observers are not
+ * retained. */
 class NotificationCentre : public RefObject
 {
 public:

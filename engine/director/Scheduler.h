@@ -5,8 +5,8 @@
 #include <climits>
 
 /**
- * Calls objects every frame, or member functions at intervals. GL thread only, but `scheduleOnce` may come from
- * any thread.
+ * Calls objects every frame, or member functions at intervals. GL thread only, but `scheduleOnce` may come
+ * from any thread.
  *
  * - Repeat count n gives n + 1 calls. The first comes after the delay, or after one interval when there is no
  *   delay; interval 0 means every frame, from the next one on.
@@ -32,7 +32,8 @@ public:
     /** One call on the next frame, or after the delay; from any thread. */
     void scheduleOnce(TimerHandler handler, RefObject* target, float delay = 0);
     /** `target->update` each frame, lower priority numbers first. */
-    void scheduleUpdate(RefObject* target, int priority = 0, bool paused = false, Holding holding = retaining);
+    void scheduleUpdate(RefObject* target, int priority = 0, bool paused = false,
+                        Holding holding = retaining);
 
     void unschedule(TimerHandler handler, RefObject* target);
     void unscheduleUpdate(RefObject* target);

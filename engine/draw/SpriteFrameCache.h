@@ -8,7 +8,7 @@ class SpriteFrame;
 class Texture;
 class ValueDict;
 
-/** Frames by name. Sheets are not counted: one removal takes the frames from everybody, loading twice is free. */
+/** Frames by name. Sheets are not counted: loading twice is free, one removal takes the frames from all. */
 class SpriteFrameCache : public RefObject
 {
 public:
@@ -19,7 +19,7 @@ public:
     void addSpriteFramesWithFile(const std::string& list, Texture* texture);
     void addSpriteFramesWithFile(const std::string& list, const std::string& textureFile);
     void addSpriteFramesWithDictionary(ValueDict* list, Texture* texture);
-    /** From the engine's packed container; false when the bytes are no such thing, as those of plain files. */
+    /** From the engine's packed container; false for other bytes, as those of plain files. */
     bool addSpriteFramesWithPackedData(const void* data, size_t length, Texture* texture);
     void addSpriteFrame(SpriteFrame* frame, const std::string& name);
 
@@ -27,10 +27,6 @@ public:
     void markFileLoaded(const std::string& list);
 
     void removeSpriteFramesFromFile(const std::string& list);
-    void removeSpriteFrameByName(const std::string& name);
-    void removeSpriteFramesFromTexture(Texture* texture);
-    /** Frames that no sprite holds. */
-    void removeUnusedSpriteFrames();
     void removeSpriteFrames();
 
     /** Null when absent. */

@@ -17,7 +17,7 @@ public:
     Texture* addImage(const std::string& path);
     /** Under a key of its own; the cached one when the key is taken. */
     Texture* addImage(Image* image, const std::string& key);
-    /** Decodes on a worker; the handler gets the texture or null on the GL thread, at once when it is cached. */
+    /** Decodes on a worker; the handler gets the texture or null on the GL thread, at once when cached. */
     void addImageAsync(const std::string& path, RefObject* target, NoticeHandler handler);
     /** Null when not loaded. */
     Texture* textureForKey(const std::string& path) const;
@@ -30,6 +30,10 @@ public:
     /** After a new surface. */
     void reloadAllTextures();
     void dumpCachedTextureInfo() const;
+
+    /** Whether downloaded textures may take the place of packaged ones; at first they may. */
+    void setUseDownloadedTextures(bool use);
+    bool isUsingDownloadedTextures() const;
 
 private:
     TextureCache();

@@ -9,7 +9,8 @@
 class Touch : public RefObject
 {
 public:
-    explicit Touch(int id = 0, const Point& location = {}) : m_id(id), m_start(location), m_previous(location), m_location(location)
+    explicit Touch(int id = 0, const Point& location = {})
+        : m_id(id), m_start(location), m_previous(location), m_location(location)
     {
     }
 
@@ -25,6 +26,8 @@ public:
     }
 
 private:
+    friend class TouchDispatcher;
+    bool m_swallowed = false; // hidden from standard delegates until its end
     int m_id;
     Point m_start;
     Point m_previous;

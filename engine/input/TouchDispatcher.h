@@ -12,12 +12,13 @@ struct TouchHandler
     RefObject* object = nullptr; // the same thing, retained while registered
     int priority = 0;
     bool swallows = false;
-    std::vector<Touch*> claimed; // editable: what is taken out gets no further call
+    std::vector<Touch*> claimed; // editable: what is taken out gets no further call, what is put in does
 };
 
 /**
- * Hands touches to delegates: lower priority number first; at equal priority the one registered last. Claiming and
- * swallowing are separate: only a claim by a swallowing delegate hides the touch from later ones.
+ * Hands touches to delegates: lower priority number first; at equal priority the one registered last.
+ * Claiming and swallowing are separate: only a claim by a swallowing delegate hides the touch from later
+ * ones.
  */
 class TouchDispatcher : public RefObject
 {
@@ -46,8 +47,14 @@ public:
     void touchesCancelled(const TouchSet& touches);
 
 private:
+    using TouchCall = void (TouchDelegate::*)(Touch*, TouchEvent*);
+    using TouchesCall = void (TouchDelegate::*)(const TouchSet&, TouchEvent*);
+
     TouchDispatcher();
     ~TouchDispatcher() override;
+    void add(TouchDelegate* delegate, int priority, bool targeted, bool swallows);
+    void follow(const TouchSet& touches, TouchCall call, TouchesCall callAll, bool last);
+    void callStandard(const TouchSet& touches, TouchesCall call, TouchEvent* event);
     struct State;
     State* m_state;
 };
