@@ -1,6 +1,7 @@
 #include "engine/director/Director.h"
 
 #include "engine/action/ActionManager.h"
+#include "engine/base/Clock.h"
 #include "engine/base/GLThread.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/Renderer.h"
@@ -8,7 +9,6 @@
 #include "engine/platform/View.h"
 
 #include <GLES2/gl2.h>
-#include <chrono>
 #include <mutex>
 
 // Until the modules that it drives are there.
@@ -81,8 +81,7 @@ void Director::setGLDefaultValues()
 
 void Director::mainLoop()
 {
-    using Clock = std::chrono::steady_clock;
-    const double now = std::chrono::duration<double>(Clock::now().time_since_epoch()).count();
+    const double now = Clock::running();
     // The first frame, and the first after a stop, takes no time.
     const double seconds = m_lastFrame > 0 ? now - m_lastFrame : 0;
     m_lastFrame = now;
@@ -104,7 +103,7 @@ void Director::mainLoop(float seconds)
     if (seconds > 0)
         m_frameRate += (1 / seconds - m_frameRate) * (m_frameRate > 0 ? 0.1f : 1);
     ++m_frames;
-    if (m_view && Renderer::hasContext())
+    if (m_view && m_drawing && Renderer::hasContext())
         drawScene();
     AutoreleasePool::current().drain();
     if (m_ending)
