@@ -3,7 +3,8 @@ import fnmatch
 import os
 import re
 
-NAME = re.compile(r"[A-Za-z0-9_%/\-]*[A-Za-z0-9_%\-]\.(?:png|jpg)\b")
+NAME = re.compile(r"(?<![\w%/\-.:])[A-Za-z0-9_%][A-Za-z0-9_%/\-]*\.(?:png|jpg)\b")  # no addresses, no "_" + name
+SPACED = re.compile(r'"([A-Za-z0-9_%/\-]+(?: [A-Za-z0-9_%/\-]+)+\.(?:png|jpg))"')  # "quest_Drill Grounds_icon1.png"
 LIST = re.compile(r"[A-Za-z0-9_%/\-]+\.(?:plist|fnt)\b")
 # "Roman_" + number + ".png", and the same with a stream or a format helper in between
 JOINED = re.compile(r'"([A-Za-z0-9_/\-]*[A-Za-z_\-][A-Za-z0-9_/\-]*)"\s*(?:\+|<<|,)[^;"{}]{1,120}?(?:\+|<<|,)\s*"([A-Za-z0-9_\-]*\.(?:png|jpg))"')
@@ -31,7 +32,7 @@ class Config:
                 elif kind == "sheet":
                     self.sheets.append((rest[0], rest[1:]))
                 elif kind == "column":
-                    self.columns.setdefault(rest[0], []).extend(rest[1:])
+                    self.columns.setdefault(rest[0], []).append((rest[1], rest[2:]))
                 elif kind == "stem":
                     self.stems += rest
                 else:
@@ -86,14 +87,13 @@ class Found:
 def scan(text, path, config, found):
     loading = "Loading" in path
     code = path.endswith(CODE)
-    names = set(NAME.findall(text))
+    names = set(SPACED.findall(text))
+    names.update(NAME.findall(SPACED.sub("", text)))
     if code:
         names |= {a + "%d" + b for a, b in JOINED.findall(text)}
         if config.stem:  # names put together elsewhere: "ui_gold", later + ".png"
             names |= {s + ".png" for s in LITERAL.findall(text) if config.stem.match(s)}
     for name in names:
-        if name.startswith(("/", "_", "%s.", "%d.")) and name.startswith("/"):
-            continue
         for full in expand(name, config):
             if not full.startswith(("_", "-", ".")):
                 found.add(full, loading)
@@ -102,10 +102,11 @@ def scan(text, path, config, found):
             (found.fonts if full.endswith(".fnt") else found.lists).add(full)
     if path.endswith(".xml") and config.columns:
         for column, value in set(ATTRIBUTE.findall(text)):
-            for shape in config.columns.get(column, ()):
+            for wanted, shapes in config.columns.get(column, ()):
                 for part in re.split(r"[|;,]", value):
-                    if re.fullmatch(r"[A-Za-z0-9_\-]*[A-Za-z_][A-Za-z0-9_\-]*", part):
-                        found.add(shape.replace("*", part), False)
+                    if re.fullmatch(r"[A-Za-z0-9_\-]*[A-Za-z_][A-Za-z0-9_\-]*", part) and fnmatch.fnmatchcase(part, wanted):
+                        for shape in shapes:
+                            found.add(shape.replace("*", part), False)
 
 
 def sources(root):

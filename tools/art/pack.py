@@ -66,22 +66,24 @@ class Sheet:
         return True
 
 
-def check(sheets):
+def check(sheets, info):
     """Every frame in one sheet, within its bounds and on top of no other; names the offender."""
     owner = {}
     for sheet in sheets:
-        covered = []
-        for name, (x, y, w, h) in sheet.places.items():
+        covered = {}
+        for name, place in sheet.places.items():
+            x, y, w, h = place
             if name in owner:
                 raise SystemExit(f"make-resources: {name} is in {owner[name]} and in {sheet.name}")
             owner[name] = sheet.name
             if x < 0 or y < 0 or x + w > sheet.width or y + h > sheet.height or w < 1 or h < 1:
                 raise SystemExit(f"make-resources: {name} lies outside {sheet.name}")
-            covered.append((y, y + h, x, x + w, name))
-        covered.sort()
+            other = covered.setdefault((y, y + h, x, x + w), name)
+            if info[other][4:] != info[name][4:]:
+                raise SystemExit(f"make-resources: {name} lies where {other} is in {sheet.name}")
         active = []
-        for top, bottom, left, right, name in covered:
-            active = [other for other in active if other[1] > top]
+        for (top, bottom, left, right), name in sorted(covered.items()):
+            active = [place for place in active if place[1] > top]
             for _, _, l, r, other in active:
                 if left < r and l < right:
                     raise SystemExit(f"make-resources: {name} overlaps {other} in {sheet.name}")
@@ -93,13 +95,13 @@ def write(out, sheet, pictures):
     """pictures: name -> (file, trimmed left, top, full width, full height)"""
     image = Image.new("RGBA", (sheet.width, sheet.height))
     frames = []
-    for name, (x, y, w, h) in sorted(sheet.places.items()):
-        file, left, top, full_w, full_h = pictures[name]
-        with Image.open(file) as picture:
-            if picture.size != (w, h):
-                picture = picture.resize((w, h), Image.LANCZOS)
+    for name in {place: name for name, place in sorted(sheet.places.items())}.values():
+        x, y, _, _ = sheet.places[name]
+        with Image.open(pictures[name][0]) as picture:
             for dx, dy in ((-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1), (0, 0)):
                 image.paste(picture, (x + dx, y + dy))
+    for name, (x, y, w, h) in sorted(sheet.places.items()):
+        _, left, top, full_w, full_h = pictures[name]
         centre_x, centre_y = left + w / 2 - full_w / 2, full_h / 2 - (top + h / 2)
         frames.append(f"<key>{name}</key><dict><key>rect</key><string>{{{{{x},{y}}},{{{w},{h}}}}}</string>"
                       f"<key>rotated</key><false/><key>offset</key><string>{{{centre_x:g},{centre_y:g}}}</string>"

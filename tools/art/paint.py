@@ -1,6 +1,7 @@
 """Paints a stand-in for any picture, chosen by rules on its name: rules.py says which painter and size."""
 import colorsys
 import fnmatch
+import hashlib
 import math
 import os
 import random
@@ -21,8 +22,8 @@ def seed(name):
 
 
 def hue(name, saturation=0.62, value=0.78):
-    """A colour of its own for every name."""
-    return tuple(round(c * 255) for c in colorsys.hsv_to_rgb(seed(name) % 360 / 360, saturation, value))
+    """One of twelve colours, always the same for a name."""
+    return tuple(round(c * 255) for c in colorsys.hsv_to_rgb(seed(name) % 12 / 12, saturation, value))
 
 
 def number(name, default=0):
@@ -285,6 +286,9 @@ def icon(name, w, h, sign=None, ground=None, text=None, colour=None, args=()):
     side = min(w, h)
     x, y = (w - side) / 2, (h - side) / 2
     colour = colour or hue(name, .6, .62)
+    told = re.search(r"green|blue|red|yellow|orange|purple", name.lower())
+    if told and sign and not args and "colour" in sign.__code__.co_varnames[:sign.__code__.co_argcount]:
+        args = (BUTTONS[tone_of(told[0])],)
     if ground == "disc":
         def draw(p):
             p.oval(GOLD, 50, 50, 48)
@@ -313,7 +317,12 @@ def icon(name, w, h, sign=None, ground=None, text=None, colour=None, args=()):
     size = side * inner
     lift = side * 0.03 if ground == "shield" else 0
     c.sign(sign, (w - size) / 2, (h - size) / 2 - lift, size, *args)
-    return c.done()
+    image = c.done()
+    if re.search(r"_close\.|gr[ea]y|_hui\.|off\.|_h\.", name):  # not to be had, or switched off
+        dull = ImageChops.multiply(image.convert("L"), Image.new("L", image.size, 190)).convert("RGBA")
+        dull.putalpha(image.getchannel("A"))
+        return dull
+    return image
 
 
 def letters(name):
@@ -363,6 +372,15 @@ def item(name, w, h):
     pick = symbols.SIGNS[signs[number(name, seed(name)) * 7 % len(signs)]]
     args = (hue(name, .7, .85),) if pick.__code__.co_argcount > 1 and pick is not symbols.sword else ()
     return icon(name, w, h, pick, args=args)
+
+
+SPELLS = (symbols.bolt, symbols.flame, symbols.swords, symbols.shield, symbols.heart, symbols.star, symbols.clock,
+          symbols.up, symbols.skull, symbols.hammer, symbols.horse, symbols.bow)
+
+
+def spell(name, w, h):
+    n = number(name, 1)
+    return icon(name, w, h, SPELLS[n * 5 % len(SPELLS)], "square", colour=hue(str(n), .6, .6))
 
 
 TROOPS = ((symbols.helmet, (56, 110, 180)), (symbols.horse, (150, 70, 40)), (symbols.bow, (70, 130, 60)),
@@ -527,6 +545,16 @@ def outline(name, w, h):
     return c.done()
 
 
+PROPS = {401: symbols.coin, 402: symbols.flag, 403: symbols.book, 404: symbols.chest, 405: symbols.gear, 406: symbols.lens,
+         407: symbols.swords, 409: symbols.silver, 410: symbols.tent, 411: symbols.medic, 412: symbols.rocks,
+         413: symbols.log, 414: symbols.ingot, 415: symbols.wheat, 416: symbols.trap, 418: symbols.bow, 419: symbols.shield,
+         421: symbols.flame, 423: symbols.helmet, 424: symbols.horse, 425: symbols.bow, 426: symbols.catapult,
+         427: symbols.banner, 428: symbols.gem, 429: symbols.hammer}
+PLANS = {401: "barn", 404: "barn", 409: "barn", 410: "barn", 412: "barn", 413: "barn", 414: "barn", 415: "barn", 402: "hall",
+         403: "dome", 406: "tower", 407: "hall", 411: "hall", 416: "tower", 418: "tower", 419: "tower", 421: "dome",
+         423: "twin", 424: "twin", 425: "twin", 426: "twin", 427: "twin", 428: "dome", 429: "hall"}
+
+
 def building(name, w, h, ground=True):
     """An isometric house; the base name decides on its plan and its roof."""
     stem = re.sub(r"_\d$", "", os.path.splitext(name)[0])
@@ -534,10 +562,10 @@ def building(name, w, h, ground=True):
     kind = number(stem, seed(stem)) // 1000 % 1000
     main = "400000" in stem or re.search(r"(?i)castle|throne|city", stem)
     c = Canvas(w, h)
-    s = min(w / 2.3, h / 2.05) * c.scale
+    s = min(w / 2.3, h / (2.4 if main else 2.05)) * c.scale
     W, H = c.size
     ox, oy = W / 2, H - s * .62
-    roof = tuple(round(v * 255) for v in colorsys.hsv_to_rgb((kind * 47 % 360) / 360, .62, .74))
+    roof = ((178, 74, 52), (62, 104, 158), (150, 98, 56), (86, 128, 74), (112, 88, 128), (70, 132, 136), (196, 132, 58))[kind % 7]
     wall = r.choice(((214, 190, 152), (196, 170, 134), (178, 172, 160), (222, 204, 172)))
     layer = c.layer()
     d = ImageDraw.Draw(layer)
@@ -583,7 +611,7 @@ def building(name, w, h, ground=True):
 
     if ground:
         block(-1, -1, 1, 1, -.07, 0, (150, 136, 96))
-    plan = "castle" if main else r.choice(("hall", "tower", "barn", "twin", "dome"))
+    plan = "castle" if main else PLANS.get(kind) or r.choice(("hall", "tower", "barn", "twin", "dome"))
     if plan == "castle":
         block(-.82, -.82, .82, .82, 0, .34, (188, 178, 164))
         for x, y in ((-.8, -.8), (.8, -.8), (-.8, .8)):
@@ -638,6 +666,9 @@ def building(name, w, h, ground=True):
         for x in (-.38, .38):
             window(x, .6, .17)
     c.put(finish(layer, s / 130, depth=.35))
+    if kind in PROPS and stem.startswith("pic"):  # what the house is for stands in front of it
+        size = s * .46 / c.scale
+        c.sign(PROPS[kind], w / 2 + size * .35, h - size * 1.30, size)
     return c.done()
 
 
@@ -652,7 +683,7 @@ def landscape(name, w, h):
     sun = glow(name, round(scale * .8), round(scale * .8), (255, 240, 190))
     image.alpha_composite(sun, (max(0, round(w * r.uniform(.05, .3))), round(h * .02)))
     d = ImageDraw.Draw(image)
-    ground = (64, 82, 60)
+    ground = r.choice(((64, 82, 60), (104, 84, 52), (58, 74, 88), (82, 92, 46)))
     for depth in range(4):
         y = h * (.44 + depth * .15)
         colour = mix(mix(sky[1], (74, 90, 96), .55), ground, (depth + .6) / 4)
@@ -674,6 +705,11 @@ def landscape(name, w, h):
                     d.polygon([(x - half, base - k * tall * .28), (x + half, base - k * tall * .28),
                                (x, base - tall * (.5 + k * .28))], fill=mix(colour, (18, 40, 28), .35 + k * .08) + (255,))
     return image
+
+
+def half(name, w, h):
+    """The left half of a view whose right half is the same, mirrored."""
+    return landscape(name, w * 2, h).crop((0, 0, w, h))
 
 
 def poster(name, w, h):
@@ -715,6 +751,168 @@ def wall(name, w, h):
             d.rectangle(box, fill=tone + (255,))
             d.line((box[0], box[1], box[2], box[1]), fill=mix(tone, PALE, .3) + (255,))
     return image
+
+
+def part(name, w, h, column, row, tone=None):
+    """A corner, an edge or the middle of a framed ground that the game puts together from nine pictures."""
+    top, bottom = TONES[tone or tone_of(name)]
+    c = Canvas(w * 3, h * 3)
+    flat = mix(top, bottom, .5)
+    c.rings(10, (*RIM, (1, mix(flat, WHITE, .14), mix(flat, DARK, .3)), (0, flat, flat)))
+    return c.done().crop((column * w, row * h, (column + 1) * w, (row + 1) * h))
+
+
+def ring(name, w, h, colour=(120, 214, 80)):
+    """A ring that a radial timer fills, or that turns while something loads."""
+    c = Canvas(w, h)
+    side = min(w, h)
+    c.sign(lambda p: p.arc(colour, 12, 50, 50, 40, 0, 360), (w - side) / 2, (h - side) / 2, side, depth=.5)
+    return c.done()
+
+
+def spinner(name, w, h):
+    image = Image.new("RGBA", (w * 3, h * 3))
+    d = ImageDraw.Draw(image)
+    for i in range(12):
+        a, r = math.radians(i * 30), min(w, h) * 3 / 2
+        x, y, s = w * 1.5 + r * .78 * math.cos(a), h * 1.5 + r * .78 * math.sin(a), r * (.06 + .012 * i)
+        d.ellipse((x - s, y - s, x + s, y + s), fill=(255, 222, 130, 50 + i * 18))
+    return image.resize((w, h), Image.LANCZOS)
+
+
+def glyph(name, w, h, text=None, colour=(124, 226, 70)):
+    """A character or a short word as a picture."""
+    c = Canvas(w, h)
+    stem = os.path.splitext(name)[0]
+    text = text or {"plus": "+", "sub": "-", "minus": "-"}.get(stem.split("_")[-1], re.sub(r".*_0*(?=.)", "", stem))
+    layer = c.layer()
+    Pen(layer, 0, 0, c.scale * h / 100).text(colour, text, 50 * w / h, 50, 92, 92 * w / h)
+    c.put(finish(layer, c.scale * h / 110))
+    return c.done()
+
+
+def shine(name, w, h):
+    """The streak of light that runs over a button."""
+    image = Image.new("L", (w, h))
+    d = ImageDraw.Draw(image)
+    for i in range(w):
+        d.line((i * .6 + w * .4, 0, i * .6, h), fill=int(210 * math.sin(math.pi * i / w) ** 2), width=2)
+    result = Image.new("RGBA", (w, h), (255, 255, 255, 255))
+    result.putalpha(image)
+    return result
+
+
+def curtain(name, w, h, colour=(255, 214, 110)):
+    """Light that stands on an edge and fades upwards."""
+    result = Image.new("RGBA", (w, h), colour + (255,))
+    result.putalpha(Image.linear_gradient("L").point(lambda v: v * v // 330).resize((w, h)))
+    return result
+
+
+def side(name, w, h, colour=(96, 200, 255)):
+    """The upper right border of a tile; the game flips it for the other three."""
+    c = Canvas(w, h)
+    W, H = c.size
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    s = c.scale
+    for width, alpha in ((9, 60), (6, 110), (3, 255)):
+        d.line([(W / 2, width * s / 2), (W - width * s / 2, H / 2)], fill=colour + (alpha,), width=width * s)
+    c.put(layer)
+    return c.done()
+
+
+SITES = {"wood": (symbols.tree, (104, 140, 62)), "stone": (symbols.rocks, (140, 134, 104)),
+         "iron": (symbols.ingot, (128, 116, 96)), "food": (symbols.wheat, (176, 160, 74)),
+         "gold": (symbols.coin, (150, 132, 84)), "camp": (symbols.tent, (142, 130, 78)),
+         "fog": (symbols.cloud, (120, 126, 130)), "chest": (symbols.chest, (142, 130, 78)),
+         "ruin": (symbols.rocks, (118, 122, 92))}
+
+
+def site(name, w, h, kind):
+    """A place on the world map: a patch of ground with what is found there."""
+    sign, ground = SITES[kind]
+    c = Canvas(w, h)
+    tile = w * .92
+    patch = diamond(name, round(tile), round(tile / 2), ground, mix(ground, DARK, .4))
+    c.put(Image.new("RGBA", c.size))
+    c.image.alpha_composite(patch.resize((round(tile * c.scale), round(tile / 2 * c.scale)), Image.BICUBIC),
+                            (round((w - tile) / 2 * c.scale), round((h - tile / 2) * c.scale)))
+    size = w * .30
+    for x, y in ((.50, .46), (.30, .60), (.70, .60), (.50, .74)) if kind != "fog" else ((.5, .5), (.35, .62), (.66, .62)):
+        grow = .8 + y * .4
+        c.sign(sign, w * x - size * grow / 2, h - tile / 2 * (1.18 - y) - size * grow * .78, size * grow)
+    return c.done()
+
+
+def map_part(name, w, h):
+    """One of the five pieces that make a kingdom's diamond on the small map: middle, top, bottom, left, right."""
+    whole = (1920, 960)
+    x, y = {1: (518, 221), 2: (518, 0), 3: (518, 739), 4: (0, 221), 5: (1402, 221)}[number(name, 1)]
+    image = Image.new("RGBA", whole)
+    d = ImageDraw.Draw(image)
+    shape = [(960, 0), (1919, 480), (960, 959), (0, 480)]
+    d.polygon(shape, fill=(112, 138, 74, 255))
+    r = random.Random(7)
+    for _ in range(90):
+        u, v, s = r.random(), r.random(), r.uniform(14, 60)
+        px, py = 960 + (u - v) * 900, 30 + (u + v) * 450
+        d.ellipse((px - s * 2, py - s, px + s * 2, py + s),
+                  fill=r.choice(((98, 126, 66), (126, 150, 84), (136, 142, 92), (82, 112, 62), (92, 140, 160))) + (255,))
+    mask = Image.new("L", whole)
+    ImageDraw.Draw(mask).polygon(shape, fill=255)
+    image.putalpha(mask)
+    d.line(shape + shape[:2], fill=(214, 176, 100, 255), width=8)
+    return image.crop((x, y, x + w, y + h))
+
+
+def belt(name, w, h):
+    """A quarter of the ring around the middle of the small map, which lies at the lower right."""
+    image = Image.new("RGBA", (w * 2, h * 2))
+    d = ImageDraw.Draw(image)
+    d.ellipse((4, 4, w * 4 - 4, h * 4 - 4), fill=(240, 190, 80, 90), outline=(255, 220, 130, 255), width=4)
+    d.ellipse((w * .7, h * .7, w * 3.3, h * 3.3), fill=(0, 0, 0, 0), outline=(255, 220, 130, 255), width=4)
+    return image.resize((w, h), Image.LANCZOS)
+
+
+def path(name, w, h):
+    """A trodden way between two places."""
+    c = Canvas(w, h)
+    layer = c.layer()
+    d = ImageDraw.Draw(layer)
+    W, H = c.size
+    for i in range(8):
+        t = (i + .5) / 8
+        x, y = (W * t, H / 2 + math.sin(t * 6 + number(name)) * H * .2) if w > h else (
+            W / 2 + math.sin(t * 6 + number(name)) * W * .2, H * t)
+        s = min(W, H) * .17
+        d.ellipse((x - s, y - s * .7, x + s, y + s * .7), fill=(226, 196, 130, 255))
+    c.put(finish(layer, c.scale * .5))
+    return c.done()
+
+
+def sea(name, w, h):
+    """Water that can be laid edge to edge."""
+    image = Image.new("RGBA", (w, h), (44, 104, 136, 255))
+    d = ImageDraw.Draw(image)
+    for j in range(8):
+        for shift in range(-1, 2):
+            for half in range(2):
+                x = (half * .5 + j % 2 * .25 + shift) * w + w * .12
+                y = (j + .5) * h / 8
+                d.arc((x - w * .1, y - h * .03, x + w * .1, y + h * .03), 200, 340, fill=(92, 156, 184, 255), width=2)
+    return image
+
+
+def logo(name, w, h):
+    c = Canvas(w, h)
+    size = min(w, h * 1.3)
+    c.put(ribbon("red", w, round(h * .30)).resize((c.size[0], round(h * .30) * c.scale), Image.BICUBIC).crop(
+        (0, 0, *c.size)).transform(c.size, Image.AFFINE, (1, 0, 0, 0, 1, -h * .64 * c.scale)))
+    c.sign(symbols.swords, w / 2 - size * .34, h * .06, size * .68)
+    c.sign(symbols.shield, w / 2 - size * .26, h * .14, size * .52)
+    c.sign(symbols.crown, w / 2 - size * .16, 0, size * .32)
+    return c.done()
 
 
 # Flags
@@ -843,13 +1041,16 @@ def picture(name, w, h):
 
 
 def to_file(name, w, h, file):
-    """Paints and stores one picture without its empty margins: (left, top, full width, full height, width, height)."""
+    """Paints and stores one picture without its empty margins.
+
+    Returns left, top, full width, full height, width, height and a digest of what is to be seen."""
     image = picture(name, w, h).convert("RGBA")
     box = image.getbbox() or (0, 0, 1, 1)
     if (box[2] - box[0]) * (box[3] - box[1]) > 0.85 * w * h:
         box = (0, 0, w, h)
-    image.crop(box).save(file, compress_level=1)
-    return [box[0], box[1], w, h, box[2] - box[0], box[3] - box[1]]
+    image = image.crop(box)
+    image.save(file, compress_level=1)
+    return [box[0], box[1], w, h, *image.size, hashlib.sha1(image.tobytes()).hexdigest()[:16]]
 
 
 def publish(file, path, trimmed):
@@ -857,6 +1058,7 @@ def publish(file, path, trimmed):
     with Image.open(file) as part:
         image = Image.new("RGBA", trimmed[2:4])
         image.paste(part, (trimmed[0], trimmed[1]))
+    os.makedirs(os.path.dirname(path), exist_ok=True)
     if path.endswith(".jpg"):
         image.convert("RGB").save(path, quality=88)
     else:

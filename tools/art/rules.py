@@ -8,132 +8,203 @@ import symbols as s
 from paint import Rule
 
 SKY, FOREST, BLOOD, NIGHT, EARTH = (44, 104, 170), (72, 128, 52), (160, 48, 38), (70, 56, 104), (126, 84, 46)
-
-
-def signs(ground, size, *pairs, **more):
-    """Icons of one kind, each with the sign that a word in its name asks for."""
-    rules = []
-    for words, sign, *rest in pairs:
-        colour = {"colour": rest[0]} if rest and ground else {}
-        args = {"args": (rest[0],)} if rest and not ground else {}
-        rules.append(Rule(words, p.icon, size, size, sign=sign, ground=ground, **colour, **args, **more))
-    return rules
-
+COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)
 
 # Words that are found in names all over the game, with the sign that stands for them.
 WORDS = (
-    (r"steel|gang", s.ingot, (96, 150, 190)), (r"iron|tie(?!l)", s.ingot), (r"wood|mucai", s.log), (r"stone", s.rocks),
-    (r"food|liangshi", s.wheat), (r"silver|money|cash", s.silver), (r"gold|coin|jinbi|trade|tax|pay|wage", s.coin),
-    (r"shuijing|crystal", s.gem, (176, 96, 230)), (r"shop|market|business|mall", s.cart), (r"exp(?!ed)", s.star),
-    (r"power|force|tili|shandian|lightning", s.bolt), (r"time|clock|cd_|jiasu|shengji_|queue|duilie", s.clock),
-    (r"unlock|lock|suo(?!a)", s.lock), (r"mail|letter|message|feedback", s.letter), (r"chat|comment|forum|talk|sixin", s.bubble),
-    (r"help|hand|bangzhu", s.hand), (r"announce|notice|horn|gonggao|speaker", s.horn), (r"music", s.note), (r"sound", s.speaker),
-    (r"search|find|scout|watch|zhencha|peeping", s.lens), (r"team|member|people|invite|recruit|recurit|fans", s.people),
-    (r"lord|head|person|appoint|officer|leader|general(?!s)", s.person), (r"king|throne|crown|rank|paihang", s.crown),
-    (r"science|technology|keji|college|book", s.book), (r"hospital|treat|cure|wound|shangbing|medic", s.medic),
-    (r"barrack|infantry|bubing|helm|military|junshi", s.helmet), (r"cavalry|stable|qibing|horse", s.horse),
-    (r"archer|range|gongbing|gong", s.bow), (r"siege|chebing|catapult|mache|zhanche", s.catapult), (r"trap|xianjing", s.trap),
-    (r"attack|war(?!e)|combat|battle|fight|weapon|army|atk|march|gj_", s.swords), (r"def|protect|shield|guard|fangyu", s.shield),
-    (r"forg|smith|hammer|build|jianzao|xiufu|upgrade", s.hammer), (r"gear|setting|chilun|setconfig", s.gear),
-    (r"clothes|armou?r|equip|yifu", s.armour), (r"trousers", s.trousers), (r"shoes|boot", s.boot), (r"ring(?!s)", s.ring),
-    (r"baoxiang|chest|box|treasure|depot|deposit|storage|cunhuo", s.chest), (r"gift|reward|jiangli|lottery|libao|prize", s.gift),
-    (r"bag|package|cargo", s.bag), (r"quest|task|rztb|renwu|scroll|detail|list|record", s.scroll),
-    (r"tower|turret|fortress", s.tower), (r"castle|city", s.castle), (r"house|home|embassy|hutch", s.house),
-    (r"dragon|titan|long(?!_close)", s.dragon), (r"wolf", s.wolf), (r"feed|shiwu|meat", s.meat), (r"sacrifice|burning|fire|huo", s.flame),
-    (r"alliance|allance|lianmeng|flag|banner", s.flag), (r"star|xing|favo|shoucang", s.star), (r"heart|love", s.heart),
-    (r"skull|death|die_|dead|kill", s.skull), (r"globe|diqiu|world|language", s.globe), (r"tree|plant", s.tree),
-    (r"card|month", s.card), (r"wall", s.tower), (r"sun|day", s.sun), (r"cloud|fog", s.cloud), (r"tent|camp", s.tent),
-    (r"balloon", s.balloon), (r"position|pos_|mark", s.pointer), (r"refresh|return|revolve|change|modify|huanyuan", s.cog_arrow),
-    (r"mine|pick|caiji|gather|ziyuan|resource", s.pick), (r"eye|yan", s.eye), (r"twitter|bird", s.bird), (r"radar", s.lens),
-    (r"facebook|google|weibo|youtube|vk_|lobi|337", s.globe), (r"activ|event|affair", s.sun), (r"add|jiahao|plus|new", s.plus),
-    (r"sub|jianhao", s.minus), (r"quit|exit|kick|refuse|close|delete|destroy|cancel|shibai|fail|forbid", s.cross),
-    (r"yes|ok|complete|check|right|accept|accpet|gou", s.check), (r"up", s.up), (r"radio|roulette|dice|luck", s.die),
-    (r"skill|magic", s.bolt), (r"gem|diamond", s.gem), (r"buff", s.up), (r"monster", s.wolf), (r"ship|chuan", s.cart),
-    (r"prompt|tanhao|tishi", s.horn), (r"history|book", s.book), (r"vip", s.crown), (r"contribution|gongxian", s.medic),
+    (r"facebook|google|weibo|youtube|vk_|lobi|337|game-center|social", s.people), (r"twitter", s.bird),
+    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)", s.ingot), (r"wood|mucai", s.log), (r"stone", s.rocks),
+    (r"food|liangshi|hutch", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
+    (r"gold|coin|jinbi|trade|tax|pay|wage", s.coin), (r"shop|market|business|mall|train(?!ing)", s.cart),
+    (r"exp(?!ed)", s.star), (r"power|force|tili|shandian|lightning", s.bolt), (r"time|clock|cd_|jiasu|queue|duilie", s.clock),
+    (r"science|technology|keji|college|research|^book", s.book), (r"unlock|lock|suo(?!a)", s.lock),
+    (r"chat|comment|forum|talk|sixin", s.bubble), (r"mail|letter|message|feedback", s.letter),
+    (r"help|hand|bangzhu", s.hand), (r"announce|notice|horn|gonggao|prompt|tanhao|tishi", s.horn), (r"music", s.note),
+    (r"sound|speaker", s.speaker), (r"search|find|scout|watch|zhencha|peeping|radar", s.lens),
+    (r"team|member|people|invite|recruit|recurit|fans|friend", s.people),
+    (r"lord|head|person|appoint|officer|leader|general(?!s)|commander", s.person),
+    (r"king|throne|crown|rank|paihang|vip", s.crown), (r"hospital|treat|cure|wound|shangbing|medic|contribution|gongxian", s.medic),
+    (r"barrack|infantry|bubing|helm|military|junshi|pikeman", s.helmet), (r"cavalry|stable|qibing|horse", s.horse),
+    (r"archer|range|gongbing", s.bow), (r"siege|chebing|catapult|mache|zhanche|chariot", s.catapult), (r"trap|xianjing", s.trap),
+    (r"attack|war(?!e|d)|combat|battle|fight|weapon|army|atk|march|gj_|jijie|liansheng", s.swords),
+    (r"def_|def\b|defen|protect|shield|guard|fangyu|fangdu", s.shield),
+    (r"forg|smith|hammer|build|jianzao|xiufu", s.hammer), (r"upgrade|shengji", s.up), (r"gear|setting|chilun|setconfig", s.gear),
+    (r"clothes|armou?r|equip|yifu", s.armour), (r"trousers", s.trousers), (r"shoes|boot", s.boot), (r"(_|\b)ring(_|\b)", s.ring),
+    (r"baoxiang|baozhang|chest|box|treasure|depot|deposit|storage|cunhuo|resource_", s.chest),
+    (r"gift|reward|jiangli|lottery|libao|prize", s.gift), (r"bag|package|cargo", s.bag),
+    (r"quest|task|rztb|renwu|zytb|scroll|detail|list|record|clause", s.scroll), (r"tower|turret|fortress", s.tower),
+    (r"castle|city", s.castle), (r"house|home|embassy", s.house), (r"dragon|titan|long(?!_close)", s.dragon), (r"wolf", s.wolf),
+    (r"feed|shiwu|meat", s.meat), (r"sacrifice|burning|fire|huo", s.flame), (r"alliance|allance|lianmeng|flag|banner", s.flag),
+    (r"star|xing|favo|shoucang", s.star), (r"heart|love", s.heart), (r"skull|death|(?<!s)kill|dead|enemy", s.skull),
+    (r"globe|diqiu|world|language", s.globe), (r"tree|plant|grounds", s.tree), (r"card|month|yueka", s.card), (r"wall", s.tower),
+    (r"qiandao|chuqin|day|daily|sun", s.sun), (r"cloud|fog|clearup", s.cloud), (r"tent|camp", s.tent), (r"balloon", s.balloon),
+    (r"position|pos_|mark", s.pointer), (r"refresh|return|revolve|change|modify", s.cog_arrow),
+    (r"mine|pick|caiji|gather|ziyuan|resource", s.pick), (r"yan\b|eye", s.eye), (r"activ|event|affair|anniver", s.sun),
+    (r"add|jiahao|plus|new", s.plus), (r"jianhao|_sub\b", s.minus),
+    (r"quit|exit|kick|refuse|close|delete|destroy|cancel|shibai|fail|forbid|^block", s.cross),
+    (r"yes|(?<!o)ok\b|complete|check|right|accept|accpet|gou\b", s.check), (r"(_|\b)up(_|\b)|buff", s.up),
+    (r"radio|roulette|dice|luck", s.die), (r"skill|magic", s.bolt), (r"gem|diamond|wish|well", s.gem), (r"monster", s.wolf),
+    (r"chuan|ship", s.cart), (r"medal|rongyu|honou?r", s.star), (r"balance|vote", s.scroll), (r"free|mysterious", s.gift),
 )
-COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)
 
 
-def words(prefix, ground, size, **more):
-    return [Rule(f"{prefix}.*({w})", p.icon, size, size, sign=sign, ground=ground,
-                 **({"colour": COLOURS[i % len(COLOURS)]} if ground else {}),
-                 **({"args": (rest[0],)} if rest else {}), **more) for i, (w, sign, *rest) in enumerate(WORDS)]
+def words(prefix, ground, size):
+    """A rule for each word, for the names that the prefix matches."""
+    return [Rule(f"{prefix}.*({word})", p.icon, size, size, sign=sign, ground=ground,
+                 **({"colour": COLOURS[i % len(COLOURS)]} if ground else {}), **({"args": (rest[0],)} if rest else {}))
+            for i, (word, sign, *rest) in enumerate(WORDS)]
 
+
+# What the buttons of the ring around a tile do, by the number in "tile_pop_icon4.png".
+RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 6: s.cog_arrow, 7: s.horn, 8: s.castle,
+        9: s.shield, 10: s.cart, 11: s.scroll, 12: s.tent, 17: s.swords, 18: s.flag, 19: s.clock, 20: s.up, 21: s.skull,
+        22: s.letter, 23: s.tower, 24: s.hammer, 25: s.chest, 27: s.log, 28: s.bolt, 31: s.pick, 32: s.cross, 34: s.chest}
+SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
 RULES = [
+    # names that would be taken for something else further down
+    Rule(r"^soldier_0", p.panel, 200, 90),
+    Rule(r"^activity1_2\.", p.field, 60, 60),
+    Rule(r"^activity1_12", p.button, 160, 66),
+    Rule(r"^mail_check_bg", p.field, 40, 40),
+    Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
+
     # faces, soldiers, monsters
     Rule(r"^g0\d\d_(middle|bust)", p.portrait, 260, 340),
-    Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|gm\.|img_jiyi|social_)", p.portrait, 128, 128),
+    Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|img_jiyi|social_)", p.portrait, 128, 128),
     Rule(r"^(ico1?\d+|arm\d+_icon|soldier_\d)", p.troop, 128, 128),
     Rule(r"_(N|S|W|E|NW|SW|NE|SE)_(move|attack|die|stand|wait)", p.walker, 72, 72, group="soldiers"),
     Rule(r"^(a0\d0_|bubing_|(zh|kr)_(zuoxia|youshang)|(ZC|JY|CJ)_(yifu|body))", p.walker, 72, 72, group="soldiers"),
     Rule(r"^(fireBomb|batman|zhanche_|mache_|HummerCar)", p.icon, 72, 72, sign=s.cart, group="soldiers"),
+    Rule(r"^footprint", p.icon, 24, 24, sign=s.boot),
     Rule(r"(_bust\d*)\.", p.monster, 320, 320),
-    Rule(r"^(rm|scws|shixiang)\.|zombie|yeren(?!yingdi)|monster(?!.*kuang|view)|ann_pic_boss|KingsArmy|guaiwu|banman",
-         p.monster, 160, 160),
+    Rule(r"^(rm|scws|shixiang)\.|zombie|yeren(?!yingdi)|monster(?!.*kuang|view|mail)|ann_pic_boss|KingsArmy|banman", p.monster, 160, 160),
 
-    # items, qualities, numerals
+    # items, qualities, numerals, badges
     Rule(r"^tool_\d", p.quality, 110, 110),
     Rule(r"^Roman_", p.roman, 64, 64),
     Rule(r"^no_iconFlag|^wenhao|^temp_icon", p.icon, 100, 100, ground="square", text="?", colour=(92, 74, 58)),
     *[Rule(f"^diamond_{c}", p.icon, 64, 64, sign=s.gem, args=(colour,)) for c, colour in (
         ("yellow", s.GOLD), ("red", s.RED), ("purple", s.PURPLE), ("green", s.GREEN), ("white", (224, 230, 236)), ("", s.BLUE))],
     Rule(r"^(item\d|gift\d|glft|randpackage|NewProp)", p.item, 100, 100),
+    Rule(r"^(mod|tmod|smod)\.", p.glyph, 52, 26, text="MOD", colour=(116, 206, 88)),
+    Rule(r"^gm\.", p.glyph, 40, 26, text="GM", colour=(96, 170, 240)),
+    Rule(r"^com1001_green_(?!time)", p.glyph, 26, 34),
+    Rule(r"^scrifice_hint_|^x\d+\.", p.glyph, 70, 50, colour=s.GOLD),
+    Rule(r"^meishuzi|^s_\d|^num(ber)?_\d", p.glyph, 40, 50, colour=s.GOLD),
+    Rule(r"^com1001_tanhao", p.glyph, 24, 44, text="!", colour=s.ORANGE),
+    Rule(r"^com1001_icon", p.icon, 64, 64, sign=s.people),
+    Rule(r"^com1001_zhengbing01", p.icon, 18, 18, sign=s.knob),
+    Rule(r"^com1001_(zhengbing02|td)|_dian\.", p.icon, 18, 18, sign=s.stud),
 
+    Rule(r"^BD_1\.", p.sea, 256, 256, group="kingdoms"),
     # country flags and alliance banners
-    Rule(r"(?-i:^[A-Z]{2}(_\d)?\.png$)", p.country, 180, 120, group="countries"),
+    Rule(r"(?-i:^[A-Z]{2}(_\d)?\.png$)|^1212_double", p.country, 180, 120, group="countries"),
     Rule(r"^(Allance_flay|Alliance_Flag|Angel|Blood|Cattle|Death|Dragon_\d|Fire|FireWolf|Grail|Griffin|Knight|Ocean|Snow"
          r"|Sun|Tree|Warhammer|Wolf)(_|\.)", p.emblem, 128, 128, group="banners"),
 
-    # ground and buildings
-    Rule(r"^(build_tile|res_tile|Tile_frame)", p.diamond, 190, 96, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
-    Rule(r"^pic4000", p.building, 330, 300, "city", "city"),
-    Rule(r"^pic\d{6}", p.building, 200, 184, "city", "city"),
-    Rule(r"^(world_tile|land|map_tile)", p.diamond, 256, 128, "world", "world"),
-    Rule(r"^(1200|00\d\d|world_occupy|range_\d|touch999999|rect999999)\b", p.outline, 256, 128, "world", "world"),
+    # the city
+    Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
+    Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
+    Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
+    Rule(r"^pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
+    Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
+
+    # the world map
+    *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
+        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0041", "gold"), ("0021", "ruin"),
+        ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
+    Rule(r"^fog000|^gary_cloud|^Cloud", p.icon, 220, 130, "world", "world", sign=s.cloud),
+    Rule(r"^0045", p.side, 256, 128, "world", "world"),
+    Rule(r"^0046", p.side, 256, 128, "world", "world", colour=(255, 104, 84)),
+    Rule(r"^(0044|004[7-9]|0050|41|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),
+    Rule(r"^(1200|range_\d)", p.side, 128, 64, "world", "world", colour=(255, 220, 110)),
+    Rule(r"^world_occupy_self", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.GREEN,)),
+    Rule(r"^world_occupy_alliance", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.BLUE,)),
+    Rule(r"^world_occupy", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.RED,)),
+    Rule(r"^minimap_1\.", p.map_part, 884, 518, "world", "minimap"),
+    Rule(r"^minimap_[23]\.", p.map_part, 884, 221, "world", "minimap"),
+    Rule(r"^minimap_[45]\.", p.map_part, 518, 518, "world", "minimap"),
+    Rule(r"^minimap_Cover", p.plain, 32, 32, "world", "minimap", colour=(20, 16, 14)),
+    Rule(r"^resource_belt", p.belt, 200, 100, "world", "world"),
+    Rule(r"^edge_light", p.curtain, 128, 80, "world", "world"),
     Rule(r"^(throne|territory_(building|tower|warehouse)|allianceTower|relic_city|ArrowTower|tower)", p.building, 256, 230, "world", "world"),
+    Rule(r"^server_", p.building, 300, 260, group="kingdoms"),
+    Rule(r"^path_\d\.", p.path, 400, 60, group="kingdoms"),
+    Rule(r"^path_", p.path, 60, 400, group="kingdoms"),
+    Rule(r"^BD_(new|servername)", p.field, 180, 44, group="kingdoms"),
+    Rule(r"^maze_", p.diamond, 128, 64, group="maze", colour=(126, 146, 74), edge=(90, 100, 52)),
+    *[Rule(f"^tile_pop_icon{n}\\.", p.icon, 84, 84, ground="disc", sign=sign, colour=COLOURS[n % 5]) for n, sign in RING.items()],
+
+    # framed grounds that are put together from pieces
+    *[Rule(f"^com_?1000?_?{name}", p.part, 60, 60, group="pieces", column=x, row=y, tone="dark") for name, x, y in (
+        ("LeftTop", 0, 0), ("CenterTop", 1, 0), ("RightTop", 2, 0), ("leftCenter", 0, 1), ("BackCenter", 1, 1),
+        ("RightCenter", 2, 1), ("LeftBottom", 0, 2), ("CenterBottom", 1, 2), ("RightBottom", 2, 2))],
+    Rule(r"^activity1_7", p.line, 56, 6, group="pieces"),
+    Rule(r"^activity1_6", p.line, 6, 55, group="pieces"),
+    Rule(r"^com1001_texiao_01", p.line, 6, 60),
+    Rule(r"^com1001_texiao_02", p.line, 60, 6),
+    Rule(r"^BG_equip_", p.texture, 159, 100, group="equip"),
+    Rule(r"^technology_09", p.texture, 268, 100),
+    Rule(r"^(bg0|FriendsList-bg)", p.texture, 320, 200),
+    Rule(r"^(Kingsreward_BG|brown_bg)", p.texture, 620, 177),
+    Rule(r"^Items_bg_big", p.texture, 640, 44),
+    Rule(r"^Forging_wall_zhu", p.wall, 67, 62),
+    Rule(r"^wall_01", p.wall, 320, 90),
+    Rule(r"^yerenyingdi_bg", p.half, 320, 600),
 
     # bars
+    Rule(r"icon_jindutiao\.|^UI_Icon_BG", p.ring, 90, 90),
     Rule(r"huadongtiao1|(slider|thumb|huakuai)", p.knob, 46, 46),
     Rule(r"huadongtiao3|cd_bar_bg|(jindu|xuetiao|progress|_bar|bar_|xutiao).*(di|bg|kuang|back)", p.groove, 120, 26),
-    Rule(r"huadongtiao|jindu(?!tiao\d?\.png$(?<=icon_jindutiao.png))|xuetiao|progress|tianchng|(_|^)bar(_|\.)|xutiao|UserExp_Bar", p.bar, 100, 22),
+    Rule(r"huadongtiao|jindu|xuetiao|progress|tianchng|(_|^)bar(_|\.)|xutiao|UserExp_Bar", p.bar, 100, 22),
 
     # buttons
-    Rule(r"^(btn|but|bnt|coom1001_huadong|button)(?!.*(light|icon))|_btn\d*\b|btn\d*\.png", p.button, 160, 66),
+    Rule(r"^(btn|but|bnt|coom1001_huadong|com1001_gotuan|button)(?!.*(light|icon))|_btn\d*\b|btn\d*\.png", p.button, 160, 66),
 
-    # lines, lights, shadows
-    Rule(r"(^|_)(line|separate|fengge|fgx)|line\d*(_|\.)", p.line, 480, 4),
+    # lines, lights, shadows, plain colours
+    Rule(r"^ButtonLight", p.shine, 70, 70),
+    Rule(r"(^|_)(line|separate|fengge|fgx)|line\d*(_|\.)|^Items_tips3", p.line, 480, 4),
+    Rule(r"^nightShadow", p.curtain, 64, 64, colour=(255, 255, 255)),
     Rule(r"shadow|yinying", p.shadow, 120, 70),
-    Rule(r"^(Effect_|particle|edge_light)", p.glow, 64, 64, group="particles"),
-    Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball", p.sparkle, 96, 96),
+    Rule(r"^(Effect_|particle)", p.glow, 64, 64, group="particles"),
+    Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball|tuowei|disappear|baozha|bomb|tanhua", p.sparkle, 96, 96),
     Rule(r"^(empty|nothing|touming)", p.empty, 4, 4),
     Rule(r"^10PXblack|^black\.|^hei\.", p.plain, 10, 10, colour=(0, 0, 0)),
-    Rule(r"^10PXred|^red_block", p.plain, 10, 10, colour=(200, 40, 30)),
-    Rule(r"^(white|block)\.", p.plain, 10, 10),
+    Rule(r"^10PXred", p.plain, 10, 10, colour=(200, 40, 30)),
+    Rule(r"^(white\.|touch99|rect99)", p.plain, 20, 20),
 
-    # grounds of whole screens
-    Rule(r"\.jpg$|^(background|activity_ad|loading_bg|LoadingBG)|^(bg|BG)\.", p.landscape, 640, 960),
-    Rule(r"^activity\d|^adv?_|poster|banner_", p.poster, 600, 220),
-    Rule(r"^(technology_09|bg0|BD_1\.|Kingsreward_BG)", p.texture, 268, 100),
+    # whole screens and their like
+    Rule(r"^logo", p.logo, 420, 260),
+    Rule(r"^loading_(1|revolve)\.", p.spinner, 80, 80),
+    Rule(r"^activity_ad|^activity\d|^adv?_|poster|^guide_(ziyuan|guaiwu|difang|lianmeng|info)|^function_open", p.poster, 560, 200),
+    Rule(r"^background_\d", p.landscape, 640, 400),
+    Rule(r"\.jpg$|^(background|loading_bg|LoadingBG|loading\.)|^(bg|BG)\.", p.landscape, 640, 960),
     Rule(r"wall_|_wall", p.wall, 320, 200),
 
     # arrows, marks
-    Rule(r"jian_\d|jian\.|arrow|fanye|fanhui|jiantou", p.icon, 64, 64, sign=s.arrow),
+    Rule(r"^guide_arrow", p.icon, 90, 90, sign=s.down),
+    Rule(r"jian_\d|jian\.|arrow|fanye|fanhui|jiantou|Pointer", p.icon, 64, 64, sign=s.arrow),
     Rule(r"^(green_yes|.*_yes|.*gou\b)", p.icon, 56, 56, sign=s.check),
-    Rule(r"^(red_no|.*_no|.*close|.*guanbi)\.", p.icon, 56, 56, sign=s.cross),
+    Rule(r"^(red_no|.*_no|.*guanbi|.*btn_?close)\.", p.icon, 56, 56, sign=s.cross),
 
     # titles, frames, fields, panels
+    Rule(r"^Ranking_tiaomu|^UI_world_Resources", p.panel, 120, 100),
+    Rule(r"^(resbd|building_level)", p.field, 44, 30, "city", "city"),
+    Rule(r"^tongyong_lianjiedi|^anniversay_zhou", p.bar, 27, 12, tone="gold"),
+    Rule(r"^(name_bg|world_lv_bg|world_title)", p.field, 150, 36),
     Rule(r"title|biaoti(?!kuang)", p.ribbon, 420, 56),
-    Rule(r"text_?(box|bg)|_text|input|shuru|name_bg|num_", p.field, 120, 44),
-    Rule(r"(^|_)rect|quality|kuang|frame|edge", p.frame, 110, 110),
-    Rule(r"(_|\b)(bg|di|back)(\d|_|\.)|BG|panel|dikuang|diban|com_?\d+(Left|Right|Center|_)|_td\.|belt", p.panel, 120, 120),
+    Rule(r"text_?(box|bg)|_text|input|shuru|name_bg|num_|^01_24|quatnity", p.field, 120, 44),
+    Rule(r"(^|_)rect|kuang|frame|edge", p.frame, 110, 110),
+    Rule(r"_icon_?(bg|BG)|(_|\b)(bg|di|back|xiandi|lianjiedi)(\d|_|\.)|BG|panel|dikuang|diban|packagedi|belt|^shu-|paper|tips|kuafuzhan",
+         p.panel, 120, 120),
 
     # icons by the words in their names
-    *words(r"^(tile_pop|quest|.*_status|world_|chuzheng|activ|event)", "disc", 84),
-    *words(r"^(science|technology|skill|icon_al)", "square", 96),
+    Rule(r"^skill(2_|level|_\d|\d)", p.spell, 96, 96),
+    *words(r"^(tile_pop|quest|.*_status|world_|chuzheng|activ|event|com7_|com07_)", "disc", 84),
+    *words(r"^(science|technology|icon_al_)", "square", 96),
     *words(r"", None, 80),
-    Rule(r"^tile_pop", p.icon, 84, 84, ground="disc"),
-    Rule(r"^skill|science|technology", p.icon, 96, 96, ground="square"),
     Rule(r"bg|di\b", p.panel, 120, 120),
     Rule(r"", p.icon, 80, 80, ground="disc"),
 ]

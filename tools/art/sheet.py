@@ -8,7 +8,7 @@ import paint
 
 
 def main():
-    out, names = sys.argv[1], sys.argv[2:] or sys.stdin.read().split()
+    out, names = sys.argv[1], sys.argv[2:] or [n.replace("~", " ") for n in sys.stdin.read().split()]
     cell, columns = 128, 14
     font = ImageFont.truetype("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 11)
     rows = (len(names) + columns - 1) // columns
