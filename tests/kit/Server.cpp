@@ -28,6 +28,8 @@ void settle()
 std::string Received::operator[](const char* name) const
 {
     const JsonItem* item = JsonItem::getItem(m_mine, name);
+    if (JsonItem::isBool(item))
+        return JsonItem::asLong(item) ? "true" : "false";
     if (JsonItem::isNumber(item))
     {
         const double number = JsonItem::asDouble(item);
