@@ -2,7 +2,7 @@
 #include "engine/node/Node.h"
 #include "engine/script/ScriptBinding.h"
 #include "engine/script/ScriptEngine.h"
-#include "kit/Stage.h"
+#include "kit/Screen.h"
 
 #include <filesystem>
 #include <fstream>
@@ -39,12 +39,12 @@ public:
 template <>
 inline constexpr const char* scriptType<Shop> = "Shop";
 
-class ScriptTest : public Stage
+class ScriptTest : public Screen
 {
 protected:
     void SetUp() override
     {
-        Stage::SetUp();
+        Screen::SetUp();
         static const bool bound = (ScriptEngine::addBinding(
                                        [](lua_State* state)
                                        {
@@ -62,7 +62,7 @@ protected:
     void TearDown() override
     {
         EXPECT_EQ(lua_gettop(scripts->getState()), 0);
-        Stage::TearDown();
+        Screen::TearDown();
     }
 
     /** What the expression gives, as text; an error's text when it fails. */

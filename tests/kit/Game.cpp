@@ -36,14 +36,14 @@ void Game::SetUp()
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
                                 build + "/Resources", m_folder.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
-    Stage::SetUp();
+    Screen::SetUp();
     // Start and log-in are answered from the server's files; from here on the test is the server.
     Server::tell(R"({"do": "mode", "mode": "told"})");
 }
 
 void Game::TearDown()
 {
-    Stage::TearDown();
+    Screen::TearDown();
     std::filesystem::remove_all(m_folder);
 }
 

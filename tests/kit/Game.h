@@ -1,19 +1,19 @@
 #pragma once
 
 #include "kit/Server.h"
-#include "kit/Stage.h"
+#include "kit/Screen.h"
 
 #include <cxxabi.h>
 #include <filesystem>
 
 /**
  * The real core, started as on a telephone: by the shell, on a Java machine inside the test's process, with
- * the local game server behind it. Everything that `Stage` says can be said here too.
+ * the local game server behind it. Everything that `Screen` says can be said here too.
  *
  * What a feature adds to the vocabulary (`city.has(...)`) is a class of its own in this folder and a member
  * here.
  */
-class Game : public Stage
+class Game : public Screen
 {
 protected:
     void SetUp() override;

@@ -22,7 +22,7 @@ using namespace std::chrono_literals; // NOLINT
  * The engine on a surface in memory, with an empty scene and a clock that only `pass` moves. A line that the
  * core logs at error level fails the test, unless the test expects it.
  *
- *     TEST_F(Stage, AButtonTellsItsTargetOnce)
+ *     TEST_F(Screen, AButtonTellsItsTargetOnce)
  *     {
  *         scene()->addChild(button);
  *         touch(button);
@@ -31,7 +31,7 @@ using namespace std::chrono_literals; // NOLINT
  *
  * With PICTURES=FOLDER in the environment, `picture` leaves what is shown there.
  */
-class Stage : public testing::Test
+class Screen : public testing::Test
 {
 protected:
     static constexpr int width = 640;
@@ -94,12 +94,12 @@ private:
         bool seen;
     };
 
-    static void hearLog(LogLevel level, const char* text, void* stage);
+    static void hearLog(LogLevel level, const char* text, void* screen);
     static void hearName(LayoutOwner* owner, const char* name, Node* node);
     Node* findNamed(Node* view, const std::string& name) const;
     void step(double seconds, bool draws);
 
-    static Stage* s_current;
+    static Screen* s_current;
     std::vector<Named> m_named;
     mutable std::mutex m_logLock;
     std::vector<std::string> m_logged;

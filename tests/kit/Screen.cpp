@@ -1,4 +1,4 @@
-#include "kit/Stage.h"
+#include "kit/Screen.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/GLThread.h"
@@ -41,9 +41,9 @@ bool isInside(Node* node, Node* view)
 }
 } // namespace
 
-Stage* Stage::s_current = nullptr;
+Screen* Screen::s_current = nullptr;
 
-void Stage::SetUp()
+void Screen::SetUp()
 {
     s_current = this;
     Log::setSink(hearLog, this);
@@ -63,7 +63,7 @@ void Stage::SetUp()
     begin();
 }
 
-void Stage::TearDown()
+void Screen::TearDown()
 {
     // The scene ends while its test can still hear what goes wrong.
     Director::shared()->runWithScene(Scene::create());
@@ -80,19 +80,19 @@ void Stage::TearDown()
         EXPECT_TRUE(expected.seen) << "never logged: " << expected.part;
 }
 
-void Stage::begin()
+void Screen::begin()
 {
     Director::shared()->runWithScene(Scene::create());
 }
 
-Scene* Stage::scene() const
+Scene* Screen::scene() const
 {
     return Director::shared()->getRunningScene();
 }
 
 // Time
 
-void Stage::step(double seconds, bool draws)
+void Screen::step(double seconds, bool draws)
 {
     beforeFrame();
     Clock::pass(seconds);
@@ -100,7 +100,7 @@ void Stage::step(double seconds, bool draws)
     Director::shared()->mainLoop(static_cast<float>(seconds));
 }
 
-void Stage::pass(Seconds time)
+void Screen::pass(Seconds time)
 {
     // Parts of a frame add up, so that ten times 0.01 s are six frames.
     m_leftOver += time.count() + 1e-9;
@@ -112,7 +112,7 @@ void Stage::pass(Seconds time)
 
 // Fingers
 
-void Stage::drag(const Point& from, const Point& to, Seconds time)
+void Screen::drag(const Point& from, const Point& to, Seconds time)
 {
     const int id = 0;
     const int steps = std::max(1, static_cast<int>(time.count() / frameTime));
@@ -133,12 +133,12 @@ void Stage::drag(const Point& from, const Point& to, Seconds time)
     View::shared()->touchesEnd(1, &id, &at.x, &at.y);
 }
 
-void Stage::touch(const Point& place)
+void Screen::touch(const Point& place)
 {
     drag(place, place, 0s);
 }
 
-void Stage::touch(Node* node)
+void Screen::touch(Node* node)
 {
     ASSERT_TRUE(node);
     const Size size = node->getContentSize();
@@ -147,13 +147,13 @@ void Stage::touch(Node* node)
 
 // Layouts
 
-void Stage::hearName(LayoutOwner* owner, const char* name, Node* node)
+void Screen::hearName(LayoutOwner* owner, const char* name, Node* node)
 {
     if (s_current && name && node)
         s_current->m_named.push_back({owner, name, node});
 }
 
-Node* Stage::findNamed(Node* view, const std::string& name) const
+Node* Screen::findNamed(Node* view, const std::string& name) const
 {
     const auto find = [&](auto fits) -> Node*
     {
@@ -169,14 +169,14 @@ Node* Stage::findNamed(Node* view, const std::string& name) const
     return own ? own : find([&](const Named& named) { return isInside(named.node.get(), view); });
 }
 
-Node* Stage::node(Node* view, const std::string& name)
+Node* Screen::node(Node* view, const std::string& name)
 {
     Node* found = findNamed(view, name);
     EXPECT_TRUE(found) << "the view has no node " << name;
     return found;
 }
 
-void Stage::press(Node* view, const std::string& handler)
+void Screen::press(Node* view, const std::string& handler)
 {
     ASSERT_TRUE(view);
     const KeepAlive kept(view);
@@ -205,9 +205,9 @@ void Stage::press(Node* view, const std::string& handler)
 
 // The log
 
-void Stage::hearLog(LogLevel level, const char* text, void* stage)
+void Screen::hearLog(LogLevel level, const char* text, void* screen)
 {
-    auto* self = static_cast<Stage*>(stage);
+    auto* self = static_cast<Screen*>(screen);
     const std::lock_guard guard(self->m_logLock);
     self->m_logged.emplace_back(text);
     bool expected = false;
@@ -220,13 +220,13 @@ void Stage::hearLog(LogLevel level, const char* text, void* stage)
         self->m_errors.emplace_back(text);
 }
 
-void Stage::expectLog(const std::string& part)
+void Screen::expectLog(const std::string& part)
 {
     const std::lock_guard guard(m_logLock);
     m_expected.push_back({part, false});
 }
 
-std::vector<std::string> Stage::logged() const
+std::vector<std::string> Screen::logged() const
 {
     const std::lock_guard guard(m_logLock);
     return m_logged;
@@ -234,13 +234,13 @@ std::vector<std::string> Stage::logged() const
 
 // Pictures
 
-bool Stage::wantsPictures()
+bool Screen::wantsPictures()
 {
     const char* folder = getenv(picturesVariable);
     return folder && *folder;
 }
 
-void Stage::picture(const std::string& name)
+void Screen::picture(const std::string& name)
 {
     if (!wantsPictures())
         return;
