@@ -60,12 +60,12 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     KeepAlive keepObject(object);
     Observers& observers = found->second;
     ++observers.posting;
-    // Whoever registers while the last observer is being called came too late: a toast that makes way for the next
-    // one must not dismiss that next one too.
-    for (size_t i = 0, end = observers.records.size(); i < end; ++i)
+    // Whether there is a next one is settled before each call: who registers while the last observer is being called
+    // came too late, as a toast that makes way for the next one must not dismiss that next one too.
+    bool more = !observers.records.empty();
+    for (size_t i = 0; more; ++i)
     {
-        if (i + 1 < end)
-            end = observers.records.size();
+        more = i + 1 < observers.records.size();
         const ObserverRecord record = observers.records[i];
         const bool accepts = !record.sender || !object || record.sender == object;
         if (record.removed || !record.target || !accepts)

@@ -61,6 +61,8 @@ public:
 
 protected:
     void setDuration(float duration) { m_duration = duration > 0 ? duration : 0; }
+    /** Times are sums and shares of floats: what is due this frame must not slip to the next by rounding. */
+    static bool hasReached(double time, double end) { return time >= end * (1 - 2e-7); }
 
 private:
     float m_duration = 0;
@@ -88,10 +90,10 @@ public:
     ActionInterval(const ActionInterval& other) : FiniteTimeAction(other) {}
     bool initWithDuration(float duration);
 
-    float getElapsed() const { return m_elapsed > 0 ? static_cast<float>(m_elapsed) : 0; }
+    double getElapsed() const { return m_elapsed > 0 ? m_elapsed : 0; }
     void startWithTarget(Node* target) override;
     void step(float seconds) override;
-    bool isDone() const override { return m_elapsed >= getDuration(); }
+    bool isDone() const override { return hasReached(m_elapsed, getDuration()); }
     ActionInterval* reverse() const override;
 
 private:

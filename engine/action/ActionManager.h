@@ -52,8 +52,11 @@ private:
 
     ActionManager() = default;
     void stepSlot(size_t index, float seconds);
+    static const Registrations& registrations();
+    void forget(RefObject* target);
     void drop(Action* action);
-    void dropAll(RefObject* target);
+    void leaveSlot(Action* action);
+    void letGo(Action* action);
     void setPaused(Node* target, bool paused);
     void closeGaps();
 
@@ -61,6 +64,5 @@ private:
     std::unordered_map<const RefObject*, Group> m_groups;
     Action* m_current = nullptr;
     bool m_currentRemoved = false;
-    bool m_walking = false;
     bool m_gaps = false;
 };

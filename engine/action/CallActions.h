@@ -4,6 +4,24 @@
 #include "engine/base/Handler.h"
 #include "engine/base/WeakNode.h"
 
+/** A reference that can be loosened when the object it names is the one that would then never end. */
+class LooseRef
+{
+public:
+    explicit LooseRef(RefObject* object) { set(object); }
+    LooseRef(const LooseRef& other) : LooseRef(other.get()) {}
+    LooseRef& operator=(const LooseRef&) = delete;
+    ~LooseRef() { set(nullptr); }
+
+    void set(RefObject* object);
+    RefObject* get() const { return m_held ? m_held : m_weak.get(); }
+    void letGoOf(RefObject* object);
+
+private:
+    RefObject* m_held = nullptr;
+    WeakObject m_weak;
+};
+
 /**
  * Calls a member function of a target. A call action holds its target and argument, works as a step of a
  * sequence and, by `execute()`, without any node.
@@ -11,22 +29,18 @@
 class CallAction : public ActionInstant
 {
 public:
-    ~CallAction() override;
-
     virtual void execute() = 0;
     void update(float /*share*/) override { execute(); }
 
     /** Whom it calls; null when that was the node that ran the action, and it has gone. */
-    RefObject* getCallTarget() const { return m_held ? m_held : m_weak.get(); }
-    void letGoOf(RefObject* node) override;
+    RefObject* getCallTarget() const { return m_callTarget.get(); }
+    void letGoOf(RefObject* node) override { m_callTarget.letGoOf(node); }
 
 protected:
-    explicit CallAction(RefObject* target);
-    CallAction(const CallAction& other);
+    explicit CallAction(RefObject* target) : m_callTarget(target) {}
 
 private:
-    RefObject* m_held;
-    WeakObject m_weak;
+    LooseRef m_callTarget;
 };
 
 /** `void Target::function()` */
@@ -78,19 +92,19 @@ private:
 class ObjectCallback : public CallAction
 {
 public:
-    static ObjectCallback* create(
-        RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr);
-    ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr);
-    ObjectCallback(const ObjectCallback& other);
-    ~ObjectCallback() override;
+    static ObjectCallback* create(RefObject* target, Handler<RefObject*> handler,
+                                  RefObject* object = nullptr);
+    ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr)
+        : CallAction(target), m_handler(handler), m_object(object)
+    {
+    }
     void execute() override;
     ObjectCallback* copy() const override { return new ObjectCallback(*this); }
-    RefObject* getObject() const { return m_object; }
-    void setObject(RefObject* object);
+    RefObject* getObject() const { return m_object.get(); }
+    void setObject(RefObject* object) { m_object.set(object); }
     void letGoOf(RefObject* node) override;
 
 private:
     Handler<RefObject*> m_handler;
-    RefObject* m_object;
-    WeakObject m_weakObject;
+    LooseRef m_object;
 };

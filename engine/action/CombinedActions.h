@@ -6,27 +6,22 @@
 
 class ValueArray;
 
-/** Holds the actions that a combined one is made of. Nulls are left out. */
-class ActionList
+/** An action that another one is made of: held by it, copied with it. */
+class ActionPart
 {
 public:
-    ActionList() = default;
-    explicit ActionList(const std::vector<FiniteTimeAction*>& actions);
-    /** Copies of the actions. */
-    ActionList(const ActionList& other);
-    ActionList& operator=(const ActionList&) = delete;
-    ~ActionList();
+    /** Null stands still for no time. */
+    explicit ActionPart(FiniteTimeAction* action);
+    ActionPart(const ActionPart& other);
+    ActionPart(ActionPart&& other) noexcept : m_action(other.m_action) { other.m_action = nullptr; }
+    ActionPart& operator=(const ActionPart&) = delete;
+    ~ActionPart();
 
-    static std::vector<FiniteTimeAction*> fromArray(const ValueArray* actions);
-
-    int count() const { return static_cast<int>(m_actions.size()); }
-    FiniteTimeAction* operator[](int index) const { return m_actions[static_cast<size_t>(index)]; }
-    const std::vector<FiniteTimeAction*>& all() const { return m_actions; }
-    auto begin() const { return m_actions.begin(); }
-    auto end() const { return m_actions.end(); }
+    FiniteTimeAction* get() const { return m_action; }
+    FiniteTimeAction* operator->() const { return m_action; }
 
 private:
-    std::vector<FiniteTimeAction*> m_actions;
+    FiniteTimeAction* m_action;
 };
 
 /**
@@ -53,9 +48,9 @@ public:
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionList m_actions;
+    std::vector<ActionPart> m_actions;
     double m_begin = 0; // of the current one
-    int m_index = 0;
+    size_t m_index = 0;
     bool m_started = false; // the current one
 };
 
@@ -80,7 +75,7 @@ public:
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionList m_actions;
+    std::vector<ActionPart> m_actions;
     std::vector<bool> m_finished;
 };
 
@@ -98,9 +93,10 @@ public:
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionList m_action;
+    ActionPart m_action;
     unsigned m_times;
     unsigned m_done = 0;
+    bool m_started = false; // the round
 };
 
 /** Until it is stopped. As a part of another action it counts with one round. */
@@ -120,6 +116,6 @@ public:
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionInterval* action() const { return static_cast<ActionInterval*>(m_action[0]); }
-    ActionList m_action;
+    ActionInterval* action() const { return static_cast<ActionInterval*>(m_action.get()); }
+    ActionPart m_action;
 };

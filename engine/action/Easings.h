@@ -18,7 +18,7 @@ public:
     void letGoOf(RefObject* node) override;
 
 private:
-    ActionList m_action;
+    ActionPart m_action;
     Curve m_curve;
     float m_rate;
     bool m_mirrored;

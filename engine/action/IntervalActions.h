@@ -4,7 +4,6 @@
 #include "engine/base/Geometry.h"
 
 class ColorProtocol;
-class Sprite;
 
 /** Waits. */
 class DelayTime : public ActionInterval
@@ -36,6 +35,7 @@ public:
     static MoveTo* create(float duration, const Point& position);
     MoveTo(float duration, const Point& position) : MoveBy(duration, {}), m_end(position) {}
     void startWithTarget(Node* target) override;
+    void update(float share) override;
     MoveTo* copy() const override { return new MoveTo(*this); }
     ActionInterval* reverse() const override { return ActionInterval::reverse(); }
 
@@ -237,7 +237,6 @@ public:
     Blink(float duration, int times) : ActionInterval(duration), m_times(times) {}
     void startWithTarget(Node* target) override;
     void update(float share) override;
-    void stop() override;
     Blink* copy() const override { return new Blink(*this); }
     ActionInterval* reverse() const override;
 
@@ -246,19 +245,15 @@ private:
     bool m_wasVisible = true;
 };
 
-/** Brightens a sprite. Stopped on the way it leaves the highlight on; other nodes just wait. */
+/** Brightens a sprite for its time and leaves it so: in a series with the other one it pulses. */
 class HighlightIn : public ActionInterval
 {
 public:
     static HighlightIn* create(float duration);
     using ActionInterval::ActionInterval;
     void startWithTarget(Node* target) override;
-    void update(float share) override;
     HighlightIn* copy() const override { return new HighlightIn(*this); }
     ActionInterval* reverse() const override;
-
-private:
-    Sprite* m_sprite = nullptr;
 };
 
 class HighlightOut : public ActionInterval
@@ -267,10 +262,6 @@ public:
     static HighlightOut* create(float duration);
     using ActionInterval::ActionInterval;
     void startWithTarget(Node* target) override;
-    void update(float share) override;
     HighlightOut* copy() const override { return new HighlightOut(*this); }
     ActionInterval* reverse() const override;
-
-private:
-    Sprite* m_sprite = nullptr;
 };

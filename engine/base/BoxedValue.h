@@ -33,6 +33,7 @@ public:
         integerArray
     };
 
+    const BoxedValue* asScalar() const final { return this; }
     virtual Kind getKind() const = 0;
     virtual long long longValue() const = 0;
     virtual double doubleValue() const = 0;

@@ -4,6 +4,8 @@
 #include <cstddef>
 #include <cstdint>
 
+class BoxedValue;
+
 /**
  * Base of everything that is shared by counting references. A new object has one reference, its maker's.
  * Objects may also live by value: copying never copies the count, and destroying one unreleased is legal.
@@ -27,6 +29,8 @@ public:
     virtual void update(float /*seconds*/) {}
     /** A copy with one reference of the caller's, or null for a class that cannot be copied. */
     virtual RefObject* copy() const { return nullptr; }
+    /** Itself when it is a boxed scalar, else null: messages are read value by value, and a cast is slow. */
+    virtual const BoxedValue* asScalar() const { return nullptr; }
 
 private:
     friend class Registrations;
@@ -100,8 +104,8 @@ private:
 };
 
 /** The autoreleased form of `new T`, after an `init` that succeeded; null otherwise. */
-template <class T, class... Args>
-T* createWith(bool (T::*init)(Args...), auto&&... args)
+template <class T, class Base, class... Args>
+T* createWith(bool (Base::*init)(Args...), auto&&... args)
 {
     T* made = new T();
     if ((made->*init)(static_cast<decltype(args)&&>(args)...))

@@ -80,13 +80,15 @@ RefObject* ValueArray::get(int index) const
 
 std::string ValueArray::getText(int index) const
 {
-    const auto* value = dynamic_cast<const BoxedValue*>(get(index));
+    const RefObject* held = get(index);
+    const BoxedValue* value = held ? held->asScalar() : nullptr;
     return value ? value->toText() : std::string();
 }
 
 int ValueArray::getInt(int index) const
 {
-    const auto* value = dynamic_cast<const BoxedValue*>(get(index));
+    const RefObject* held = get(index);
+    const BoxedValue* value = held ? held->asScalar() : nullptr;
     return value ? value->intValue() : 0;
 }
 

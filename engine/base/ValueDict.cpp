@@ -34,7 +34,7 @@ bool isAt(const ValueDict::Entry& entry, long long key)
 
 const BoxedValue* scalar(const RefObject* value)
 {
-    return dynamic_cast<const BoxedValue*>(value);
+    return value ? value->asScalar() : nullptr;
 }
 } // namespace
 

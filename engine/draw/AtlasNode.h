@@ -1,20 +1,20 @@
 #pragma once
 
 #include "engine/draw/Quad.h"
-#include "engine/node/Colored.h"
+#include "engine/node/Node.h"
+#include "engine/node/Protocols.h"
 
 #include <string>
 
 class Texture;
 
 /** Quads of one texture that are written directly, in the node's own space. */
-class AtlasNode : public Colored<Node>, public BlendProtocol
+class AtlasNode : public Node, public BlendProtocol
 {
 public:
     /** Tiles of that size in pixels, counted from the top left; room for `count` quads, which grows. */
     static AtlasNode* create(const std::string& file, int tileWidth, int tileHeight, int count);
     static AtlasNode* createWithTexture(Texture* texture, int tileWidth, int tileHeight, int count);
-    AtlasNode() = default;
     ~AtlasNode() override;
 
     virtual bool initWithTexture(Texture* texture, int tileWidth, int tileHeight, int count);

@@ -1,33 +1,27 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "engine/node/Holder.h"
 
 /** Draws its children only where the stencil node draws, or only where it doesn't. */
-class ClippingNode : public Node
+class ClippingNode : public Holder
 {
 public:
     static ClippingNode* create(Node* stencil = nullptr);
-    ClippingNode() = default;
-    ~ClippingNode() override;
 
     /** Retained; lives in this node's space without being a child. Without one nothing is clipped. */
-    virtual void setStencil(Node* stencil);
-    virtual Node* getStencil() const { return m_stencil; }
+    virtual void setStencil(Node* stencil) { hold(stencil); }
+    virtual Node* getStencil() const { return getHeld(); }
     virtual void setInverted(bool inverted) { m_inverted = inverted; }
     virtual bool isInverted() const { return m_inverted; }
     /** Where the stencil's alpha is at most this it does not count; from 1 on, its shape alone does. */
     virtual void setAlphaThreshold(float threshold) { m_alphaThreshold = threshold; }
     virtual float getAlphaThreshold() const { return m_alphaThreshold; }
 
-    void onEnter() override;
-    void onEnterTransitionDidFinish() override;
-    void onExitTransitionDidStart() override;
-    void onExit() override;
-    void cleanup() override;
     void visit() override;
 
 private:
-    Node* m_stencil = nullptr;
+    void visitStencil();
+
     float m_alphaThreshold = 1;
     bool m_inverted = false;
 };

@@ -18,15 +18,15 @@ public:
                              const Color4F& border = {});
     virtual void clear();
 
-    void setBlendFunc(BlendFunc blend) override { m_blend = blend; }
+    void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return m_blend; }
     void draw() override;
 
 private:
+    void addQuad(const Point& a, const Point& b, const Point& c, const Point& d, const Color4F& color);
+    /** Outlines without hollows. */
     void addFan(const std::vector<Point>& corners, const Color4F& color);
 
-    std::vector<Vertex> m_vertices;
-    std::vector<uint16_t> m_indices;
-    std::vector<size_t> m_parts; // where the vertices and indices of each part but the first begin
+    std::vector<Quad> m_quads;
     BlendFunc m_blend;
 };

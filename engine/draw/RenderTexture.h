@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "engine/draw/GLContext.h"
+#include "engine/node/Holder.h"
 
 #include <string>
 
@@ -13,13 +14,12 @@ class Texture;
  * their ancestors'. Its sprite shows it, centred on this node, and is no child: removing all children leaves
  * it.
  */
-class RenderTexture : public Node
+class RenderTexture : public Holder
 {
 public:
     /** Design units, one pixel each. */
     static RenderTexture* create(int width, int height);
-    RenderTexture() = default;
-    ~RenderTexture() override;
+    RenderTexture();
     virtual bool initWithSize(int width, int height);
 
     virtual void begin();
@@ -37,16 +37,14 @@ public:
     /** As PNG, below the writable path unless the name is absolute. */
     virtual bool saveToFile(const std::string& name) const;
 
-    void visit() override;
+    void draw() override;
 
 private:
-    bool makeTarget();
+    bool makeTarget() const;
 
-    Sprite* m_sprite = nullptr;
+    Sprite* m_sprite = nullptr; // held
     int m_width = 0;
     int m_height = 0;
-    unsigned m_framebuffer = 0;
-    unsigned m_stencil = 0;
-    unsigned m_madeFor = 0; // the GL texture that the target draws on
-    int m_oldFramebuffer = 0;
+    mutable GLName m_framebuffer;
+    mutable GLName m_stencil;
 };

@@ -5,7 +5,6 @@
 #include "engine/node/Node.h"
 
 #include <cstdint>
-#include <memory>
 
 class GLProgram;
 class Texture;
@@ -71,8 +70,7 @@ public:
     const Rect& getDrawingArea() const;
     void beginFrame(const Rect& area);
     void endFrame();
-    /** Draws on another target, whose size in pixels is given. `fromTop` stores the top row first, as files
-     * do. */
+    /** Draws on a framebuffer of that many pixels. `fromTop` stores the top row first, as files do. */
     void pushTarget(unsigned framebuffer, const Rect& area, int width, int height, bool fromTop);
     void popTarget();
 
@@ -81,7 +79,7 @@ public:
     void countDrawCall();
     unsigned getVertexCount() const;
 
-    /** A new context: forget all that was set or stored. */
+    /** After a new context: everything stored in the old one is made again when next drawn. */
     void invalidateState();
     /** Whether the calling thread can draw at all. */
     static bool hasContext();
@@ -94,21 +92,45 @@ public:
 
 private:
     struct State;
-    /** What stands in a slot of the vertex buffer, 4 vertices long. */
+    /** What stands in four vertices of the buffer. */
     struct Slot
     {
         uint64_t mark;
-        uint32_t count;
+        uint32_t count; // of slots that belong together
         uint32_t material;
     };
     Renderer();
-    ~Renderer();
+    ~Renderer() = delete;
+    static Renderer* make();
     void beginRun(uint32_t material);
+
+    static inline Renderer* s_shared = nullptr;
 
     // What drawing again touches.
     Slot* m_slots = nullptr;
     uint32_t m_next = 0;
-    uint32_t m_material = 0; // of the last run, 0 when there is none
-    uint64_t m_culledMark = 0;
-    std::unique_ptr<State> m_state;
+    uint32_t m_material = 0; // of the last run; 0 when there is none
+    uint64_t m_culled = 0;   // the mark of nodes that lie outside the area drawn on
+    State* m_state;
 };
+
+inline Renderer* Renderer::shared()
+{
+    return s_shared ? s_shared : make();
+}
+
+inline bool Renderer::repeat(const Node* node)
+{
+    const uint64_t mark = node->m_drawn;
+    if (DrawSpace::current.transform != &node->m_world)
+        return false;
+    if (mark == m_culled)
+        return true;
+    const Slot& slot = m_slots[m_next];
+    if (mark != slot.mark)
+        return false;
+    if (slot.material != m_material)
+        beginRun(slot.material);
+    m_next += slot.count;
+    return true;
+}

@@ -4,6 +4,7 @@
 #include "engine/node/Colored.h"
 
 #include <string>
+#include <vector>
 
 class Texture;
 
@@ -16,7 +17,6 @@ public:
                                const std::string& file);
     static RibbonTrail* create(float fade, float minSegment, float width, const Color3B& color,
                                Texture* texture);
-    RibbonTrail();
     ~RibbonTrail() override;
     virtual bool initWithFade(float fade, float minSegment, float width, const Color3B& color,
                               Texture* texture);

@@ -18,6 +18,8 @@ public:
     static constexpr const char* positionTextureColorETC = "ShaderPositionTextureColor_ETC";
     static constexpr const char* positionETC1A = "ShaderPositionETC1A";
     static constexpr const char* positionETC1Gray = "ShaderPositionETC1Gray";
+    /** Leaves out what is no more opaque than "u_alphaThreshold". */
+    static constexpr const char* alphaTest = "ShaderAlphaTest";
 
     static ShaderCache* shared();
 

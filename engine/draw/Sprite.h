@@ -54,17 +54,24 @@ public:
     virtual void setHighlight(float share);
     virtual float getHighlight() const { return m_highlight; }
 
+    /** In the sprite's own space. */
+    const Quad& getQuad() const { return m_quad; }
     void draw() override;
 
 protected:
     void updateColor() override;
-    /** In the sprite's own space. Subclasses that draw by themselves read and change it. */
-    const Quad& getQuad() const { return m_quad; }
-    Quad& quad() { return m_quad; }
+    /** For subclasses that change it, or draw it by themselves. */
+    Quad& quad()
+    {
+        markChanged();
+        return m_quad;
+    }
     /** Lays out the quad for the rectangle, the flips and the trimmed borders. */
     virtual void updateQuad();
 
 private:
+    bool takeBatchTexture();
+
     Texture* m_texture = nullptr;
     Rect m_rect;
     Point m_offset; // centre of the trimmed picture from the centre of the whole

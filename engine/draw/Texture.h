@@ -24,7 +24,10 @@ public:
     /** The same with a file that a worker has read; takes its pixels. */
     virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
-    /** Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. */
+    /**
+     * Raw RGB or RGBA bytes; the content may be larger or smaller than the pixels. Null bytes make an empty
+     * one to draw on.
+     */
     virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height,
                               const Size& contentSize);
 
@@ -32,6 +35,7 @@ public:
     int getPixelsHigh() const;
     const Size& getContentSize() const;
     bool hasPremultipliedAlpha() const;
+    void setPremultipliedAlpha(bool premultiplied);
     /** The second texture whose red channel is the alpha of this one; null but for ETC pictures. */
     Texture* getAlphaTexture() const;
     const std::string& getFileName() const;
@@ -49,6 +53,7 @@ public:
     static void setPVRImagesHavePremultipliedAlpha(bool premultiplied);
 
 private:
+    void readAgain();
     struct State;
     std::unique_ptr<State> m_state;
 };

@@ -180,7 +180,7 @@ private:
     void reshape();
     void placeIn(const DrawSpace& space);
     void insertSorted(Node* child);
-    void takeOut(Node* child);
+    bool takeOut(Node* child);
     void leave(Node* child, bool cleanup);
     void childrenWillChange();
 

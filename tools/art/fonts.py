@@ -7,7 +7,7 @@ FOLDER = "/usr/share/fonts/truetype/dejavu/"
 WIDTH = 512
 LETTERS = [*range(0x20, 0x7F), *range(0xA0, 0x180), *range(0x2010, 0x2028), *range(0x2030, 0x203B), 0x20AC,
            0x2122, 0x2190, 0x2191, 0x2192, 0x2193, 0x221E, 0x25CF, 0x2605, 0x2606, 0x2713]
-KERNED = [c for c in LETTERS if c < 0x180 and (chr(c).isalpha() or chr(c) in ".,:;-'\"")]
+KERNED = [c for c in LETTERS if c < 0x100 and (chr(c).isalpha() or chr(c) in ".,:;-'\"")]
 
 # name -> file, size, outline, colours of the glyphs from top to bottom
 LOOKS = {
@@ -60,10 +60,11 @@ def make(out, name):
     texts = [f"font size={size} lineHeight={line} base={base} page={base_name}.png scaleW={WIDTH} scaleH={height}"]
     texts += [f"char id={c} x={x} y={y} width={w} height={h} xoffset={l} yoffset={u} xadvance={round(a)}"
               for c, x, y, w, h, l, u, a in glyphs]
-    alone = {c: font.getlength(chr(c)) for c in KERNED}
+    shaped = ImageFont.truetype(FOLDER + file, size, layout_engine=ImageFont.Layout.RAQM)  # this one kerns
+    alone = {c: shaped.getlength(chr(c)) for c in KERNED}
     for first in KERNED:
         for second in KERNED:
-            amount = round(font.getlength(chr(first) + chr(second)) - alone[first] - alone[second])
+            amount = round(shaped.getlength(chr(first) + chr(second)) - alone[first] - alone[second])
             if amount:
                 texts.append(f"kerning first={first} second={second} amount={amount}")
     path = os.path.join(out, os.path.splitext(name)[0])

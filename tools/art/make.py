@@ -85,7 +85,7 @@ def main(argv):
         return 2
     out = os.path.abspath(argv[1])
     cache = os.path.join(out, ".cache")
-    os.makedirs(os.path.join(cache, "pictures"), exist_ok=True)
+    os.makedirs(cache, exist_ok=True)
     stamp = os.path.join(cache, "stamp.json")
     now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art")]
     last = load(stamp, {})

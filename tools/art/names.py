@@ -9,7 +9,7 @@ LIST = re.compile(r"[A-Za-z0-9_%/\-]+\.(?:plist|fnt)\b")
 # "Roman_" + number + ".png", and the same with a stream or a format helper in between
 JOINED = re.compile(r'"([A-Za-z0-9_/\-]*[A-Za-z_\-][A-Za-z0-9_/\-]*)"\s*(?:\+|<<|,)[^;"{}]{1,120}?(?:\+|<<|,)\s*"([A-Za-z0-9_\-]*\.(?:png|jpg))"')
 FORMAT = re.compile(r"%(?:0(\d))?\d*(?:l|ll|z)?([a-zA-Z])")
-LITERAL = re.compile(r'"([A-Za-z][A-Za-z0-9_\-]{2,40})"')
+LITERAL = re.compile(r'"([A-Za-z][A-Za-z0-9_\-]{1,40})"')
 ATTRIBUTE = re.compile(r'\b([A-Za-z_]\w*)="([^"]*)"')
 CODE = (".h", ".cpp", ".hpp", ".cc", ".c", ".inl")
 

@@ -11,7 +11,7 @@ import zlib
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 import symbols
-from symbols import (BLUE, BROWN, DARK, GOLD, GREEN, ORANGE, PALE, PURPLE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
+from symbols import (BROWN, DARK, GOLD, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
                      Pen, finish, mix)
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -80,9 +80,12 @@ class Canvas:
         return inset
 
     def sign(self, sign, x, y, side, *args, outline=True, depth=1.0):
-        layer = self.layer()
-        sign(self.pen(layer, x, y, side), *args)
-        self.put(finish(layer, side * self.scale / 100, outline, depth))
+        s, margin = self.scale, side * .15  # room for strokes and the shadow
+        left, top, length = round((x - margin) * s), round((y - margin) * s), round((side + 2 * margin) * s)
+        layer = Image.new("RGBA", (length, length))
+        sign(Pen(layer, x * s - left, y * s - top, side * s / 100), *args)
+        self.image.alpha_composite(finish(layer, side * s / 100, outline, depth), (max(0, left), max(0, top)),
+                                   (max(0, -left), max(0, -top)))
 
     def done(self):
         return self.image if self.scale == 1 else self.image.resize((self.w, self.h), Image.LANCZOS)
@@ -127,9 +130,7 @@ def panel(name, w, h, tone=None, radius=None):
     if min(w, h) >= 120:  # studs in the corners, clear of what is stretched
         for x in (inset + 4, w - inset - 4):
             for y in (inset + 4, h - inset - 4):
-                layer = c.layer()
-                c.pen(layer, x - 3, y - 3, 6).oval(GOLD, 50, 50, 46)
-                c.put(finish(layer, c.scale * 0.1))
+                c.sign(lambda p: p.oval(GOLD, 50, 50, 46), x - 3, y - 3, 6)
     return c.done()
 
 
@@ -318,7 +319,7 @@ def icon(name, w, h, sign=None, ground=None, text=None, colour=None, args=()):
     lift = side * 0.03 if ground == "shield" else 0
     c.sign(sign, (w - size) / 2, (h - size) / 2 - lift, size, *args)
     image = c.done()
-    if re.search(r"_close\.|gr[ea]y|_hui\.|off\.|_h\.", name):  # not to be had, or switched off
+    if re.search(r"_close\.|gr[ea]y|_hui\.|off\.", name):  # not to be had, or switched off
         dull = ImageChops.multiply(image.convert("L"), Image.new("L", image.size, 190)).convert("RGBA")
         dull.putalpha(image.getchannel("A"))
         return dull
@@ -455,7 +456,7 @@ BEASTS = (("dragon", symbols.dragon), ("wolf", symbols.wolf), ("zombie", symbols
 def monster(name, w, h):
     low = name.lower()
     sign = next((s for word, s in BEASTS if word in low), (symbols.dragon, symbols.wolf, symbols.zombie)[seed(name) % 3])
-    return icon(name, w, h, sign, args=(hue(name, .55, .7),) if sign.__code__.co_argcount > 1 else ())
+    return icon(name, w, h, sign, args=(hue(name, .55, .7),) if sign in (symbols.dragon, symbols.wolf) else ())
 
 
 WAYS = {"N": (0, -1), "S": (0, 1), "W": (-1, 0), "E": (1, 0), "NW": (-.7, -.7), "SW": (-.7, .7), "NE": (.7, -.7), "SE": (.7, .7)}
@@ -716,6 +717,7 @@ def poster(name, w, h):
     """A landscape in a gold frame: advertisements of events and the like."""
     c = Canvas(w, h)
     c.put(landscape(name, w, h).resize(c.size, Image.BICUBIC))
+    c.image.putalpha(rounded(*c.size, c.scale, 9 * c.scale))
     rim = frame(name, w, h, "gold").resize(c.size, Image.BICUBIC)
     c.put(rim)
     return c.done()

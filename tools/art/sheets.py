@@ -1,4 +1,5 @@
 """Which picture goes into which sheet, and the run that paints and writes them."""
+import fcntl
 import fnmatch
 import os
 import re
@@ -9,6 +10,7 @@ import pack
 import paint
 from make import HERE, ROOT, digest, file_digest, load, save
 
+STORE = os.path.join(ROOT, ".cache", "pictures")  # painted once for all build folders
 COMMON = ["Common/Common_%d" % n for n in (1, 2, 3, 308, 2000)]  # loaded from start-up on
 
 # Every sheet that the game may load exists, if only with a frame of its own.
@@ -77,8 +79,8 @@ def arrange(found, config, info):
     return sheets, None
 
 
-def paint_all(cache, index, found, config, single, pool):
-    """Paints what the cache lacks, smaller and smaller until everything finds room.
+def paint_all(index, found, config, single, pool):
+    """Paints what the store lacks, smaller and smaller until everything finds room.
 
     Returns the sheets, and by name the pictures' files and what paint.to_file tells about them."""
     version = file_digest(*(os.path.join(HERE, f) for f in ("paint.py", "symbols.py")))
@@ -91,7 +93,7 @@ def paint_all(cache, index, found, config, single, pool):
                 w, h = max(1, w * limit // max(w, h)), max(1, h * limit // max(w, h))
             keys[name] = digest(version, name, w, h, paint.rule_of(name).look())
             if keys[name] not in index:
-                jobs.append((name, w, h, os.path.join(cache, "pictures", keys[name] + ".png")))
+                jobs.append((name, w, h, os.path.join(STORE, keys[name] + ".png")))
         if jobs:
             print(f"make-resources: painting {len(jobs)} pictures", flush=True)
         for name, told in pool.map(paint_one, jobs, chunksize=4) if len(jobs) > 3 else map(paint_one, jobs):
@@ -106,13 +108,13 @@ def paint_all(cache, index, found, config, single, pool):
 
     for key in set(index) - set(keys.values()):  # pictures that nothing needs any more
         del index[key]
-        if os.path.exists(os.path.join(cache, "pictures", key + ".png")):
-            os.remove(os.path.join(cache, "pictures", key + ".png"))
-    return (sheets, {n: os.path.join(cache, "pictures", k + ".png") for n, k in keys.items()},
+        if os.path.exists(os.path.join(STORE, key + ".png")):
+            os.remove(os.path.join(STORE, key + ".png"))
+    return (sheets, {n: os.path.join(STORE, k + ".png") for n, k in keys.items()},
             {n: index[k] for n, k in keys.items()})
 
 
-def fill_empty(cache, found, sheets, files, info):
+def fill_empty(found, sheets, files, info):
     """Gives every sheet that the game may load, but that has no picture, a frame of its own."""
     wanted = [f"{family}/{family}_{n}" for family, numbers in NUMBERS.items()
               for n in names.expand_list(numbers.split())]
@@ -120,7 +122,7 @@ def fill_empty(cache, found, sheets, files, info):
     wanted += [os.path.splitext(l)[0] for l in sorted(found.lists)
                if "/" in l and not l.startswith(("/", "particle")) and not numbered.fullmatch(l)
                and not os.path.exists(os.path.join(ROOT, "Resources", l))]
-    blank = os.path.join(cache, "pictures", "blank.png")
+    blank = os.path.join(STORE, "blank.png")
     if not os.path.exists(blank):
         paint.blank(blank)
     for name in wanted:
@@ -133,12 +135,16 @@ def fill_empty(cache, found, sheets, files, info):
 
 def make(out, cache, found, config):
     """Makes all pictures and writes the sheets that changed; returns the files that belong to OUT."""
-    index = load(os.path.join(cache, "index.json"), {})
+    os.makedirs(STORE, exist_ok=True)
+    lock = open(os.path.join(STORE, "lock"), "w")
+    fcntl.flock(lock, fcntl.LOCK_EX)  # a second build waits, and finds the pictures painted
+    index = load(os.path.join(STORE, "index.json"), {})
     written = load(os.path.join(cache, "sheets.json"), {})
     single = {n for n in found.pictures if "/" in n or n.endswith(".jpg")}
     with ProcessPoolExecutor(min(8, os.cpu_count() or 1)) as pool:
-        sheets, files, info = paint_all(cache, index, found, config, single, pool)
-        fill_empty(cache, found, sheets, files, info)
+        sheets, files, info = paint_all(index, found, config, single, pool)
+        save(os.path.join(STORE, "index.json"), index)
+        fill_empty(found, sheets, files, info)
         owner = pack.check(sheets.values(), info)
         for name in found.pictures:
             if name not in single and name not in owner:
@@ -158,5 +164,5 @@ def make(out, cache, found, config):
         made.append(name)
         paint.publish(files[name], os.path.join(out, name), info[name])
     save(os.path.join(cache, "sheets.json"), written)
-    save(os.path.join(cache, "index.json"), index)
+    lock.close()
     return made

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Contact sheet for judging the pictures by eye: sheet.py OUT.png NAME... (or names on standard input)"""
+"""Contact sheet for judging the pictures by eye: show.py OUT.png NAME... (or names on standard input)"""
 import sys
 
 from PIL import Image, ImageDraw, ImageFont

@@ -1,0 +1,182 @@
+#include "engine/action/Animation.h"
+
+#include "engine/base/ValueArray.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteFrame.h"
+
+#include <algorithm>
+
+AnimationFrame* AnimationFrame::create(SpriteFrame* frame, float delayUnits)
+{
+    return autoreleased(new AnimationFrame(frame, delayUnits));
+}
+
+AnimationFrame::AnimationFrame(SpriteFrame* frame, float delayUnits)
+    : m_frame(frame), m_delayUnits(delayUnits)
+{
+    if (m_frame)
+        m_frame->retain();
+}
+
+AnimationFrame::~AnimationFrame()
+{
+    if (m_frame)
+        m_frame->release();
+}
+
+Animation* Animation::create()
+{
+    return autoreleased(new Animation());
+}
+
+Animation* Animation::create(const ValueArray* frames, float delayPerUnit, unsigned loops)
+{
+    Animation* animation = create();
+    animation->m_delayPerUnit = delayPerUnit;
+    animation->m_loops = loops;
+    if (!frames)
+        return animation;
+    for (RefObject* object : *frames)
+    {
+        if (auto* frame = dynamic_cast<AnimationFrame*>(object))
+            animation->addFrame(frame);
+        else if (auto* picture = dynamic_cast<SpriteFrame*>(object))
+            animation->addSpriteFrame(picture);
+    }
+    return animation;
+}
+
+Animation::~Animation()
+{
+    for (AnimationFrame* frame : m_frames)
+        frame->release();
+}
+
+void Animation::addSpriteFrame(SpriteFrame* frame)
+{
+    addFrame(AnimationFrame::create(frame));
+}
+
+void Animation::addFrame(AnimationFrame* frame)
+{
+    frame->retain();
+    m_frames.push_back(frame);
+    m_totalUnits += frame->getDelayUnits();
+}
+
+Animation* Animation::copy() const
+{
+    auto* copied = new Animation();
+    for (AnimationFrame* frame : m_frames)
+        copied->addFrame(frame);
+    copied->m_delayPerUnit = m_delayPerUnit;
+    copied->m_loops = m_loops;
+    copied->m_restoreOriginalFrame = m_restoreOriginalFrame;
+    return copied;
+}
+
+Animate* Animate::create(Animation* animation)
+{
+    return animation ? autoreleased(new Animate(animation)) : nullptr;
+}
+
+Animate::Animate(Animation* animation) : ActionInterval(animation->getDuration()), m_animation(animation)
+{
+    m_animation->retain();
+}
+
+Animate::~Animate()
+{
+    m_animation->release();
+    if (m_firstLook)
+        m_firstLook->release();
+}
+
+void Animate::startWithTarget(Node* target)
+{
+    ActionInterval::startWithTarget(target);
+    m_sprite = dynamic_cast<Sprite*>(target);
+    m_shown = -1;
+    m_ends.clear();
+    float units = 0;
+    for (const AnimationFrame* frame : m_animation->getFrames())
+        m_ends.push_back((units += frame->getDelayUnits()) / m_animation->getTotalDelayUnits());
+
+    if (m_firstLook)
+        m_firstLook->release();
+    m_firstLook = m_sprite && m_animation->getRestoreOriginalFrame() ? m_sprite->displayFrame() : nullptr;
+    if (m_firstLook)
+        m_firstLook->retain();
+}
+
+void Animate::update(float share)
+{
+    const int count = static_cast<int>(m_ends.size());
+    if (!m_sprite || count == 0)
+        return;
+    int picture = count - 1;
+    if (share < 1)
+    {
+        // A hair further, so that rounding does not keep a picture a frame too long.
+        const double loops = std::max(share, 0.f) * (1 + 2e-7) * m_animation->getLoops();
+        const double inLoop = loops - std::floor(loops);
+        picture = 0;
+        while (picture < count - 1 && hasReached(inLoop, m_ends[static_cast<size_t>(picture)]))
+            ++picture;
+    }
+    if (picture == m_shown)
+        return;
+    m_shown = picture;
+    if (SpriteFrame* frame = m_animation->getFrames()[static_cast<size_t>(picture)]->getSpriteFrame())
+        m_sprite->setDisplayFrame(frame);
+}
+
+void Animate::stop()
+{
+    if (m_firstLook)
+        m_sprite->setDisplayFrame(m_firstLook);
+    ActionInterval::stop();
+}
+
+ActionInterval* Animate::reverse() const
+{
+    Animation* backwards = Animation::create();
+    const auto& frames = m_animation->getFrames();
+    std::for_each(frames.rbegin(), frames.rend(), [&](AnimationFrame* frame) { backwards->addFrame(frame); });
+    backwards->setDelayPerUnit(m_animation->getDelayPerUnit());
+    backwards->setLoops(m_animation->getLoops());
+    backwards->setRestoreOriginalFrame(m_animation->getRestoreOriginalFrame());
+    return create(backwards);
+}
+
+AnimationCache* AnimationCache::shared()
+{
+    static auto* const cache = new AnimationCache();
+    return cache;
+}
+
+void AnimationCache::addAnimation(Animation* animation, const std::string& name)
+{
+    if (!animation)
+        return removeAnimationByName(name);
+    animation->retain();
+    Animation*& place = m_animations[name];
+    if (place)
+        place->release();
+    place = animation;
+}
+
+void AnimationCache::removeAnimationByName(const std::string& name)
+{
+    const auto found = m_animations.find(name);
+    if (found == m_animations.end())
+        return;
+    found->second->release();
+    m_animations.erase(found);
+}
+
+Animation* AnimationCache::animationByName(const std::string& name) const
+{
+    const auto found = m_animations.find(name);
+    return found == m_animations.end() ? nullptr : found->second;
+}

@@ -1,0 +1,236 @@
+#include "engine/draw/Texture.h"
+
+#include "engine/base/Log.h"
+#include "engine/draw/GLContext.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/PictureFile.h"
+
+#include <GLES2/gl2ext.h>
+
+#include <cstring>
+
+static bool pvrIsPremultiplied = false;
+
+struct Texture::State
+{
+    std::string path; // "" when the pixels are kept
+    PictureFile::Plane pixels;
+    int width = 0;
+    int height = 0;
+    Size contentSize;
+    Texture* alpha = nullptr; // retained
+    Texture* owner = nullptr; // of an alpha texture
+    GLName name{[](GLuint texture) { glDeleteTextures(1, &texture); }};
+    bool premultiplied = false;
+    bool smooth = true;
+    bool repeat = false;
+    bool parametersDirty = true;
+
+    void take(PictureFile::Plane&& plane);
+    void upload();
+    void setParameters();
+};
+
+void Texture::State::take(PictureFile::Plane&& plane)
+{
+    width = plane.width;
+    height = plane.height;
+    pixels = std::move(plane);
+    contentSize = {static_cast<float>(width), static_cast<float>(height)};
+    name.reset();
+}
+
+static bool knowsETC1()
+{
+    const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+    return extensions && std::strstr(extensions, "GL_OES_compressed_ETC1_RGB8_texture");
+}
+
+void Texture::State::upload()
+{
+    GLuint made = 0;
+    glGenTextures(1, &made);
+    name.set(made);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, made);
+    parametersDirty = true;
+    if (pixels.data.empty())
+        pixels.format = PictureFile::Format::rgba;
+    if (pixels.format == PictureFile::Format::etc1 && !knowsETC1())
+        pixels.decode();
+    if (pixels.format == PictureFile::Format::etc1)
+    {
+        glCompressedTexImage2D(GL_TEXTURE_2D, 0, GL_ETC1_RGB8_OES, width, height, 0,
+                               static_cast<GLsizei>(pixels.data.size()), pixels.data.data());
+        return;
+    }
+    const GLenum format = pixels.format == PictureFile::Format::rgb ? GL_RGB : GL_RGBA;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
+                 pixels.data.empty() ? nullptr : pixels.data.data());
+}
+
+void Texture::State::setParameters()
+{
+    const GLint filter = smooth ? GL_LINEAR : GL_NEAREST;
+    const GLint wrap = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name.get());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    parametersDirty = false;
+}
+
+Texture::Texture() : m_state(std::make_unique<State>()) {}
+
+Texture::~Texture()
+{
+    if (m_state->alpha)
+    {
+        m_state->alpha->m_state->owner = nullptr;
+        m_state->alpha->release();
+    }
+}
+
+bool Texture::initWithFile(const std::string& path)
+{
+    PictureFile picture;
+    return picture.load(path) && initWithPicture(std::move(picture), path);
+}
+
+bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
+{
+    if (picture.colors.data.empty())
+        return false;
+    m_state->path = path;
+    m_state->take(std::move(picture.colors));
+    m_state->premultiplied = picture.isPVR && pvrIsPremultiplied;
+    if (!picture.alpha.data.empty())
+    {
+        if (!m_state->alpha)
+        {
+            m_state->alpha = new Texture();
+            m_state->alpha->m_state->owner = this;
+        }
+        m_state->alpha->m_state->take(std::move(picture.alpha));
+    }
+    return true;
+}
+
+bool Texture::initWithImage(Image* image)
+{
+    return image && image->getData() &&
+           initWithData(image->getData(), image->hasAlpha(), image->getWidth(), image->getHeight(),
+                        Size(static_cast<float>(image->getWidth()), static_cast<float>(image->getHeight())));
+}
+
+bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int height, const Size& contentSize)
+{
+    if (width <= 0 || height <= 0)
+    {
+        LOG_WARN("a texture of %d x %d pixels cannot be made", width, height);
+        return false;
+    }
+    PictureFile::Plane plane;
+    plane.width = width;
+    plane.height = height;
+    plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
+    if (pixels)
+    {
+        const auto* bytes = static_cast<const uint8_t*>(pixels);
+        plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
+    }
+    m_state->path.clear();
+    m_state->take(std::move(plane));
+    m_state->contentSize = contentSize;
+    return true;
+}
+
+int Texture::getPixelsWide() const
+{
+    return m_state->width;
+}
+
+int Texture::getPixelsHigh() const
+{
+    return m_state->height;
+}
+
+const Size& Texture::getContentSize() const
+{
+    return m_state->contentSize;
+}
+
+bool Texture::hasPremultipliedAlpha() const
+{
+    return m_state->premultiplied;
+}
+
+void Texture::setPremultipliedAlpha(bool premultiplied)
+{
+    m_state->premultiplied = premultiplied;
+}
+
+Texture* Texture::getAlphaTexture() const
+{
+    return m_state->alpha;
+}
+
+const std::string& Texture::getFileName() const
+{
+    return m_state->path;
+}
+
+void Texture::setSmooth(bool smooth)
+{
+    m_state->smooth = smooth;
+    m_state->parametersDirty = true;
+}
+
+void Texture::setRepeat(bool repeat)
+{
+    m_state->repeat = repeat;
+    m_state->parametersDirty = true;
+}
+
+unsigned Texture::getName()
+{
+    State& state = *m_state;
+    if (!state.name.get())
+    {
+        if (!state.width || !GLContext::exists())
+            return 0;
+        if (state.owner && state.pixels.data.empty())
+            state.owner->readAgain();
+        if (!state.path.empty() && state.pixels.data.empty())
+            readAgain();
+        state.upload();
+        // A file can be read again; other pixels are all there is.
+        if (!state.path.empty() || state.owner)
+            state.pixels.data = {};
+    }
+    if (state.parametersDirty)
+        state.setParameters();
+    return state.name.get();
+}
+
+void Texture::readAgain()
+{
+    PictureFile picture;
+    if (!m_state->path.empty() && picture.load(m_state->path))
+        initWithPicture(std::move(picture), m_state->path);
+}
+
+void Texture::forgetName()
+{
+    m_state->name.reset();
+    if (m_state->alpha)
+        m_state->alpha->forgetName();
+}
+
+void Texture::setPVRImagesHavePremultipliedAlpha(bool premultiplied)
+{
+    pvrIsPremultiplied = premultiplied;
+}

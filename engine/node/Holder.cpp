@@ -1,0 +1,69 @@
+#include "engine/node/Holder.h"
+
+Holder::~Holder()
+{
+    if (!m_held)
+        return;
+    m_held->setParent(nullptr);
+    m_held->release();
+}
+
+void Holder::hold(Node* node)
+{
+    if (node == m_held)
+        return;
+    if (node)
+    {
+        node->retain();
+        node->removeFromParent(false);
+        node->setParent(this);
+    }
+    Node* old = std::exchange(m_held, node);
+    if (old)
+    {
+        if (old->isRunning())
+            old->onExit();
+        old->setParent(nullptr);
+        old->release();
+    }
+    if (node && isRunning())
+    {
+        node->onEnter();
+        node->onEnterTransitionDidFinish();
+    }
+}
+
+void Holder::onEnter()
+{
+    Node::onEnter();
+    if (m_held && !m_held->isRunning())
+        m_held->onEnter();
+}
+
+void Holder::onEnterTransitionDidFinish()
+{
+    Node::onEnterTransitionDidFinish();
+    if (m_held)
+        m_held->onEnterTransitionDidFinish();
+}
+
+void Holder::onExitTransitionDidStart()
+{
+    if (m_held)
+        m_held->onExitTransitionDidStart();
+    Node::onExitTransitionDidStart();
+}
+
+void Holder::onExit()
+{
+    if (m_held && m_held->isRunning())
+        m_held->onExit();
+    Node::onExit();
+}
+
+void Holder::cleanup()
+{
+    if (m_held)
+        m_held->cleanup();
+    Node::cleanup();
+}
