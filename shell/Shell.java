@@ -81,6 +81,16 @@ public final class Shell
         return answered;
     }
 
+    /** What a test does before each frame: the server has answered all that the frame before sent. */
+    public static void beforeFrame()
+    {
+        if (Net.hasAsked())
+        {
+            Net.awaitServer();
+        }
+        GlintboxHelper.pumpGLQueue();
+    }
+
     /** Tells the game server something, see {@link GameServer#control}. */
     public static String control(String call)
     {

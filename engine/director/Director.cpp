@@ -91,7 +91,7 @@ void Director::mainLoop(float seconds)
     if (seconds > 0)
         m_frameRate += (1 / seconds - m_frameRate) * (m_frameRate > 0 ? 0.1f : 1);
     ++m_frames;
-    if (m_view && Renderer::hasContext())
+    if (m_view && m_drawing && Renderer::hasContext())
         drawScene();
     AutoreleasePool::current().drain();
     if (m_ending)

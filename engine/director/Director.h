@@ -48,6 +48,8 @@ public:
     /** Stops only the visiting of the scene graph. */
     void setVisitingScene(bool visiting) { m_visiting = visiting; }
     bool isVisitingScene() const { return m_visiting; }
+    /** Whether frames reach the surface at all; switched off where time passes faster than it can be drawn. */
+    void setDrawing(bool drawing) { m_drawing = drawing; }
 
     void setAnimationInterval(double seconds) { m_interval = seconds; }
     double getAnimationInterval() const { return m_interval; }
@@ -80,6 +82,7 @@ private:
     bool m_paused = false;
     bool m_animating = true;
     bool m_visiting = true;
+    bool m_drawing = true;
     bool m_displayStats = false;
     bool m_ending = false;
     bool m_ended = false;

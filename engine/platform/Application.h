@@ -17,7 +17,10 @@ public:
 
     /** Reports the launch, once; later calls do nothing. */
     void run();
-    bool isRunning() const { return m_running; }
+    /** The app left the screen, or comes back to it. A return without a leave, as at the start, means
+     * nothing. */
+    void pause();
+    void resume();
 
     /** The engine is up: build the first scene. False ends the game. */
     virtual bool launchFinished() = 0;
@@ -28,9 +31,14 @@ public:
     /** After a return. */
     virtual void becameActive() {}
 
-    /** Makes anew what a lost surface took: GL state, programs, textures; then tells "event_come_to_foreground". */
+    /** Makes anew what a lost surface took: GL state, programs, textures; then tells
+     * "event_come_to_foreground". */
     static void renewSurface();
 
 private:
+    /** Texts, keyboard and files reach the shell from now on. */
+    static void connectShell();
+
     bool m_running = false;
+    bool m_inBackground = false;
 };

@@ -51,14 +51,14 @@ struct JavaMethod
     }
 };
 
-/** A value on its way to Java or back. What crosses is decided by the method's signature, not by the C++ type. */
+/** A value on its way to Java or back. What crosses is decided by the method's signature, not by the C++
+ * type. */
 class JavaValue
 {
 public:
     JavaValue() = default;
     template <class T>
-        requires std::is_arithmetic_v<T>
-    JavaValue(T value) : m_isNumber(true)
+    requires std::is_arithmetic_v<T> JavaValue(T value) : m_isNumber(true)
     {
         if constexpr (std::is_floating_point_v<T>)
             m_real = value, m_integer = static_cast<long long>(value);
@@ -94,11 +94,11 @@ private:
 };
 
 /**
- * Calls from the core into the shell, from any thread. The shell may lack any method: that is normal, and never
- * leaves a Java exception behind.
+ * Calls from the core into the shell, from any thread. The shell may lack any method: that is normal, and
+ * never leaves a Java exception behind.
  *
- *     return JavaBridge::call<std::string>({"org/glintbox/ext/Device", "getUid", "()Ljava/lang/String;"}, "");
- *     JavaBridge::run({"org/glintbox/ext/Device", "clipboardSetText", "(Ljava/lang/String;)V"}, text);
+ *     return JavaBridge::call<std::string>({"org/glintbox/ext/Device", "getUid", "()Ljava/lang/String;"},
+ * ""); JavaBridge::run({"org/glintbox/ext/Device", "clipboardSetText", "(Ljava/lang/String;)V"}, text);
  */
 class JavaBridge
 {
@@ -108,7 +108,8 @@ public:
     /** The calling thread's, which stays attached until it ends; null before `start`. */
     static JNIEnv* getEnv();
 
-    /** The method's answer; when it is missing, the fallback and the line "function(file:line) jni: no method". */
+    /** The method's answer; when it is missing, the fallback and the line "function(file:line) jni: no
+     * method". */
     template <class T, class... Args>
     static T call(const JavaMethod& method, const std::type_identity_t<T>& fallback, const Args&... args)
     {
@@ -156,6 +157,7 @@ public:
 
 private:
     friend class JavaObject;
+    static bool convert(JNIEnv* env, char kind, const JavaValue& given, jvalue& value);
     static bool invoke(const JavaMethod& method, const JavaValue* args, size_t count, JavaValue& answer);
     static bool invoke(jobject object, const char* name, const char* signature, const JavaValue* args,
                        size_t count, JavaValue& answer);

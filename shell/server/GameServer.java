@@ -75,7 +75,8 @@ public final class GameServer implements AutoCloseable
      * One call for tests and for people with a terminal, also as a line on the server's port:
      * {"do": "push", "cmd": key, "params": {...}}
      * {"do": "reply", "cmd": key, "params": {...}}  answers that key so from now on; without params as in the file
-     * {"do": "mode", "mode": "slow" | "silent" | "full" | "maintenance" | "version" | ""}
+     * {"do": "mode", "mode": "slow" | "silent" | "told" | "full" | "maintenance" | "version" | ""}
+     *     (silent: no answers; told: only those set by "reply")
      * {"do": "kick"}, {"do": "drop"}                ends the log-in, or just the connection
      * {"do": "clock", "now": milliseconds}
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
@@ -186,7 +187,7 @@ public final class GameServer implements AutoCloseable
         {
             state.setUid(uid);
         }
-        if (state.getMode().equals("silent"))
+        if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
         {
             return;
         }

@@ -113,7 +113,7 @@ def scan(text, path, config, found):
 
 def sources(root):
     """Every file that may mention a picture."""
-    for top in ("Classes", "engine", "Resources/local", "Resources/ccbi", "Resources/particle"):
+    for top in ("Classes", "engine", "Resources/local", "Resources/ccbi", "Resources/particle", "tools/session"):
         for folder, folders, files in os.walk(os.path.join(root, top)):
             folders.sort()
             for file in sorted(files):

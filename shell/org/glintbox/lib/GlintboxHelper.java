@@ -122,5 +122,7 @@ public final class GlintboxHelper
         TextInput.showDialog(title, text, inputMode, inputFlag, returnType, maxLength);
     }
 
+    /** What was typed into an open edit box so far, and what it closed with. */
+    public static native void nativeEditBoxTextChanged(String text);
     public static native void nativeSetEditBoxText(String text, boolean returned);
 }

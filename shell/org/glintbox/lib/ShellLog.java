@@ -42,6 +42,12 @@ public final class ShellLog
         return calls.stream().filter(call -> call.name.equals(name)).map(Call::arguments).toArray(String[]::new);
     }
 
+    /** The same as one text, a zero character behind each call. */
+    public static String callsAsText(String name)
+    {
+        return Arrays.stream(calls(name)).map(call -> call + "\0").collect(Collectors.joining());
+    }
+
     public static synchronized int count(String name)
     {
         return calls(name).length;

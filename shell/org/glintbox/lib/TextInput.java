@@ -4,7 +4,7 @@ import java.util.Locale;
 
 /**
  * Text input with the desktop's own keys: while a keyboard is open they go into the game's text field, while an
- * edit box is open they change its text, which the game hears at Return or Escape.
+ * edit box is open they change its text, which the game hears as it grows.
  */
 public final class TextInput
 {
@@ -88,6 +88,7 @@ public final class TextInput
             if (fits && (!onlyDigits || text.chars().allMatch(Character::isDigit)))
             {
                 editBox.append(onlyCapitals ? text.toUpperCase(Locale.ROOT) : text);
+                GlintboxHelper.nativeEditBoxTextChanged(editBox.toString());
             }
         }
         else if (keyboardOpen)
@@ -103,6 +104,7 @@ public final class TextInput
             if (!editBox.isEmpty())
             {
                 editBox.setLength(editBox.offsetByCodePoints(editBox.length(), -1));
+                GlintboxHelper.nativeEditBoxTextChanged(editBox.toString());
             }
         }
         else if (keyboardOpen)

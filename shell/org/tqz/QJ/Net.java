@@ -18,6 +18,7 @@ public final class Net
 {
     /** Changes only on the GL thread, where connect and disconnect are called. */
     private static volatile Connection connection;
+    private static boolean asked;
 
     private Net()
     {
@@ -90,8 +91,15 @@ public final class Net
     {
         if (isConnected())
         {
+            asked = true;
             connection.send(Map.of("cmd", key, "params", ((ServerObject) parameters).values));
         }
+    }
+
+    /** Whether anything was sent that nobody has waited for. */
+    public static boolean hasAsked()
+    {
+        return asked;
     }
 
     /**
@@ -100,6 +108,7 @@ public final class Net
      */
     public static boolean awaitServer()
     {
+        asked = false;
         return connection == null || connection.awaitPeer();
     }
 

@@ -1,0 +1,101 @@
+#include "kit/Game.h"
+
+#include "kit/JavaMachine.h"
+
+#include "engine/base/Clock.h"
+#include "engine/director/Director.h"
+#include "engine/node/Scene.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/JavaBridge.h"
+
+#include <unistd.h>
+
+namespace
+{
+/** Stands in until the game's own application starts with the renderer's first call. */
+class BareApplication : public Application
+{
+public:
+    bool launchFinished() override
+    {
+        Director::shared()->runWithScene(Scene::create());
+        return true;
+    }
+    void enteredBackground() override { Director::shared()->pause(); }
+    void willEnterForeground() override { Director::shared()->resume(); }
+};
+} // namespace
+
+void Game::SetUp()
+{
+    JavaBridge::start(JavaMachine::vm());
+    const std::string build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    m_folder = std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
+    std::filesystem::remove_all(m_folder);
+    std::filesystem::create_directories(m_folder);
+    ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
+                                build + "/Resources", m_folder.string()));
+    ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
+    Screen::SetUp();
+    // Start and log-in are answered from the server's files; from here on the test is the server.
+    Server::tell(R"({"do": "mode", "mode": "told"})");
+}
+
+void Game::TearDown()
+{
+    Screen::TearDown();
+    std::filesystem::remove_all(m_folder);
+}
+
+void Game::begin()
+{
+    Server::tell(R"({"do": "clock", "now": )" + std::to_string(Clock::milliseconds()) + '}');
+    // One application lives as long as the process; each test gets a launch of its own.
+    if (Application* running = Application::shared())
+    {
+        running->launchFinished();
+        return;
+    }
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    if (!Application::shared())
+        (new BareApplication)->run();
+}
+
+void Game::beforeFrame()
+{
+    JavaBridge::run({"Shell", "beforeFrame", "()V"});
+}
+
+std::vector<std::string> Game::asked(const std::string& name) const
+{
+    const auto calls = JavaBridge::call<std::string>(
+        {"org/glintbox/lib/ShellLog", "callsAsText", "(Ljava/lang/String;)Ljava/lang/String;"}, "", name);
+    std::vector<std::string> lines;
+    for (size_t start = 0; start < calls.size();)
+    {
+        const size_t end = std::min(calls.find('\0', start), calls.size());
+        lines.push_back(calls.substr(start, end - start));
+        start = end + 1;
+    }
+    return lines;
+}
+
+void Game::show(Node* view)
+{
+    scene()->addChild(view);
+}
+
+void Game::present(Node* view, const std::string& name)
+{
+    show(view);
+    pass(500ms); // whatever flies in has arrived
+    picture(name);
+}
+
+std::string Game::nameOf(const std::type_info& type)
+{
+    char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
+    const std::string name = readable ? readable : type.name();
+    free(readable);
+    return name.substr(name.rfind(':') + 1);
+}

@@ -1,0 +1,253 @@
+#include "kit/Screen.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/GLThread.h"
+#include "engine/control/Control.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Image.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/layout/LayoutOwner.h"
+#include "engine/layout/NamedNodes.h"
+#include "engine/node/Scene.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/View.h"
+#include "engine/platform/desktop/DesktopSurface.h"
+
+#include <filesystem>
+
+namespace
+{
+constexpr double frameTime = 1.0 / 60;
+constexpr double beginning = 1'700'000'000; // a day in November 2023
+constexpr const char* picturesVariable = "PICTURES";
+
+/** One for all tests of the process: opening one takes longer than most of them. */
+DesktopSurface& surface(int width, int height)
+{
+    static auto* made = DesktopSurface::createOffscreen(width, height).release();
+    return *made;
+}
+
+Node* parentOf(Node* node)
+{
+    return node ? node->getParent() : nullptr;
+}
+
+bool isInside(Node* node, Node* view)
+{
+    while (node && node != view)
+        node = parentOf(node);
+    return node != nullptr;
+}
+} // namespace
+
+Screen* Screen::s_current = nullptr;
+
+void Screen::SetUp()
+{
+    s_current = this;
+    Log::setSink(hearLog, this);
+    NamedNodes::listener = hearName;
+    Clock::stopAt(beginning);
+    GLThread::adopt();
+    ASSERT_TRUE(surface(width, height).makeCurrent());
+
+    Director* director = Director::shared();
+    View::shared()->setFrameSize(width, height);
+    View::shared()->setDesignResolution(width, height);
+    director->setOpenGLView(View::shared());
+    director->resume();
+    director->startAnimation();
+    director->setVisitingScene(true);
+    Application::renewSurface(); // another test may have drawn elsewhere
+    begin();
+}
+
+void Screen::TearDown()
+{
+    // The scene ends while its test can still hear what goes wrong.
+    Director::shared()->runWithScene(Scene::create());
+    TouchDispatcher::shared()->removeAllDelegates();
+    step(frameTime, false);
+
+    NamedNodes::listener = nullptr;
+    Log::setSink(nullptr, nullptr);
+    Clock::start();
+    s_current = nullptr;
+    for (const std::string& line : m_errors)
+        ADD_FAILURE() << "the core logged an error: " << line;
+    for (const Expected& expected : m_expected)
+        EXPECT_TRUE(expected.seen) << "never logged: " << expected.part;
+}
+
+void Screen::begin()
+{
+    Director::shared()->runWithScene(Scene::create());
+}
+
+Scene* Screen::scene() const
+{
+    return Director::shared()->getRunningScene();
+}
+
+// Time
+
+void Screen::step(double seconds, bool draws)
+{
+    beforeFrame();
+    Clock::pass(seconds);
+    Director::shared()->setDrawing(draws);
+    Director::shared()->mainLoop(static_cast<float>(seconds));
+}
+
+void Screen::pass(Seconds time)
+{
+    // Parts of a frame add up, so that ten times 0.01 s are six frames.
+    m_leftOver += time.count() + 1e-9;
+    int frames = static_cast<int>(m_leftOver / frameTime);
+    m_leftOver = std::max(0.0, m_leftOver - frames * frameTime - 1e-9);
+    while (frames-- > 0)
+        step(frameTime, frames == 0);
+}
+
+// Fingers
+
+void Screen::drag(const Point& from, const Point& to, Seconds time)
+{
+    const int id = 0;
+    const int steps = std::max(1, static_cast<int>(time.count() / frameTime));
+    const auto toPixels = [](const Point& place)
+    {
+        const float scale = View::shared()->getScale();
+        return Point(place.x * scale, View::shared()->getFrameSize().height - place.y * scale);
+    };
+    Point at = toPixels(from);
+    View::shared()->touchesBegin(1, &id, &at.x, &at.y);
+    for (int i = 1; i <= steps; ++i)
+    {
+        frame();
+        at = toPixels(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
+        if (from != to)
+            View::shared()->touchesMove(1, &id, &at.x, &at.y);
+    }
+    View::shared()->touchesEnd(1, &id, &at.x, &at.y);
+}
+
+void Screen::touch(const Point& place)
+{
+    drag(place, place, 0s);
+}
+
+void Screen::touch(Node* node)
+{
+    ASSERT_TRUE(node);
+    const Size size = node->getContentSize();
+    touch(node->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+// Layouts
+
+void Screen::hearName(LayoutOwner* owner, const char* name, Node* node)
+{
+    if (s_current && name && node)
+        s_current->m_named.push_back({owner, name, node});
+}
+
+Node* Screen::findNamed(Node* view, const std::string& name) const
+{
+    const auto find = [&](auto fits) -> Node*
+    {
+        for (auto named = m_named.rbegin(); named != m_named.rend(); ++named)
+        {
+            if (named->name == name && named->node && fits(*named))
+                return named->node.get();
+        }
+        return nullptr;
+    };
+    auto* owner = dynamic_cast<LayoutOwner*>(view);
+    Node* own = owner ? find([&](const Named& named) { return named.owner == owner; }) : nullptr;
+    return own ? own : find([&](const Named& named) { return isInside(named.node.get(), view); });
+}
+
+Node* Screen::node(Node* view, const std::string& name)
+{
+    Node* found = findNamed(view, name);
+    EXPECT_TRUE(found) << "the view has no node " << name;
+    return found;
+}
+
+void Screen::press(Node* view, const std::string& handler)
+{
+    ASSERT_TRUE(view);
+    const KeepAlive kept(view);
+    if (auto* control = dynamic_cast<Control*>(findNamed(view, handler)))
+    {
+        const KeepAlive keptControl(control);
+        const Size size = control->getContentSize();
+        const Point middle = control->convertToWorldSpace({size.width / 2, size.height / 2});
+        auto* finger = new Touch(0, middle);
+        const bool claimed = control->ccTouchBegan(finger, nullptr);
+        EXPECT_TRUE(claimed) << handler << ": its button is hidden or disabled";
+        if (claimed)
+            control->ccTouchEnded(finger, nullptr);
+        finger->release();
+        return;
+    }
+    auto* owner = dynamic_cast<LayoutOwner*>(view);
+    ASSERT_TRUE(owner) << handler << ": the view has no layout";
+    if (const ControlHandler pressed = owner->onResolveCCBCCControlSelector(view, handler.c_str()))
+        pressed(view, nullptr, ControlEvent::touchUpInside);
+    else if (const MenuHandler chosen = owner->onResolveCCBCCMenuItemSelector(view, handler.c_str()))
+        chosen(view, nullptr);
+    else
+        ADD_FAILURE() << "the view has no handler " << handler;
+}
+
+// The log
+
+void Screen::hearLog(LogLevel level, const char* text, void* screen)
+{
+    auto* self = static_cast<Screen*>(screen);
+    const std::lock_guard guard(self->m_logLock);
+    self->m_logged.emplace_back(text);
+    bool expected = false;
+    for (Expected& each : self->m_expected)
+    {
+        if (self->m_logged.back().find(each.part) != std::string::npos)
+            expected = each.seen = true;
+    }
+    if (level == LogLevel::error && !expected)
+        self->m_errors.emplace_back(text);
+}
+
+void Screen::expectLog(const std::string& part)
+{
+    const std::lock_guard guard(m_logLock);
+    m_expected.push_back({part, false});
+}
+
+std::vector<std::string> Screen::logged() const
+{
+    const std::lock_guard guard(m_logLock);
+    return m_logged;
+}
+
+// Pictures
+
+bool Screen::wantsPictures()
+{
+    const char* folder = getenv(picturesVariable);
+    return folder && *folder;
+}
+
+void Screen::picture(const std::string& name)
+{
+    if (!wantsPictures())
+        return;
+    step(0, true);
+    const std::filesystem::path folder = std::filesystem::absolute(getenv(picturesVariable));
+    std::filesystem::create_directories(folder);
+    Image shown;
+    shown.initWithPixels(surface(width, height).readPixels().data(), width, height, true);
+    EXPECT_TRUE(shown.saveToFile((folder / (name + ".png")).string(), false));
+}

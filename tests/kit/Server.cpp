@@ -1,0 +1,78 @@
+#include "kit/Server.h"
+
+#include "engine/platform/JavaBridge.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+std::string quoted(const std::string& text)
+{
+    std::string result = "\"";
+    for (const char character : text)
+    {
+        if (character == '"' || character == '\\')
+            result += '\\';
+        result += character;
+    }
+    return result + '"';
+}
+
+void settle()
+{
+    EXPECT_TRUE(JavaBridge::call<bool>({"Shell", "settle", "()Z"}, false))
+        << "the game server does not answer";
+}
+} // namespace
+
+std::string Received::operator[](const char* name) const
+{
+    const JsonItem* item = JsonItem::getItem(m_mine, name);
+    if (JsonItem::isBool(item))
+        return JsonItem::asLong(item) ? "true" : "false";
+    if (JsonItem::isNumber(item))
+    {
+        const double number = JsonItem::asDouble(item);
+        return number == std::floor(number) ? std::to_string(JsonItem::asLong(item))
+                                            : std::to_string(number);
+    }
+    return JsonItem::asText(item);
+}
+
+std::string Server::tell(const std::string& call)
+{
+    const std::string answer = JavaBridge::call<std::string>(
+        {"Shell", "control", "(Ljava/lang/String;)Ljava/lang/String;"}, "", call);
+    EXPECT_TRUE(!answer.empty() && answer.find("\"error\"") == std::string::npos) << call << ": " << answer;
+    return answer;
+}
+
+std::vector<Received> Server::sent(const std::string& key) const
+{
+    settle();
+    const std::shared_ptr<JsonItem> all =
+        JsonItem::parse(tell(R"({"do": "sent", "cmd": )" + quoted(key) + '}'));
+    const JsonItem* list = JsonItem::getItem(all.get(), "sent");
+    std::vector<Received> commands;
+    for (int index = 0; index < JsonItem::getSize(list); ++index)
+        commands.emplace_back(all, JsonItem::getItem(list, index));
+    return commands;
+}
+
+void Server::replies(const std::string& key, const std::string& params)
+{
+    if (!m_always[key] && sent(key).size() > m_answered[key])
+    {
+        ++m_answered[key];
+        pushes(key, params); // an answer is a message with the command's key
+        return;
+    }
+    m_always[key] = true;
+    tell(R"({"do": "reply", "cmd": )" + quoted(key) + R"(, "params": )" + params + '}');
+}
+
+void Server::pushes(const std::string& key, const std::string& params)
+{
+    tell(R"({"do": "push", "cmd": )" + quoted(key) + R"(, "params": )" + params + '}');
+    settle();
+}

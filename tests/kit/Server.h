@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/files/JsonItem.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+/** The parameters of a command as the game server got them. */
+class Received
+{
+public:
+    explicit Received(std::shared_ptr<JsonItem> all, const JsonItem* mine)
+        : m_all(std::move(all)), m_mine(mine)
+    {
+    }
+
+    bool has(const char* name) const { return JsonItem::getItem(m_mine, name); }
+    /** A member of any scalar kind as text; "" when absent. */
+    std::string operator[](const char* name) const;
+    const JsonItem* json() const { return m_mine; }
+
+private:
+    std::shared_ptr<JsonItem> m_all;
+    const JsonItem* m_mine;
+};
+
+/** The game server, played by the test. It answers only what it is told to. */
+class Server
+{
+public:
+    /** Every command of that key so far. */
+    std::vector<Received> sent(const std::string& key) const;
+    /** Answers the oldest command of that key that waits; when none does, all that are still to come. */
+    void replies(const std::string& key, const std::string& params);
+    void pushes(const std::string& key, const std::string& params);
+    /** Any other call that the stand-in server knows, such as {"do": "kick"}. */
+    static std::string tell(const std::string& call);
+
+private:
+    std::map<std::string, size_t> m_answered;
+    std::map<std::string, bool> m_always;
+};
