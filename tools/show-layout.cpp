@@ -131,6 +131,7 @@ void drawPlaces(Node* on)
         name->setAnchorPoint({0, 1});
         name->setPosition(Point(place.minX() + 3, place.maxY() - 2));
         name->setOpacity(170);
+        name->setScale(std::clamp((place.size.width - 6) / name->getContentSize().width, 0.5f, 1.f));
         on->addChild(name);
     }
 }

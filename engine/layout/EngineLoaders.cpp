@@ -235,6 +235,65 @@ bool ButtonLoader::takePicture(Node* node, std::string_view name, SpriteFrame* v
     return true;
 }
 
+EditBoxLoader* EditBoxLoader::loader()
+{
+    return makeLoader<EditBoxLoader>();
+}
+
+Node* EditBoxLoader::createCCNode(Node* /*parent*/, LayoutReader* /*reader*/)
+{
+    return EditBox::create({400, 30}, NineSprite::create());
+}
+
+bool EditBoxLoader::takeColor(Node* node, std::string_view name, const Color3B& value)
+{
+    auto* box = dynamic_cast<EditBox*>(node);
+    if (!box || name != "color")
+        return ButtonLoader::takeColor(node, name, value);
+    box->setFontColor(value);
+    return true;
+}
+
+bool EditBoxLoader::takeFont(Node* node, std::string_view name, const std::string& value)
+{
+    auto* box = dynamic_cast<EditBox*>(node);
+    if (!box || name != "fontName")
+        return ButtonLoader::takeFont(node, name, value);
+    box->setFontName(value);
+    return true;
+}
+
+bool EditBoxLoader::takeFloatScale(Node* node, std::string_view name, float value)
+{
+    auto* box = dynamic_cast<EditBox*>(node);
+    if (!box || name != "fontSize")
+        return ButtonLoader::takeFloatScale(node, name, value);
+    box->setFontSize(value);
+    box->setPlaceholderFontSize(value);
+    return true;
+}
+
+bool EditBoxLoader::takeText(Node* node, std::string_view name, const std::string& value)
+{
+    auto* box = dynamic_cast<EditBox*>(node);
+    if (box && name == "string")
+        box->setText(value);
+    else if (box && name == "placeholder")
+        box->setPlaceHolder(value);
+    else
+        return ButtonLoader::takeText(node, name, value);
+    return true;
+}
+
+bool EditBoxLoader::takeInteger(Node* node, std::string_view name, int value)
+{
+    auto* box = dynamic_cast<EditBox*>(node);
+    if (!box || name != "letters")
+        return ButtonLoader::takeInteger(node, name, value);
+    box->setMaxLength(value);
+    return true;
+}
+
 namespace
 {
 class LayerGradientLoader : public LayerColorLoader
@@ -339,7 +398,7 @@ public:
     {
         auto* particles = dynamic_cast<ParticleSystem*>(node);
         if (!particles || name != "bound")
-            return false;
+            return NodeLoader::takeFlag(node, name, value);
         particles->setPositionType(value ? ParticleSystem::positionRelative : ParticleSystem::positionFree);
         return true;
     }
@@ -377,7 +436,7 @@ public:
     bool takeFlag(Node* node, std::string_view name, bool value) override
     {
         if (name != "inverted")
-            return false;
+            return NodeLoader::takeFlag(node, name, value);
         static_cast<ClippingNode*>(node)->setInverted(value);
         return true;
     }
@@ -422,7 +481,7 @@ public:
     bool takeFlag(Node* node, std::string_view name, bool value) override
     {
         if (name != "reversed")
-            return false;
+            return NodeLoader::takeFlag(node, name, value);
         static_cast<ProgressTimer*>(node)->setReverseDirection(value);
         return true;
     }
@@ -462,57 +521,6 @@ public:
     }
 };
 
-class EditBoxLoader : public ButtonLoader
-{
-public:
-    Node* createCCNode(Node* /*parent*/, LayoutReader* /*reader*/) override
-    {
-        return EditBox::create({400, 30}, NineSprite::create());
-    }
-    bool takeColor(Node* node, std::string_view name, const Color3B& value) override
-    {
-        if (name != "color")
-            return false;
-        static_cast<EditBox*>(node)->setFontColor(value);
-        return true;
-    }
-    bool takeFont(Node* node, std::string_view name, const std::string& value) override
-    {
-        if (name != "fontName")
-            return false;
-        static_cast<EditBox*>(node)->setFontName(value);
-        return true;
-    }
-    bool takeFloatScale(Node* node, std::string_view name, float value) override
-    {
-        if (name != "fontSize")
-            return false;
-        static_cast<EditBox*>(node)->setFontSize(value);
-        static_cast<EditBox*>(node)->setPlaceholderFontSize(value);
-        return true;
-    }
-    bool takeText(Node* node, std::string_view name, const std::string& value) override
-    {
-        auto* box = static_cast<EditBox*>(node);
-        if (name == "string")
-            box->setText(value);
-        else if (name == "placeholder")
-            box->setPlaceHolder(value);
-        else
-            return ButtonLoader::takeText(node, name, value);
-        return true;
-    }
-    bool takeInteger(Node* node, std::string_view name, int value) override
-    {
-        auto* box = static_cast<EditBox*>(node);
-        if (name == "letters")
-            box->setMaxLength(value);
-        else
-            return ButtonLoader::takeInteger(node, name, value);
-        return true;
-    }
-};
-
 class MenuItemLoader : public NodeLoader
 {
 public:
@@ -520,7 +528,7 @@ public:
     bool takeFlag(Node* node, std::string_view name, bool value) override
     {
         if (name != "enabled")
-            return false;
+            return NodeLoader::takeFlag(node, name, value);
         static_cast<MenuItem*>(node)->setEnabled(value);
         return true;
     }
@@ -620,7 +628,7 @@ void registerEngineLoaders(NodeLoaderLibrary& library)
     library.registerNodeLoader("BitmapLabel", makeLoader<BitmapLabelLoader>());
     library.registerNodeLoader("Button", ButtonLoader::loader());
     library.registerNodeLoader("Slider", makeLoader<SliderLoader>());
-    library.registerNodeLoader("EditBox", makeLoader<EditBoxLoader>());
+    library.registerNodeLoader("EditBox", EditBoxLoader::loader());
     library.registerNodeLoader("Menu", LoaderOf<Menu, LayerLoader>::loader());
     library.registerNodeLoader("MenuItem", makeLoader<MenuItemLoader>());
     library.registerNodeLoader("MenuItemSprite", makeLoader<MenuItemSpriteLoader>());

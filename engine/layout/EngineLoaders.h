@@ -54,3 +54,15 @@ public:
     bool takePicture(Node* node, std::string_view name,
                      SpriteFrame* value) override; // "selected", "disabled" too
 };
+
+class EditBoxLoader : public ButtonLoader
+{
+public:
+    static EditBoxLoader* loader();
+    Node* createCCNode(Node* parent, LayoutReader* reader) override;
+    bool takeColor(Node* node, std::string_view name, const Color3B& value) override;
+    bool takeFont(Node* node, std::string_view name, const std::string& value) override;
+    bool takeText(Node* node, std::string_view name, const std::string& value) override; // and "placeholder"
+    bool takeInteger(Node* node, std::string_view name, int value) override; // "letters": the most
+    bool takeFloatScale(Node* node, std::string_view name, float value) override;
+};

@@ -41,6 +41,7 @@ constexpr Word words[] = {
     {"picture", LayoutKind::picture},
     {"color", LayoutKind::color},
     {"opacity", LayoutKind::byte},
+    {"cascade", LayoutKind::flag},
     {"blend", LayoutKind::blend, "blendFunc"},
     {"font", LayoutKind::font, "fontName"},
     {"text", LayoutKind::text, "string"},

@@ -84,9 +84,13 @@ bool NodeLoader::takeFloatScale(Node* /*node*/, std::string_view /*name*/, float
     return false;
 }
 
-bool NodeLoader::takeFlag(Node* /*node*/, std::string_view /*name*/, bool /*value*/)
+bool NodeLoader::takeFlag(Node* node, std::string_view name, bool value)
 {
-    return false;
+    ColorProtocol* colored = node->asColored();
+    if (!colored || name != "cascade")
+        return false;
+    colored->setCascadeOpacityEnabled(value);
+    return true;
 }
 
 bool NodeLoader::takePicture(Node* node, std::string_view name, SpriteFrame* value)

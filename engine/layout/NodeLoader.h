@@ -48,6 +48,7 @@ public:
     /** A whole number, or a choice of words ("left" is 0). By default the same as a float scale. */
     virtual bool takeInteger(Node* node, std::string_view name, int value);
     virtual bool takeFloatScale(Node* node, std::string_view name, float value);
+    /** "cascade": the opacity counts for the children too. */
     virtual bool takeFlag(Node* node, std::string_view name, bool value);
     /** Null for a picture that is not there. */
     virtual bool takePicture(Node* node, std::string_view name, SpriteFrame* value);
