@@ -55,10 +55,12 @@ public:
             ++m_next;
         if (m_next == m_end)
             return nullptr;
-        if (m_end - m_next > 4)
+        if (m_end - m_next > 8)
         {
-            __builtin_prefetch(m_next[4]);
-            __builtin_prefetch(reinterpret_cast<const char*>(m_next[4]) + 64);
+            // Of a node at rest the first lines are looked at, of one that moved all.
+            fetch(m_next[8], 0, 2);
+            if (m_next[4]->m_moved)
+                fetch(m_next[4], 2, 6);
         }
         return *m_next++;
     }
@@ -92,6 +94,11 @@ public:
     }
 
 private:
+    static void fetch(const Node* node, int first, int end)
+    {
+        for (int line = first; line < end; ++line)
+            __builtin_prefetch(reinterpret_cast<const char*>(node) + line * 64);
+    }
     void keep()
     {
         m_kept.assign(m_next, m_end);
