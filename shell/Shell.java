@@ -59,12 +59,12 @@ public final class Shell
         for (Path folder = GlintboxHelper.getResourcesFolder(); folder != null; folder = folder.getParent())
         {
             Path data = folder.resolve("shell/server");
-            if (Files.exists(data.resolve("replies.json")))
+            if (Files.exists(data.resolve("replies")))
             {
                 return data;
             }
         }
-        throw new IOException("no shell/server/replies.json; set shell.serverData");
+        throw new IOException("no shell/server/replies; set shell.serverData");
     }
 
     /** Runs what waits for the GL thread; every frame does it, also one that a test draws itself. */

@@ -18,7 +18,7 @@ import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.CopyOnWriteArrayList;
 
 /**
- * The local game server. It knows no rule of the game: it answers each command from "replies.json" and sends the
+ * The local game server. It knows no rule of the game: it answers each command from the files of "replies" and sends the
  * pushes that it is told to. Both sides write a JSON object a line.
  *
  * From the game: {"zone": ...} once, then {"cmd": key, "params": {...}}, and {"ping": n}, answered by {"pong": n}
@@ -208,15 +208,14 @@ public final class GameServer implements AutoCloseable
         }
         try
         {
-            @SuppressWarnings("unchecked")
-            Map<String, Object> replies = (Map<String, Object>) state.readData("replies.json");
+            Map<String, Object> replies = state.readFolder("replies", false);
             if (!replies.containsKey(key))
             {
-                System.err.println("game server: replies.json has nothing for \"" + key + "\"");
+                System.err.println("game server: no file of replies has \"" + key + "\"");
                 return Map.of();
             }
             Object reply = state.choose(replies, key);
-            return reply instanceof String file ? state.readData(file) : reply;
+            return reply instanceof String name ? state.readData(name) : reply;
         }
         catch (IOException | IllegalArgumentException error)
         {

@@ -3,10 +3,14 @@ package server;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.HashMap;
+import java.util.LinkedHashMap;
+import java.util.List;
 import java.util.Map;
 import java.util.UUID;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
+import java.util.stream.Stream;
 
 /** What the two local servers share: their data folder, their clock, their mood and who plays. */
 public final class ServerState
@@ -64,10 +68,54 @@ public final class ServerState
         return folder;
     }
 
-    /** Read anew each time, so that answers can be edited while the game runs. */
-    Object readData(String file) throws IOException
+    /** A file, or the files of a folder as one. Read anew each time, so that it can be edited while the game runs. */
+    Object readData(String name) throws IOException
     {
-        return Json.read(Files.readString(folder.resolve(file)));
+        Path path = folder.resolve(name);
+        return Files.isDirectory(path) ? readFolder(name, true) : Json.read(Files.readString(path));
+    }
+
+    /** No key stands in two files, but objects and lists that may be shared: these are joined. */
+    Map<String, Object> readFolder(String name, boolean shares) throws IOException
+    {
+        List<Path> files;
+        try (Stream<Path> entries = Files.list(folder.resolve(name)))
+        {
+            files = entries.filter(file -> file.toString().endsWith(".json")).sorted().toList();
+        }
+        Map<String, Object> joined = new LinkedHashMap<>();
+        Map<String, Path> places = new HashMap<>();
+        for (Path file : files)
+        {
+            for (Map.Entry<String, Object> entry : Json.readObject(Files.readString(file)).entrySet())
+            {
+                Path earlier = places.putIfAbsent(entry.getKey(), file);
+                if (!join(joined, entry.getKey(), entry.getValue(), shares))
+                {
+                    throw new IllegalArgumentException(
+                        "\"" + entry.getKey() + "\" stands in " + earlier + " and in " + file);
+                }
+            }
+        }
+        return joined;
+    }
+
+    @SuppressWarnings("unchecked")
+    private static boolean join(Map<String, Object> joined, String key, Object value, boolean shares)
+    {
+        if (!joined.containsKey(key))
+        {
+            joined.put(key, value);
+            return true;
+        }
+        Object there = joined.get(key);
+        if (shares && there instanceof List<?> && value instanceof List<?> list)
+        {
+            return ((List<Object>) there).addAll(list) || list.isEmpty();
+        }
+        return shares && there instanceof Map<?, ?> && value instanceof Map<?, ?> object
+            && object.entrySet().stream().allMatch(
+                entry -> join((Map<String, Object>) there, (String) entry.getKey(), entry.getValue(), true));
     }
 
     /** The placeholders that every answer knows; null for others. */

@@ -59,7 +59,9 @@ def copy_texts(out, cache):
     """Brings the files of Resources/ to OUT, and takes away those that are no longer there."""
     top = os.path.join(ROOT, "Resources")
     copied = []
-    for folder, _, files in os.walk(top):
+    for folder, folders, files in os.walk(top):
+        if folder == os.path.join(top, "local"):
+            folders.clear()  # pieces of tables, which extra/tables.py joins
         for file in files:
             if file.endswith(".md"):
                 continue
@@ -104,7 +106,8 @@ def main(argv):
     made += make_fonts(out, cache, found)
     for file in sorted(os.listdir(os.path.join(HERE, "extra"))):
         if file.endswith(".py"):
-            subprocess.run([sys.executable, os.path.join(HERE, "extra", file), out], check=True)
+            if subprocess.run([sys.executable, os.path.join(HERE, "extra", file), out]).returncode:
+                return 1
     for old in set(last.get("files", [])) - set(made):
         if os.path.exists(os.path.join(out, old)):
             os.remove(os.path.join(out, old))
