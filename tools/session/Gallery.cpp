@@ -64,6 +64,7 @@ protected:
 
 TEST_F(EngineGallery, ShowsEveryKindOfNode)
 {
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("Common/Common_1.plist");
     stage = LayerColor::create({30, 40, 55, 255});
     scene()->addChild(stage);
 
