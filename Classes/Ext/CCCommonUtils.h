@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/InitData.h"
 #include "engine/base/Geometry.h"
 
 #include <string>
@@ -19,7 +20,7 @@ enum class FloatingTypeEnum;
 enum class FlyHintType;
 
 /** What every screen needs now and then. It keeps no state but the screen's. GL thread only. */
-class CCCommonUtils
+class CCCommonUtils : public InitData
 {
 public:
     /** An invisible rectangle that takes touches; see "Ext/ButtonNode.h". */
