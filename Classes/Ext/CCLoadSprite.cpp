@@ -6,6 +6,7 @@
 #include "Ext/NumberedName.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
+#include "engine/base/Log.h"
 #include "engine/base/Missing.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
