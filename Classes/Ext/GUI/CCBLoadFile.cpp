@@ -8,7 +8,8 @@ Node* CCBLoadFile(const char* /*name*/, Node* /*parent*/, RefObject* /*owner*/, 
     return nullptr;
 }
 
-void setButtonTitle(Button* /*button*/, const char* /*text*/, float /*scaleX*/, float /*scaleY*/, bool /*scale*/)
+void setButtonTitle(Button* /*button*/, const char* /*text*/, float /*scaleX*/, float /*scaleY*/,
+                    bool /*scale*/)
 {
     PENDING();
 }

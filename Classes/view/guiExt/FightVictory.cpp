@@ -4,7 +4,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 
-FightVictory* FightVictory::create(const std::string& /*content*/, float /*duration*/, float /*verticalOffset*/, bool /*initFlag*/, bool /*victory*/)
+FightVictory* FightVictory::create(const std::string& /*content*/, float /*duration*/,
+                                   float /*verticalOffset*/, bool /*initFlag*/, bool /*victory*/)
 {
     PENDING();
     return {};

@@ -3,7 +3,9 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/base/Log.h"
 
-FlyHint* FlyHint::create(const std::string& /*icon*/, const std::string& /*title*/, const std::string& /*content*/, float /*duration*/, float /*verticalOffset*/, bool /*useDefault*/, int /*iconSizeKind*/)
+FlyHint* FlyHint::create(const std::string& /*icon*/, const std::string& /*title*/,
+                         const std::string& /*content*/, float /*duration*/, float /*verticalOffset*/,
+                         bool /*useDefault*/, int /*iconSizeKind*/)
 {
     PENDING();
     return {};

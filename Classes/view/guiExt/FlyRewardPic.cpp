@@ -2,12 +2,14 @@
 
 #include "engine/base/Log.h"
 
-void FlyRewardPic::addFlyRewardAnim(const std::string& /*kind*/, const Point& /*start*/, const std::string& /*iconName*/, float /*delay*/)
+void FlyRewardPic::addFlyRewardAnim(const std::string& /*kind*/, const Point& /*start*/,
+                                    const std::string& /*iconName*/, float /*delay*/)
 {
     PENDING();
 }
 
-FlyRewardPic* FlyRewardPic::create(const std::string& /*kind*/, const Point& /*start*/, const std::string& /*iconName*/, float /*delay*/)
+FlyRewardPic* FlyRewardPic::create(const std::string& /*kind*/, const Point& /*start*/,
+                                   const std::string& /*iconName*/, float /*delay*/)
 {
     PENDING();
     return {};

@@ -4,7 +4,9 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "engine/base/Log.h"
 
-FlyRollingText* FlyRollingText::create(const std::string& /*text*/, float /*width*/, float /*fontSize*/, const Color3B& /*color*/, float /*speed*/, int /*repeatCount*/, const std::string& /*iconName*/)
+FlyRollingText* FlyRollingText::create(const std::string& /*text*/, float /*width*/, float /*fontSize*/,
+                                       const Color3B& /*color*/, float /*speed*/, int /*repeatCount*/,
+                                       const std::string& /*iconName*/)
 {
     PENDING();
     return {};

@@ -3,7 +3,9 @@
 #include "engine/action/Action.h"
 #include "engine/base/Log.h"
 
-FlySystemUpdateHint* FlySystemUpdateHint::create(double /*endTime*/, bool /*showAtOnce*/, const std::string& /*text*/, FlyHintType /*type*/, const std::string& /*iconName*/)
+FlySystemUpdateHint* FlySystemUpdateHint::create(double /*endTime*/, bool /*showAtOnce*/,
+                                                 const std::string& /*text*/, FlyHintType /*type*/,
+                                                 const std::string& /*iconName*/)
 {
     PENDING();
     return {};
@@ -61,7 +63,8 @@ void FlySystemUpdateHint::onExit()
     PENDING();
 }
 
-bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* /*target*/, const char* /*name*/, Node* /*node*/)
+bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* /*target*/, const char* /*name*/,
+                                                    Node* /*node*/)
 {
     PENDING();
     return {};

@@ -10,13 +10,13 @@
 
 class Action;
 
-enum FlyHintType
+enum class FlyHintType
 {
-    maintenanceHint, // counts down to the server's stop
-    kingdomHint,
-    generalHint,
-    chatHint,
-    shakingHint // with a marker that rocks
+    maintenance, // counts down to the server's stop
+    kingdom,     // the throne, offices, alliance activities, world events
+    general,
+    chat,
+    shaking // with a marker that rocks
 };
 
 /** The banner at the top of the screen in which the server's announcements roll by. */
@@ -58,6 +58,6 @@ private:
     CCSafeObject<Node> m_clickArea;
     CCSafeObject<Sprite> m_shakeSp;
     std::string m_text;
-    FlyHintType m_type = maintenanceHint;
+    FlyHintType m_type = FlyHintType::maintenance;
     std::string m_iconName;
 };

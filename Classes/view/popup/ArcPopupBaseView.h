@@ -8,6 +8,7 @@ class RenderTexture;
 class ArcPopupBaseView : public PopupBaseView
 {
 public:
+    ArcPopupBaseView();
     ~ArcPopupBaseView() override;
     /** The type, 0 to 5, says where the light falls. */
     virtual bool init(int arcType);
