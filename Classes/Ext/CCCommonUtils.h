@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Ext/InitData.h"
+
 #include <string>
 #include <vector>
 
@@ -7,7 +9,7 @@ class RefObject;
 class ValueDict;
 
 /** What every feature needs now and then. */
-class CCCommonUtils
+class CCCommonUtils : public InitData
 {
 public:
     /** Appends the fields that are not empty; each character of `separators` parts them. */

@@ -1,0 +1,156 @@
+#include "Net/command/CommandBase.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Net/NetController.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "view/popup/YesNoDialog.h"
+
+CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* check)
+    : m_command(key), m_checkType(type), m_checkDict(check)
+{
+    LOG_INFO("CommandBase:%s", key.c_str());
+    m_data = ValueDict::create();
+    putParam("cmdBaseTime", std::to_string(GlobalData::shared()->getWorldTime()));
+}
+
+CommandBase::~CommandBase()
+{
+    LOG_INFO("~CommandBase:%s", m_command.c_str());
+}
+
+void CommandBase::send()
+{
+    NetController::shared()->send(this);
+}
+
+void CommandBase::sendAndRelease()
+{
+    send();
+    release();
+}
+
+void CommandBase::setCallback(ObjectCallback* callback)
+{
+    setSuccessCallback(callback);
+    setFailCallback(callback);
+}
+
+void CommandBase::putParam(const std::string& key, RefObject* value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, const std::string& value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, const char* value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, int value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, long value)
+{
+    m_data->set(key, static_cast<long long>(value));
+}
+
+void CommandBase::putParam(const std::string& key, long long value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, bool value)
+{
+    m_data->set(key, value);
+}
+
+void CommandBase::putParam(const std::string& key, float value)
+{
+    m_data->set(key, BoxedFloat::create(value));
+}
+
+/** The slot is free before the call: the callback may send this very command again. */
+static void runOnce(CCSafeObject<ObjectCallback>& slot, RefObject* result)
+{
+    const CCSafeObject<ObjectCallback> callback = slot;
+    slot = nullptr;
+    if (!callback)
+        return;
+    callback->setObject(result);
+    callback->execute();
+}
+
+void CommandBase::callSuccess(NetResult* result)
+{
+    runOnce(m_successCallback, result);
+}
+
+void CommandBase::callFail(RefObject* result)
+{
+    runOnce(m_failCallback, result);
+}
+
+bool CommandBase::checkCmd(ValueDict* reply)
+{
+    return reply && reply->getText("cmd") == m_command;
+}
+
+ValueDict* CommandBase::getParams(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return nullptr;
+    ValueDict* params = CCCommonUtils::castDict(reply->get("params"));
+    const std::string code = params->getText("errorCode");
+    if (code.empty())
+        return params;
+    showError(code);
+    return nullptr;
+}
+
+ValueDict* CommandBase::paramsOrFail(ValueDict* reply, ErrorNotice notice)
+{
+    ValueDict* params = CCCommonUtils::castDict(reply->get("params"));
+    const std::string code = params->getText("errorCode");
+    if (code.empty())
+        return params;
+    showError(code, notice);
+    callFail(NetResult::createWithFail(params));
+    return nullptr;
+}
+
+void CommandBase::showError(const std::string& code, ErrorNotice notice)
+{
+    LOG_INFO("errocode: '%s'", code.c_str());
+    if (notice != noNotice)
+        YesNoDialog::showYesDialog(localText(code));
+}
+
+ObjectCallback* CommandBase::getSuccessCallback()
+{
+    return m_successCallback;
+}
+
+void CommandBase::setSuccessCallback(ObjectCallback* callback)
+{
+    m_successCallback = callback;
+}
+
+ObjectCallback* CommandBase::getFailCallback()
+{
+    return m_failCallback;
+}
+
+void CommandBase::setFailCallback(ObjectCallback* callback)
+{
+    m_failCallback = callback;
+}

@@ -1,0 +1,137 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+#include "Net/NetResult.h"
+#include "engine/base/ValueDict.h"
+
+#include <string>
+
+class ObjectCallback;
+
+/** When a new command is dropped because a like one still waits for its reply. */
+enum class CheckType
+{
+    never = 0,
+    sameKey = 1,
+    sameValues = 2 // the same key, and the values of the check dictionary
+};
+
+/**
+ * One request to the game server. A feature derives its own, makes one with `new`, and sends it:
+ *
+ *     auto* command = new ItemBuyCommand(itemId, count);
+ *     command->setCallback(ObjectCallback::create(this, &ItemView::onBought));
+ *     command->sendAndRelease();
+ *
+ * Each callback runs at most once, with a NetResult. It keeps its target alive; who leaves earlier calls
+ * `NetController::cancelForTarget`.
+ */
+class CommandBase : public RefObject
+{
+public:
+    explicit CommandBase(const std::string& key, CheckType type = CheckType::never,
+                         ValueDict* check = nullptr);
+    ~CommandBase() override;
+    CommandBase(const CommandBase&) = delete;
+    CommandBase& operator=(const CommandBase&) = delete;
+
+    /**
+     * Takes the reply and returns true, or returns false and touches nothing when it is another command's.
+     * Nearly all are of the form that `takeReply` makes short.
+     */
+    virtual bool handleRecieve(ValueDict* reply) = 0;
+
+    virtual void send();
+    void sendAndRelease();
+    /** The same for success and failure. */
+    void setCallback(ObjectCallback* callback);
+    /** No callback will run; the reply is still taken. */
+    void cancel() { setCallback(nullptr); }
+
+    /** The server takes whole numbers, flags, floats, texts, dictionaries, arrays; no doubles. */
+    void putParam(const std::string& key, RefObject* value);
+    void putParam(const std::string& key, const std::string& value);
+    void putParam(const std::string& key, const char* value);
+    void putParam(const std::string& key, int value);
+    void putParam(const std::string& key, long value);
+    void putParam(const std::string& key, long long value);
+    void putParam(const std::string& key, bool value);
+    void putParam(const std::string& key, float value);
+    void putParam(const std::string& key, double value) = delete;
+
+    void callSuccess(NetResult* result);
+    /** As a rule with a NetResult; some commands tell more. */
+    void callFail(RefObject* result);
+
+    /** Whether the reply has this command's key. */
+    virtual bool checkCmd(ValueDict* reply);
+    /** The reply's "params", never missing; null for another's reply and for an error, which the player sees.
+     */
+    virtual ValueDict* getParams(ValueDict* reply);
+
+    virtual const std::string& getCommand() { return m_command; }
+    virtual void setCommand(const std::string& key) { m_command = key; }
+    virtual ValueDict* getData() { return m_data; }
+    virtual void setData(ValueDict* data) { m_data = data; }
+    virtual CheckType getCheckType() { return m_checkType; }
+    virtual void setCheckType(CheckType type) { m_checkType = type; }
+    virtual ValueDict* getCheckDict() { return m_checkDict; }
+    virtual void setCheckDict(ValueDict* check) { m_checkDict = check; }
+    /** Seconds of the device's clock; 0 before it was sent. */
+    virtual long getTimeSended() { return m_timeSended; }
+    virtual void setTimeSended(long seconds) { m_timeSended = static_cast<int>(seconds); }
+    virtual ObjectCallback* getSuccessCallback();
+    virtual void setSuccessCallback(ObjectCallback* callback);
+    virtual ObjectCallback* getFailCallback();
+    virtual void setFailCallback(ObjectCallback* callback);
+
+protected:
+    /** How the player sees the text of an "errorCode". */
+    enum ErrorNotice
+    {
+        errorDialog,
+        errorHint,
+        noNotice
+    };
+
+    /**
+     * What most replies ask for: another's is left alone; an error is shown and told to the fail callback;
+     * else `succeed` gets the "params", and then the success callback, unless `succeed` has called it.
+     *
+     *     bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
+     *     {
+     *         return takeReply(reply, [](ValueDict* params)
+     *                          { GlobalData::shared()->playerInfo.picVer = params->getInt("picVer"); });
+     *     }
+     */
+    template <class Succeed>
+    bool takeReply(ValueDict* reply, const Succeed& succeed, ErrorNotice notice = errorDialog)
+    {
+        if (!checkCmd(reply))
+            return false;
+        if (ValueDict* params = paramsOrFail(reply, notice))
+        {
+            succeed(params);
+            callSuccess(NetResult::createWithSuccess(params));
+        }
+        return true;
+    }
+    bool takeReply(ValueDict* reply, ErrorNotice notice = errorDialog)
+    {
+        return takeReply(
+            reply, [](ValueDict*) {}, notice);
+    }
+    /** The text of a server's error code. */
+    static void showError(const std::string& code, ErrorNotice notice = errorDialog);
+
+private:
+    ValueDict* paramsOrFail(ValueDict* reply, ErrorNotice notice);
+
+    std::string m_command;
+    CCSafeObject<ValueDict> m_data;
+    CheckType m_checkType;
+    CCSafeObject<ValueDict> m_checkDict;
+    int m_timeSended = 0;
+    CCSafeObject<ObjectCallback> m_successCallback;
+    CCSafeObject<ObjectCallback> m_failCallback;
+};

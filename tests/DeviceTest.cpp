@@ -1,0 +1,37 @@
+#include "engine/base/ValueDict.h"
+#include "engine/platform/JavaBridge.h"
+
+#include "Ext/CCDevice.h"
+#include "kit/Game.h"
+
+class Device : public Game
+{
+protected:
+    static void setProperty(const char* name, const char* value)
+    {
+        JavaBridge::call<std::string>(
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "", name,
+            value);
+    }
+};
+
+TEST_F(Device, TheShellAnswersForTheDevice)
+{
+    setProperty("shell.osVersion", "5.1");
+    EXPECT_EQ(CCDevice::getOSVersion(), "Android5.1");
+    EXPECT_FALSE(CCDevice::getDeviceUid().empty());
+
+    CCDevice::clipboardSetText("Überfall – جدار");
+    EXPECT_EQ(CCDevice::clipboardGetText(), "Überfall – جدار");
+
+    CCDevice::pushNotice(7, 60, "text", "sound", "kind");
+    EXPECT_EQ(asked("pushNotification"), std::vector<std::string>{"7|60|text|sound|kind"});
+}
+
+TEST_F(Device, AnAccountGivesWhatIsKnownOfIt)
+{
+    ValueDict* nobody = CCDevice::getLoginedInfo_Platform(0);
+    ASSERT_TRUE(nobody);
+    EXPECT_EQ(nobody->getText("userId"), "");
+    EXPECT_FALSE(nobody->has("userId"));
+}
