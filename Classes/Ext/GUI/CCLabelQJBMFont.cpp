@@ -34,8 +34,8 @@ CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* fo
 CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* fontFile, float width,
                                          HorizontalAlignment alignment, const Point& imageOffset)
 {
-    return createWith<CCLabelQJBMFont>(&CCLabelQJBMFont::initWithString, text, fontFile ? fontFile : "", width,
-                                       alignment, imageOffset);
+    return createWith<CCLabelQJBMFont>(&CCLabelQJBMFont::initWithString, text, fontFile ? fontFile : "",
+                                       width, alignment, imageOffset);
 }
 
 bool CCLabelQJBMFont::init()

@@ -24,8 +24,8 @@ public:
     // A colour that is not given is clear.
     static CCMenuItemColor* create(const Color4B& normal, RefObject* target = nullptr,
                                    NoticeHandler handler = {});
-    static CCMenuItemColor* create(const Color4B& normal, const Color4B& selected, RefObject* target = nullptr,
-                                   NoticeHandler handler = {});
+    static CCMenuItemColor* create(const Color4B& normal, const Color4B& selected,
+                                   RefObject* target = nullptr, NoticeHandler handler = {});
     static CCMenuItemColor* create(const Color4B& normal, const Color4B& focus, const Color4B& selected,
                                    RefObject* target = nullptr, NoticeHandler handler = {});
     static CCMenuItemColor* create(const Color4B& normal, const Color4B& focus, const Color4B& selected,

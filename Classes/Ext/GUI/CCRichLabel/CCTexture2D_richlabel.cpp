@@ -20,7 +20,8 @@ CCTexture2D_richlabel::~CCTexture2D_richlabel()
     allTextures().erase(this);
 }
 
-bool CCTexture2D_richlabel::initWithRichString(const std::string& text, const ccRichFontDefinition& definition)
+bool CCTexture2D_richlabel::initWithRichString(const std::string& text,
+                                               const ccRichFontDefinition& definition)
 {
     m_text = text;
     m_definition = definition;
@@ -36,5 +37,6 @@ bool CCTexture2D_richlabel::initWithRichString(const std::string& text, const cc
 void CCTexture2D_richlabel::reloadAllTextures()
 {
     for (CCTexture2D_richlabel* texture : allTextures())
-        texture->initWithRichString(std::string(texture->m_text), ccRichFontDefinition(texture->m_definition));
+        texture->initWithRichString(std::string(texture->m_text),
+                                    ccRichFontDefinition(texture->m_definition));
 }

@@ -43,8 +43,8 @@ CLBitmapDC* CLBitmapDC::sharedCLBitmapDC()
     return &receiver;
 }
 
-bool CLBitmapDC::getBitmapFromJavaShadowStroke(const std::string& text, const ccRichFontDefinition& definition,
-                                               bool sizeOnly)
+bool CLBitmapDC::getBitmapFromJavaShadowStroke(const std::string& text,
+                                               const ccRichFontDefinition& definition, bool sizeOnly)
 {
     const int alignment = alignmentCode(definition);
     EXPECT_THAT_OR_LOG(alignment, "Not supported alignment format!");
@@ -79,8 +79,10 @@ extern "C"
         *CLBitmapDC::sharedCLBitmapDC() = {};
     }
 
-    JNIEXPORT void JNICALL Java_org_glintbox_lib_CCImage_1richlabel_nativeInitBitmapDC(
-        JNIEnv* env, jclass, jint width, jint height, jbyteArray pixels)
+    JNIEXPORT void JNICALL Java_org_glintbox_lib_CCImage_1richlabel_nativeInitBitmapDC(JNIEnv* env, jclass,
+                                                                                       jint width,
+                                                                                       jint height,
+                                                                                       jbyteArray pixels)
     {
         if (width < 0 || height < 0 || width > largestSide || height > largestSide)
             return;
@@ -96,15 +98,17 @@ extern "C"
     }
 
     JNIEXPORT void JNICALL Java_org_glintbox_lib_CCImage_1richlabel_nativeSaveLinkMeta(
-        JNIEnv*, jclass, jint normalColor, jint selectedColor, jfloat x, jfloat y, jfloat width, jfloat height,
-        jint tag)
+        JNIEnv*, jclass, jint normalColor, jint selectedColor, jfloat x, jfloat y, jfloat width,
+        jfloat height, jint tag)
     {
         CLBitmapDC::sharedCLBitmapDC()->m_linkMetas.push_back(
             {normalColor, selectedColor, tag, x, y, width, height});
     }
 
-    JNIEXPORT void JNICALL Java_org_glintbox_lib_CCImage_1richlabel_nativeSaveShadowStrokePadding(
-        JNIEnv*, jclass, jfloat x, jfloat y)
+    JNIEXPORT void JNICALL Java_org_glintbox_lib_CCImage_1richlabel_nativeSaveShadowStrokePadding(JNIEnv*,
+                                                                                                  jclass,
+                                                                                                  jfloat x,
+                                                                                                  jfloat y)
     {
         CLBitmapDC::sharedCLBitmapDC()->m_shadowStrokePadding = {x, y};
     }
