@@ -80,7 +80,8 @@ TEST_F(GameState, LoggingOutForgetsThePlayer)
 TEST_F(GameState, AMessageUpdatesWhatItSaysOfAPlayer)
 {
     PlayerInfo player;
-    player.updateInfo(serverData(R"({"name": "Ann", "pic": "g008", "armyPower": "500", "battleWin": 3, "battleLose": 1,
+    player.updateInfo(
+        serverData(R"({"name": "Ann", "pic": "g008", "armyPower": "500", "battleWin": 3, "battleLose": 1,
         "equip": [{"itemId": 7}, {"itemId": 8}], "invited": "true"})"));
     EXPECT_THAT(player.equipIds, ElementsAre(7, 8));
     player.updateInfo(serverData(R"({"pic": "0", "heroPower": 20})"));
@@ -138,7 +139,8 @@ TEST_F(GameState, SmallRecordsReadTheirRows)
 
     global()->setWorldTime(0, 1);
     OfficeInfo office;
-    office.parse(serverData(R"({"id": 216009, "name": "105003", "tips": "", "param": "5;7", "appointTime": 10000})"));
+    office.parse(
+        serverData(R"({"id": 216009, "name": "105003", "tips": "", "param": "5;7", "appointTime": 10000})"));
     EXPECT_TRUE(office.isServant);
     EXPECT_EQ(office.name, localText("105003"));
     EXPECT_THAT(office.tips, IsEmpty());
@@ -161,12 +163,12 @@ TEST_F(GameState, SmallRecordsReadTheirRows)
 TEST_F(GameState, NumbersReadShort)
 {
     const std::vector<std::pair<std::string, std::string>> texts = {
-        {CC_ITOA_K(999L), "999"},           {CC_ITOA_K(1500L), "1.5K"},
-        {CC_ITOA_K(2000000.0), "2.0M"},     {CC_ITOA_K(-5000L), "-5000"},
-        {CC_SECTOA(3661), "01:01:01"},      {CC_SECTOA(86400), "24:00:00"},
-        {CC_SECTOA(86401), "1d 00:00:01"},  {CC_CMDITOA(999), "999"},
-        {CC_CMDITOA(-1000), "-1,000"},      {CC_CMDITOAL(1234567), "1,234,567"},
-        {CC_CMDITOAD(12345.6), "12,346"},   {CC_ITOA_Percent(0.256), "25.6%"},
+        {CC_ITOA_K(999L), "999"},          {CC_ITOA_K(1500L), "1.5K"},
+        {CC_ITOA_K(2000000.0), "2.0M"},    {CC_ITOA_K(-5000L), "-5000"},
+        {CC_SECTOA(3661), "01:01:01"},     {CC_SECTOA(86400), "24:00:00"},
+        {CC_SECTOA(86401), "1d 00:00:01"}, {CC_CMDITOA(999), "999"},
+        {CC_CMDITOA(-1000), "-1,000"},     {CC_CMDITOAL(1234567), "1,234,567"},
+        {CC_CMDITOAD(12345.6), "12,346"},  {CC_ITOA_Percent(0.256), "25.6%"},
         {CC_ITOA(2.5e10), "25000000000"},
     };
     for (const auto& [text, expected] : texts)

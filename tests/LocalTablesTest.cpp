@@ -94,13 +94,14 @@ protected:
 
 TEST_F(LocalTables, ATextIsFoundAsItsLineHasIt)
 {
-    const auto texts = parse<CCINIParser>(put("text.ini", "sum=a=b\r\nspaced = kept \n   \nno sign\n=nameless\n"
-                                                          "none=\ntwice=1\ntwice=2\nlines=one\\ntwo\nlast=end"),
-                                          "");
+    const auto texts =
+        parse<CCINIParser>(put("text.ini", "sum=a=b\r\nspaced = kept \n   \nno sign\n=nameless\n"
+                                           "none=\ntwice=1\ntwice=2\nlines=one\\ntwo\nlast=end"),
+                           "");
     ASSERT_TRUE(texts);
     const std::map<std::string, std::string> expected = {
-        {"sum", "a=b"}, {"spaced ", " kept "}, {"", "nameless"},  {"none", ""},
-        {"twice", "2"}, {"last", "end"},       {"no sign", ""},   {"lines", "one\ntwo"},
+        {"sum", "a=b"}, {"spaced ", " kept "}, {"", "nameless"}, {"none", ""},
+        {"twice", "2"}, {"last", "end"},       {"no sign", ""},  {"lines", "one\ntwo"},
     };
     for (const auto& [key, text] : expected)
         EXPECT_EQ(texts->getObjectByKey(key), text) << key;
@@ -120,9 +121,10 @@ TEST_F(LocalTables, ArgumentsFillATextsPlaces)
 TEST_F(LocalTables, RowsAreFoundByIdAndByGroup)
 {
     const auto table = parse<CCRapidXMLParser>(
-        put("table.xml", "<?xml version='1.0'?><root><Group id='goods'><item id='1' name='a &amp; b'/><x id='2' n='old'/>"
-                         "</Group><Other id='no'><item id='3'/></Other><Group id='building'>text<b id='2' n='new'/><b/>"
-                         "</Group></root>"),
+        put("table.xml",
+            "<?xml version='1.0'?><root><Group id='goods'><item id='1' name='a &amp; b'/><x id='2' n='old'/>"
+            "</Group><Other id='no'><item id='3'/></Other><Group id='building'>text<b id='2' n='new'/><b/>"
+            "</Group></root>"),
         "");
     EXPECT_EQ(table->getObjectByKey("1")->getText("name"), "a & b");
     EXPECT_EQ(table->getObjectByKey("2")->getText("n"), "new");
@@ -167,9 +169,10 @@ TEST_F(ShippedTables, ALanguageWithoutTextsBecomesEnglish)
 
 TEST_F(ShippedTables, TheGameConfigurationGivesAddressesAndSwitches)
 {
-    ship("game_config.xml", "<c><Group id='a'><i id='server_addr' ip='host' port='7000x' zone='z'/>"
-                            "<i id='guide_config' skip='no'/><i id='other_config' show_fps='false' enable_console='1'/>"
-                            "</Group></c>");
+    ship("game_config.xml",
+         "<c><Group id='a'><i id='server_addr' ip='host' port='7000x' zone='z'/>"
+         "<i id='guide_config' skip='no'/><i id='other_config' show_fps='false' enable_console='1'/>"
+         "</Group></c>");
     tables->init();
     EXPECT_EQ(tables->getServerIp(), "host");
     EXPECT_EQ(tables->getServerPort(), 7000);
@@ -185,7 +188,8 @@ TEST_F(ShippedTables, TheGameConfigurationGivesAddressesAndSwitches)
 TEST_F(ShippedTables, SingleEffectsKeepWhatTheirRowLacks)
 {
     ship("database.local.xml",
-         "<d><Group id='e'><i id='first_dragon_click' tempList='5,15,25' critI='x'/><i id='wave_flag_param' speed='9'/>"
+         "<d><Group id='e'><i id='first_dragon_click' tempList='5,15,25' critI='x'/><i id='wave_flag_param' "
+         "speed='9'/>"
          "<i id='gold_soldier_color_matrix' colorMatris='1,2,3,4,5,6,7,8,9,10,11,12,13,14,15'/></Group></d>");
     tables->init();
     EXPECT_EQ(FirstDragonConfig::GetConfig().tempList[2], 40);
