@@ -8,23 +8,11 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 
-#include <unistd.h>
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "model/GlobalData.h"
 
-namespace
-{
-/** Stands in until the game's own application starts with the renderer's first call. */
-class BareApplication : public Application
-{
-public:
-    bool launchFinished() override
-    {
-        Director::shared()->runWithScene(Scene::create());
-        return true;
-    }
-    void enteredBackground() override { Director::shared()->pause(); }
-    void willEnterForeground() override { Director::shared()->resume(); }
-};
-} // namespace
+#include <unistd.h>
 
 void Game::SetUp()
 {
@@ -43,7 +31,9 @@ void Game::SetUp()
 
 void Game::TearDown()
 {
+    PopupViewController::getInstance()->removeAllPopupView();
     Screen::TearDown();
+    GlobalData::shared()->purgeData();
     std::filesystem::remove_all(m_folder);
 }
 
@@ -54,11 +44,14 @@ void Game::begin()
     if (Application* running = Application::shared())
     {
         running->launchFinished();
-        return;
     }
-    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
-    if (!Application::shared())
-        (new BareApplication)->run();
+    else
+    {
+        Director::shared()->setOpenGLView(nullptr); // the renderer's first call launches the game
+        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    }
+    if (!beginsWithLogIn())
+        SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
 }
 
 void Game::beforeFrame()

@@ -35,6 +35,8 @@ protected:
 
     Server server;
 
+    /** Whether the loading scene stays and does its work; else the scene is left empty. */
+    virtual bool beginsWithLogIn() const { return false; }
     void begin() override;
     void beforeFrame() override;
     /** Puts an opened view on the screen. */
