@@ -7,6 +7,27 @@
 
 #include <cstring>
 #include <source_location>
+#include <typeinfo>
+
+/**
+ * A node that a layout names. When the layout lacks it, calls go to one that nobody sees, and the log tells: the
+ * view works without it. `if (m_picNode)` still asks whether it is there.
+ */
+template <class T>
+class Bound : public CCSafeObject<T>
+{
+public:
+    using CCSafeObject<T>::operator=;
+
+    T* operator->() const
+    {
+        T* node = *this;
+        if (node)
+            return node;
+        LOG_ERROR("a node is missing in a layout: %s", typeid(T).name());
+        return T::create();
+    }
+};
 
 /**
  * Binds a layout's named nodes to members, one line each:

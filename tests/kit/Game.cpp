@@ -2,11 +2,14 @@
 
 #include "kit/JavaMachine.h"
 
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
 
@@ -18,7 +21,11 @@ class BareApplication : public Application
 public:
     bool launchFinished() override
     {
-        Director::shared()->runWithScene(Scene::create());
+        Scene* container = Scene::create();
+        for (int level = 0; level < SceneController::levelCount; ++level)
+            container->addChild(Node::create(), 0, level);
+        SceneController::getInstance()->sceneContainer = container;
+        Director::shared()->runWithScene(container);
         return true;
     }
     void enteredBackground() override { Director::shared()->pause(); }
@@ -43,6 +50,7 @@ void Game::SetUp()
 
 void Game::TearDown()
 {
+    PopupViewController::purgeData();
     Screen::TearDown();
     std::filesystem::remove_all(m_folder);
 }
@@ -82,14 +90,15 @@ std::vector<std::string> Game::asked(const std::string& name) const
 
 void Game::show(Node* view)
 {
-    scene()->addChild(view);
+    if (auto* popup = dynamic_cast<PopupBaseView*>(view))
+        PopupViewController::getInstance()->addPopupView(popup, false, true);
+    else
+        scene()->addChild(view);
 }
 
-void Game::present(Node* view, const std::string& name)
+void Game::showPanel(PopupBaseView* panel)
 {
-    show(view);
-    pass(500ms); // whatever flies in has arrived
-    picture(name);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 std::string Game::nameOf(const std::type_info& type)

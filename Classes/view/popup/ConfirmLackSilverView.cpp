@@ -1,11 +1,21 @@
 #include "view/popup/ConfirmLackSilverView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
 
-ConfirmLackSilverView* ConfirmLackSilverView::create(int /*amount*/, int /*gold*/, RefObject* /*target*/,
-                                                     Handler<> /*selector*/, const std::string& /*tipText*/,
-                                                     const std::string& /*buttonText*/)
+ConfirmLackSilverView* ConfirmLackSilverView::create(int amount, int gold, RefObject* target, Handler<> selector,
+                                                     const std::string& tipText, const std::string& buttonText)
 {
-    PENDING();
-    return {};
+    return createWith<ConfirmLackSilverView>(&ConfirmLackSilverView::init, amount, gold, target, selector, tipText,
+                                             buttonText);
+}
+
+bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handler<> selector,
+                                 const std::string& tipText, const std::string& buttonText)
+{
+    if (!load(gold, target, selector, tipText, buttonText))
+        return false;
+    if (amount > 0)
+        addMissing(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_steel.png"), 75), 65, amount);
+    return true;
 }
