@@ -30,11 +30,11 @@ public:
 };
 
 /**
- * Binds a layout's named nodes to members, one line each:
+ * Binds a layout's named nodes to members, in its own words:
  *
  *     return bindMembers(this, target, name, node)
- *         ("m_picNode", m_picNode)
- *         ("m_nameLabel", m_nameLabel);
+ *         .as("m_picNode", m_picNode)
+ *         .as("m_nameLabel", m_nameLabel);
  *
  * True for a name of the list. A node of another class leaves its member empty and writes one line to the log.
  */
@@ -47,15 +47,16 @@ public:
     }
 
     template <class T>
-    MemberBindings& operator()(const char* name, CCSafeObject<T>& member)
+    MemberBindings& as(const char* name, CCSafeObject<T>& member)
     {
         return bind<T>(name, member);
     }
     template <class T>
-    MemberBindings& operator()(const char* name, T*& member)
+    MemberBindings& as(const char* name, T*& member)
     {
         return bind<T>(name, member);
     }
+    MemberBindings& operator()(const char* name, auto& member) { return as(name, member); }
 
     operator bool() const { return m_bound; }
 
@@ -88,10 +89,10 @@ MemberBindings bindMembers(Owner* owner, RefObject* target, const char* name, No
 }
 
 /**
- * Answers a layout's handler names with member functions, one line each:
+ * Answers a layout's handler names with member functions:
  *
  *     return bindHandlers<ControlHandler>(this, target, name)
- *         ("onClickUpBtn", &UpgradeView::onClickUpBtn);
+ *         .does("onClickUpBtn", &UpgradeView::onClickUpBtn);
  */
 template <class HandlerType>
 class HandlerBindings
@@ -99,7 +100,8 @@ class HandlerBindings
 public:
     explicit HandlerBindings(const char* name) : m_name(name) {}
 
-    HandlerBindings& operator()(const char* name, HandlerType handler)
+    HandlerBindings& operator()(const char* name, HandlerType handler) { return does(name, handler); }
+    HandlerBindings& does(const char* name, HandlerType handler)
     {
         if (m_name && !m_handler && std::strcmp(m_name, name) == 0)
             m_handler = handler;

@@ -29,8 +29,8 @@ constexpr Point collectingPlace{2238, 764};
 } // namespace
 
 ConfirmDialogView* ConfirmDialogView::create(int food, int wood, int iron, int stone, int money, int gold,
-                                             RefObject* target, Handler<> selector, const std::string& tipText,
-                                             const std::string& buttonText)
+                                             RefObject* target, Handler<> selector,
+                                             const std::string& tipText, const std::string& buttonText)
 {
     const std::vector<Missing> missing{{"ui_wood.png", wood},
                                        {"ui_stone.png", stone},
@@ -90,22 +90,22 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
 bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        ("m_tipTxt", m_tipTxt)
-        ("m_needTip", m_needTip)
-        ("m_btnTxt", m_btnTxt)
-        ("m_useGoldTxt", m_useGoldTxt)
-        ("m_resNode", m_resNode)
-        ("m_bg", m_bg)
-        ("m_btnOk", m_btnOk)
-        ("m_btnGo", m_btnGo);
+        .as("m_tipTxt", m_tipTxt)
+        .as("m_needTip", m_needTip)
+        .as("m_btnTxt", m_btnTxt)
+        .as("m_useGoldTxt", m_useGoldTxt)
+        .as("m_resNode", m_resNode)
+        .as("m_bg", m_bg)
+        .as("m_btnOk", m_btnOk)
+        .as("m_btnGo", m_btnGo);
 }
 
 ControlHandler ConfirmDialogView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
     return bindHandlers<ControlHandler>(this, target, name)
-        ("keyPressedBtnOk", &ConfirmDialogView::keyPressedBtnOk)
-        ("keyPressedBtnCancel", &ConfirmDialogView::keyPressedBtnCancel)
-        ("keyPressedBtnGo", &ConfirmDialogView::keyPressedBtnGo);
+        .does("keyPressedBtnOk", &ConfirmDialogView::keyPressedBtnOk)
+        .does("keyPressedBtnCancel", &ConfirmDialogView::keyPressedBtnCancel)
+        .does("keyPressedBtnGo", &ConfirmDialogView::keyPressedBtnGo);
 }
 
 // On and off the stage
@@ -174,10 +174,10 @@ void ConfirmDialogView::onMoveBtnGo(float /*seconds*/)
     const std::string step = firstCollectStep();
     const std::string seen = GlobalData::shared()->playerInfo.uid + "Guide_" + step;
     if (FunBuildController::getInstance()->getMainCityLv() < firstBuyingCityLevel &&
-        !GuideController::share()->isInNewGuide() && UserDefaults::shared()->getIntegerForKey(seen.c_str()) != 1)
+        !GuideController::share()->isInNewGuide() && UserDefaults::shared()->getInt(seen) != 1)
     {
         GuideController::share()->setGuide(step);
-        UserDefaults::shared()->setIntegerForKey(seen.c_str(), 1);
+        UserDefaults::shared()->setInt(seen, 1);
         return;
     }
     city->onMoveToPos(collectingPlace.x, collectingPlace.y, 2, 1.2f, 0.8f, false);

@@ -2,12 +2,15 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/control/Button.h"
 
-ConfirmLackSilverView* ConfirmLackSilverView::create(int amount, int gold, RefObject* target, Handler<> selector,
-                                                     const std::string& tipText, const std::string& buttonText)
+ConfirmLackSilverView* ConfirmLackSilverView::create(int amount, int gold, RefObject* target,
+                                                     Handler<> selector, const std::string& tipText,
+                                                     const std::string& buttonText)
 {
-    return createWith<ConfirmLackSilverView>(&ConfirmLackSilverView::init, amount, gold, target, selector, tipText,
-                                             buttonText);
+    return createWith<ConfirmLackSilverView>(&ConfirmLackSilverView::init, amount, gold, target, selector,
+                                             tipText, buttonText);
 }
 
 bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handler<> selector,
@@ -16,6 +19,7 @@ bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handle
     if (!load(gold, target, selector, tipText, buttonText))
         return false;
     if (amount > 0)
-        addMissing(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_steel.png"), 75), 65, amount);
+        addMissing(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_steel.png"), 75), 65,
+                   amount);
     return true;
 }
