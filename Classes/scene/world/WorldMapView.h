@@ -26,7 +26,7 @@ public:
     /** The back key: closes the open tile popup, or else leaves the map. */
     void clearPopupView();
     void updateGUI(bool show);
-    /** Pushes about the alliances' buildings */
+    // What pushes tell of the alliances' buildings
     void doAllianceArea(bool add, int tileIndex, bool isMine, bool isWarehouse, int resourceType,
                         const std::string& allianceId);
     void pushAddTower(bool add, int tileIndex, int count, const std::string& allianceId, bool isBanner);
