@@ -100,7 +100,8 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
     EXPECT_EQ(stack->getCurrViewCount(), 2);
     EXPECT_EQ(stack->getGoBackViewCount(), 2);
 
-    EXPECT_EQ(stack->goBackPopupView(), second->getViewID());
+    const int id = stack->goBackPopupView();
+    EXPECT_EQ(id, second->getViewID());
     EXPECT_TRUE(isShown(second) && isShown(dialogAbove) && !isShown(first));
     stack->goBackPopupView();
     EXPECT_TRUE(isShown(first));
@@ -133,8 +134,9 @@ TEST_F(PopupStack, LoggingOutClosesShownAndHiddenPopups)
     stack->removeAllPopupView();
     EXPECT_EQ(stack->getGoBackViewCount(), 0);
     EXPECT_EQ(hidden->retainCount(), 1u);
-    EXPECT_EQ(news(), (std::vector<std::string>{"popup_view_out", "scene_changed",
-                                                "msg_main_scence_remove_tmpbuild", "msg_main_scence_goback"}));
+    EXPECT_EQ(news(),
+              (std::vector<std::string>{"popup_view_out", "scene_changed", "msg_main_scence_remove_tmpbuild",
+                                        "msg_main_scence_goback"}));
     stack->removeAllPopupView();
     EXPECT_TRUE(news().empty());
 }
@@ -276,7 +278,8 @@ TEST_F(PopupStack, APopupOfTheShellsMailListWaitsForIt)
     stack->removePopupView(mail, true, true);
     EXPECT_TRUE(isShown(mail));
     EXPECT_EQ(stack->getCurrViewCount(), 0);
-    EXPECT_EQ(news(), (std::vector<std::string>{"msg_main_scence_goback", "msg_main_scence_remove_tmpbuild"}));
+    EXPECT_EQ(news(),
+              (std::vector<std::string>{"msg_main_scence_goback", "msg_main_scence_remove_tmpbuild"}));
     pass(900ms);
     EXPECT_EQ(SceneController::getInstance()->getCurrentLayerByLevel(4)->getChildrenCount(), 0);
 }

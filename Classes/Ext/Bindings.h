@@ -10,8 +10,8 @@
 #include <typeinfo>
 
 /**
- * A node that a layout names. When the layout lacks it, calls go to one that nobody sees, and the log tells: the
- * view works without it. `if (m_picNode)` still asks whether it is there.
+ * A node that a layout names. When the layout lacks it, calls go to one that nobody sees, and the log tells:
+ * the view works without it. `if (m_picNode)` still asks whether it is there.
  */
 template <class T>
 class Bound : public CCSafeObject<T>
@@ -36,7 +36,8 @@ public:
  *         .as("m_picNode", m_picNode)
  *         .as("m_nameLabel", m_nameLabel);
  *
- * True for a name of the list. A node of another class leaves its member empty and writes one line to the log.
+ * True for a name of the list. A node of another class leaves its member empty and writes one line to the
+ * log.
  */
 class MemberBindings
 {
@@ -70,8 +71,8 @@ private:
         T* node = dynamic_cast<T*>(m_node);
         member = node;
         if (!node)
-            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(), "onAssignCCBMemberVariable",
-                       static_cast<int>(m_place.line()), name);
+            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(),
+                       "onAssignCCBMemberVariable", static_cast<int>(m_place.line()), name);
         return *this;
     }
 

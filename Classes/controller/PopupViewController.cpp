@@ -56,28 +56,17 @@ struct HudModes
 };
 constexpr HudModes underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
 constexpr HudModes hudModes[] = {
-    {"MailPopUpView", 3, 3, 3, 3},
-    {"StoreView", 4, 0, 0, 0},
-    {"UseCDToolView", 4, 0, 0, 0},
-    {"UseToolView", 4, 0, 0, 0},
-    {"UseResToolView", 4, 0, 0, 0},
-    {"MinimapView", 5, 0, 0, 0},
-    {"ServerListPopUpView", 5, 0, 5, 0},
-    {"SacrificePopUpView", 6, 0, 6, 0},
-    {"MerchantView", 7, 0, 7, 0},
-    {"RepayView", 8, 0, 0, 0},
-    {"LotteryActView", 8, 0, 0, 0},
-    {"LotteryAct2View", 8, 0, 0, 0},
-    {"QBTitansPopupView", 8, 0, 0, 0},
-    {"DragonTurntableView", 8, 0, 0, 0},
-    {"LongJingStoreView", 10, 0, 0, 0},
-    {"ChooseUnlockBigTile", 1, 0, 0, 0},
-    {"MailResourcePopUpView", 0, 11, 0, 0},
-    {"BattleReportMailPopUpView", 0, 11, 0, 0},
-    {"OccupyMailPopUpView", 0, 11, 0, 0},
-    {"HoldZoneMail", 0, 11, 0, 0},
-    {"DetectMailPopUpView", 0, 11, 0, 0},
-    {"MailMonsterListView", 0, 11, 0, 0},
+    {"MailPopUpView", 3, 3, 3, 3},          {"StoreView", 4, 0, 0, 0},
+    {"UseCDToolView", 4, 0, 0, 0},          {"UseToolView", 4, 0, 0, 0},
+    {"UseResToolView", 4, 0, 0, 0},         {"MinimapView", 5, 0, 0, 0},
+    {"ServerListPopUpView", 5, 0, 5, 0},    {"SacrificePopUpView", 6, 0, 6, 0},
+    {"MerchantView", 7, 0, 7, 0},           {"RepayView", 8, 0, 0, 0},
+    {"LotteryActView", 8, 0, 0, 0},         {"LotteryAct2View", 8, 0, 0, 0},
+    {"QBTitansPopupView", 8, 0, 0, 0},      {"DragonTurntableView", 8, 0, 0, 0},
+    {"LongJingStoreView", 10, 0, 0, 0},     {"ChooseUnlockBigTile", 1, 0, 0, 0},
+    {"MailResourcePopUpView", 0, 11, 0, 0}, {"BattleReportMailPopUpView", 0, 11, 0, 0},
+    {"OccupyMailPopUpView", 0, 11, 0, 0},   {"HoldZoneMail", 0, 11, 0, 0},
+    {"DetectMailPopUpView", 0, 11, 0, 0},   {"MailMonsterListView", 0, 11, 0, 0},
     {"MailReadPopUpView", 0, 12, 0, 0},
 };
 
@@ -185,8 +174,8 @@ int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bo
     return id;
 }
 
-int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/, bool goBackFlag,
-                                        bool /*flag4*/)
+int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/,
+                                        bool goBackFlag, bool /*flag4*/)
 {
     if (!view)
         return -1;
@@ -342,8 +331,9 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
     back->setReturnPlayAnim();
     current->setZOrder(1);
     const Point outside = current->getPosition() + Point(current->getContentSize().width, 0);
-    current->runAction(Sequence::create(EaseSineOut::create(MoveTo::create(0.2f, outside)),
-                                        VoidCallback::create(this, &PopupViewController::whenPalyBackInAnim)));
+    current->runAction(
+        Sequence::create(EaseSineOut::create(MoveTo::create(0.2f, outside)),
+                         VoidCallback::create(this, &PopupViewController::whenPalyBackInAnim)));
 }
 
 void PopupViewController::whenPalyBackInAnim()
@@ -361,7 +351,8 @@ void PopupViewController::whenPalyBackInAnim()
 
 // Closing
 
-void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneChange, bool fromNativeMailList)
+void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneChange,
+                                          bool fromNativeMailList)
 {
     if (!view || m_isPlayingAnim)
         return;
@@ -394,7 +385,8 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
     }
     // Once after a series of removals: it is expensive.
     Scheduler::shared()->unschedule(&PopupViewController::doResourceClear, this);
-    Scheduler::shared()->schedule(&PopupViewController::doResourceClear, this, 0, 0, 0.1f, false, Scheduler::weak);
+    Scheduler::shared()->schedule(&PopupViewController::doResourceClear, this, 0, 0, 0.1f, false,
+                                  Scheduler::weak);
 }
 
 void PopupViewController::doResourceClear(float /*seconds*/)
@@ -439,8 +431,8 @@ void PopupViewController::popupCloseEvent(RefObject* id)
 
 void PopupViewController::askBeforeGivingUp()
 {
-    YesNoDialog* dialog =
-        YesNoDialog::show(localText("180089"), VoidCallback::create(this, &PopupViewController::onConfirmClose));
+    YesNoDialog* dialog = YesNoDialog::show(localText("180089"),
+                                            VoidCallback::create(this, &PopupViewController::onConfirmClose));
     if (!dialog)
         return;
     dialog->setYesButtonTitle(localText("110031"));
@@ -502,8 +494,8 @@ void PopupViewController::showPushPop()
     if (!m_canShowPushPop || m_pushPopViews.empty())
         return;
     // A new level comes first.
-    auto next = std::ranges::find_if(m_pushPopViews, [](const auto& view)
-                                     { return classOf(view) == "UserUpgradeView"; });
+    auto next = std::ranges::find_if(m_pushPopViews,
+                                     [](const auto& view) { return classOf(view) == "UserUpgradeView"; });
     if (next == m_pushPopViews.end())
         next = m_pushPopViews.begin();
     const CCSafeObject<PopupBaseView> view = *next;

@@ -12,7 +12,8 @@ TouchSprite* TouchSprite::create()
 bool TouchSprite::init()
 {
     setContentSize(Director::shared()->getWinSize());
-    if (Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTouchCatcher))
+    if (Layer* layer =
+            SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTouchCatcher))
         layer->addChild(this);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "kit/JavaMachine.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -24,8 +25,10 @@ public:
         Scene* container = Scene::create();
         for (int level = 0; level < SceneController::levelCount; ++level)
             container->addChild(Node::create(), 0, level);
-        SceneController::getInstance()->sceneContainer = container;
+        static auto* scenes = SceneController::getInstance();
+        scenes->sceneContainer = container;
         Director::shared()->runWithScene(container);
+        CCLoadSprite::loadCommonResource();
         return true;
     }
     void enteredBackground() override { Director::shared()->pause(); }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "kit/Server.h"
 #include "kit/Screen.h"
+#include "kit/Server.h"
 
 #include <cxxabi.h>
 #include <filesystem>
@@ -22,8 +22,8 @@ protected:
     void TearDown() override;
 
     /**
-     * Makes a view, shows it and, when pictures are wanted, draws it under its class's name. A popup lies in the
-     * middle, on top of the others.
+     * Makes a view, shows it and, when pictures are wanted, draws it under its class's name. A popup lies in
+     * the middle, on top of the others.
      */
     template <class View, class... Args>
     View* open(Args&&... args)

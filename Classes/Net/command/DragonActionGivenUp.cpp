@@ -10,6 +10,8 @@ DragonActionGivenUp::DragonActionGivenUp(const std::string& uuid) : CommandBase(
 bool DragonActionGivenUp::handleRecieve(ValueDict* reply)
 {
     return takeReply(
-        reply, [](ValueDict* params)
-        { DragonTurntableController::getInstance()->initTurntableBaseInfo(params, 0, 0); }, noNotice);
+        reply,
+        [](ValueDict* params)
+        { DragonTurntableController::getInstance()->initTurntableBaseInfo(params, 0, 0); },
+        noNotice);
 }

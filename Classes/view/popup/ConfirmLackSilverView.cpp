@@ -19,7 +19,10 @@ bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handle
     if (!load(gold, target, selector, tipText, buttonText))
         return false;
     if (amount > 0)
-        addMissing(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_steel.png"), 75), 65,
-                   amount);
+    {
+        Sprite* icon = CCLoadSprite::createSprite("ui_steel.png");
+        CCCommonUtils::setSpriteMaxSize(icon, 75);
+        addMissing(icon, 65, amount);
+    }
     return true;
 }
