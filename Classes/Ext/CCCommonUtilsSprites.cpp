@@ -15,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/ShaderCache.h"
+#include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/Texture.h"
 #include "engine/text/BitmapLabel.h"
