@@ -17,6 +17,7 @@ class Sprite;
 class ValueArray;
 class ValueDict;
 enum class FloatingTypeEnum;
+enum class FlyHintType;
 
 /** What every screen needs now and then. It keeps no state but the screen's. GL thread only. */
 class CCCommonUtils : public InitData
@@ -225,8 +226,8 @@ public:
     static void flyHintWithDefault(const std::string& icon, const std::string& title,
                                    const std::string& content, float duration = 3, float verticalOffset = 0,
                                    int kind = 0);
-    /** The rolling notice on top, until a time in milliseconds. The type is a `FlyHintType`. */
-    static void flySystemUpdateHint(double endTime, bool isLogin, const std::string& tip, int type,
+    /** The rolling notice on top, until a time in milliseconds. */
+    static void flySystemUpdateHint(double endTime, bool isLogin, const std::string& tip, FlyHintType type,
                                     const std::string& icon = "");
     /** A dialog with one button; nothing while the tutorial runs. */
     static void flyText(const std::string& text, const Color3B& color = {}, float size = 0.5f);

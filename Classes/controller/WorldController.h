@@ -5,6 +5,7 @@
 #include "model/DrillsInfo.h"
 #include "model/MapType.h"
 #include "model/MarchInfo.h"
+#include "model/WorldActivityInfo.h"
 
 #include <map>
 #include <string>
@@ -91,6 +92,7 @@ public:
     bool isGotoWorldPending = false;
     bool activityCheckPending = true;
     std::map<std::string, int> resTileSettings; // "k1" to "k8"
+    std::map<WorldActivityType, WorldActivityInfo> worldActivities;
     /** Where the map was left. */
     Point currentViewPoint;
 
