@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/GLThread.h"
+#include "engine/base/Missing.h"
 #include "engine/control/Control.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Image.h"
@@ -14,6 +15,8 @@
 #include "engine/platform/desktop/DesktopSurface.h"
 
 #include <filesystem>
+#include <iostream>
+#include <sstream>
 
 namespace
 {
@@ -46,6 +49,7 @@ Screen* Screen::s_current = nullptr;
 void Screen::SetUp()
 {
     s_current = this;
+    m_missingBefore = Missing::getAll().size();
     Log::setSink(hearLog, this);
     NamedNodes::listener = hearName;
     Clock::stopAt(beginning);
@@ -75,6 +79,10 @@ void Screen::TearDown()
     Log::setSink(nullptr, nullptr);
     Clock::start();
     s_current = nullptr;
+    // No fault of the test: whoever fills the tables reads these lines.
+    std::istringstream missing(Missing::getAll().substr(m_missingBefore));
+    for (std::string line; std::getline(missing, line);)
+        std::cout << "the tables lack " << line << std::endl;
     for (const std::string& line : m_errors)
         ADD_FAILURE() << "the core logged an error: " << line;
     for (const Expected& expected : m_expected)

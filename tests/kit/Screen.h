@@ -20,7 +20,8 @@ using namespace std::chrono_literals; // NOLINT
 
 /**
  * The engine on a surface in memory, with an empty scene and a clock that only `pass` moves. A line that the
- * core logs at error level fails the test, unless the test expects it.
+ * core logs at error level fails the test, unless the test expects it. Texts and rows that the code asks for
+ * and the tables lack are listed when all tests have run.
  *
  *     TEST_F(Screen, AButtonTellsItsTargetOnce)
  *     {
@@ -105,5 +106,6 @@ private:
     std::vector<std::string> m_logged;
     std::vector<std::string> m_errors;
     std::vector<Expected> m_expected;
+    size_t m_missingBefore = 0;
     double m_leftOver = 0;
 };
