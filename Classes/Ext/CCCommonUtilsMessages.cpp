@@ -6,6 +6,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/GuideController.h"
+#include "controller/LuaController.h"
 #include "controller/MailController.h"
 #include "controller/PortActController.h"
 #include "controller/TimerController.h"
@@ -43,6 +44,12 @@ void CCCommonUtils::flyHintWithDefault(const std::string& icon, const std::strin
                                        int /*kind*/)
 {
     FlyHint::create(icon, title, content, duration, verticalOffset, true, 0);
+}
+
+void CCCommonUtils::flySystemUpdateHint(double endTime, bool isLogin, const std::string& tip,
+                                        FlyHintType type, const std::string& icon)
+{
+    LuaController::getInstance()->addSystemUpdate(endTime, isLogin, tip, type, icon);
 }
 
 void CCCommonUtils::flyText(const std::string& text, const Color3B& /*color*/, float /*size*/)

@@ -70,7 +70,7 @@ bool CCCommonUtils::isServerCrossOpen()
 
 bool CCCommonUtils::isPushNotify(int type)
 {
-    const std::vector<PushSettingInfo*>& settings = GlobalData::shared()->pushSettings;
+    const auto& settings = GlobalData::shared()->pushSettings;
     return std::none_of(settings.begin(), settings.end(),
                         [type](const PushSettingInfo* setting)
                         { return setting->type == type && setting->status == 0; });

@@ -88,6 +88,12 @@ void LuaController::clearChatNotice()
     PENDING();
 }
 
+void LuaController::addSystemUpdate(double /*countDown*/, bool /*isLogin*/, const std::string& /*tip*/,
+                                    FlyHintType /*type*/, const std::string& /*icon*/)
+{
+    PENDING();
+}
+
 void LuaController::setTranslateMark()
 {
     PENDING();

@@ -7,6 +7,7 @@
 class ActivityEventObj;
 class ValueArray;
 class ValueDict;
+enum class FlyHintType;
 
 /** The downloadable scripts: their pack, and what they ask of the game. */
 class LuaController : public RefObject
@@ -36,6 +37,9 @@ public:
     void updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId, double seconds);
     void toSelectUser(const std::string& packId, bool closeAll, int backTo);
     void clearChatNotice();
+    /** Queues a notice that rolls by on top of the screen; the time in milliseconds. */
+    void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
+                         const std::string& icon);
     void setTranslateMark();
 
     // As the server announced them at log-in
