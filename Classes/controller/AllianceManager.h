@@ -12,6 +12,13 @@ public:
     virtual bool init();
     /** Recommends an alliance when it is time to. */
     void showRecAlliance();
+    /** Asks for alliances to recommend, when it is time to. */
+    void starGetRecAlliance();
+    /** Asks the members to help one of the player's queues. */
+    void callHelp(int qid);
+    /** Helps all members who have asked. */
+    void sendHelpAllToServer();
+    void openMarketView();
     void clearEvents();
     /** The push "push.newplayer.addal". */
     void handleResponse(ValueDict* message);

@@ -7,12 +7,15 @@
 #include <string>
 
 class MailInfo;
+class ValueArray;
 
 /** The mails: folders, sending, and what goes to the native window. */
 class MailController : public RefObject
 {
 public:
     static MailController* getInstance();
+    /** Sorts the uids in place, the newest mail first. */
+    ValueArray* getSortMailByTime(ValueArray* uids);
     void addMail(ValueDict* mail, bool isReadContent, bool post, float delay);
     /** Box 0 are persons, 1 the system, 2 saved mails. */
     bool isMailFull(int box);

@@ -23,6 +23,10 @@ class WorldController : public RefObject
 {
 public:
     static WorldController* getInstance();
+    /** When one of the world's events opens, starts and ends. */
+    void updateWorldActivityTime(ValueDict* params);
+    /** Asks for what the march has brought home. */
+    void updateTroop(const std::string& marchUuid);
     void purge();
     void update(float seconds) override;
     virtual bool getisAsyEnd();
