@@ -21,6 +21,9 @@ class ValueDict;
 class WorldController : public RefObject
 {
 public:
+    /** A notice without an object. */
+    static constexpr const char* currentStamina = "msg_currentStamine";
+
     static WorldController* getInstance();
     /** When one of the world's events opens, starts and ends. */
     void updateWorldActivityTime(ValueDict* params);

@@ -6,6 +6,8 @@ class ValueDict;
 class ResourceInfo
 {
 public:
+    /** A notice: resources or gold have changed. */
+
     /** Takes the amounts that are there and posts "city_resources_update". */
     void setResourceData(ValueDict* data);
     void setNewResourceData(ValueDict* data) { setResourceData(data); }
