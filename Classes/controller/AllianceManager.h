@@ -8,7 +8,7 @@ class ValueDict;
 class AllianceManager : public RefObject
 {
 public:
-    // Notices, without an object where none is named
+    // Notices, without an object
     static constexpr const char* helpNumChange = "msg_alliance_help_num_change";
     static constexpr const char* addShip = "msg_add_alliance_ship";
     static constexpr const char* removeShip = "msg_remove_alliance_ship";

@@ -12,7 +12,7 @@ class ValueDict;
 class ArmyController : public RefObject
 {
 public:
-    // Notices, without an object where none is named
+    // Notices, without an object
     static constexpr const char* troopsChange = "msg_troops_change";
     static constexpr const char* armyNumChange = "armyNumChange";
     static constexpr const char* updateArmyData = "msg_update_army_data";

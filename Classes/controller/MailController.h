@@ -13,7 +13,7 @@ class ValueArray;
 class MailController : public RefObject
 {
 public:
-    // Notices, without an object where none is named
+    // Notices, without an object
     static constexpr const char* mailListChange = "mailListChange";
     static constexpr const char* savedMailListChange = "mailsaveListChange";
     static constexpr const char* mailListDelete = "mailListDelete";

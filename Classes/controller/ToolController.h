@@ -16,7 +16,7 @@ class VoidCallback;
 class ToolController : public RefObject
 {
 public:
-    // Notices, without an object where none is named
+    // Notices, without an object
     static constexpr const char* refreshToolData = "msg_refreash_tool_data";
     static constexpr const char* toolChange = "msg.tool.change";
     static constexpr const char* makeToolEnd = "mateTool.create.end";

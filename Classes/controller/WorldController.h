@@ -22,7 +22,7 @@ class WorldController : public RefObject
 {
 public:
     /** A notice without an object. */
-    static constexpr const char* currentStamina = "msg_currentStamine";
+    static constexpr const char* staminaChange = "msg_currentStamine";
 
     static WorldController* getInstance();
     /** When one of the world's events opens, starts and ends. */
