@@ -98,3 +98,14 @@ void LuaController::setTranslateMark()
 {
     PENDING();
 }
+
+Rect LuaController::createExchangeAdvCell(Node* /*container*/, const std::string& /*offer*/)
+{
+    PENDING();
+    return {};
+}
+
+void LuaController::addChatNotice(ValueDict* /*notice*/)
+{
+    PENDING();
+}

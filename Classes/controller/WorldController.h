@@ -22,6 +22,9 @@ class ValueDict;
 class WorldController : public RefObject
 {
 public:
+    /** A notice without an object. */
+    static constexpr const char* staminaChange = "msg_currentStamine";
+
     static WorldController* getInstance();
     /** When one of the world's events opens, starts and ends. */
     void updateWorldActivityTime(ValueDict* params);
