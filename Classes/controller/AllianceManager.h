@@ -8,6 +8,12 @@ class ValueDict;
 class AllianceManager : public RefObject
 {
 public:
+    // Notices, without an object
+    static constexpr const char* helpNumChange = "msg_alliance_help_num_change";
+    static constexpr const char* addShip = "msg_add_alliance_ship";
+    static constexpr const char* removeShip = "msg_remove_alliance_ship";
+    static constexpr const char* zonesRefresh = "ALLIANCEZONEPOPVIEW_REFRESH";
+
     static AllianceManager* getInstance();
     virtual bool init();
     /** Recommends an alliance when it is time to. */

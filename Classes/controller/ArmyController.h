@@ -12,6 +12,13 @@ class ValueDict;
 class ArmyController : public RefObject
 {
 public:
+    // Notices, without an object
+    static constexpr const char* troopsChange = "msg_troops_change";
+    static constexpr const char* armyNumChange = "armyNumChange";
+    static constexpr const char* updateArmyData = "msg_update_army_data";
+    static constexpr const char* updateGhostNum = "msg_update_ghost_num";
+    static constexpr const char* collectSoldierAddPower = "msg_collect_soldier_add_power";
+
     static ArmyController* getInstance();
     int getTotalTreat();
     int getTotalUpKeep();

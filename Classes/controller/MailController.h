@@ -13,6 +13,12 @@ class ValueArray;
 class MailController : public RefObject
 {
 public:
+    // Notices, without an object
+    static constexpr const char* mailListChange = "mailListChange";
+    static constexpr const char* savedMailListChange = "mailsaveListChange";
+    static constexpr const char* mailListDelete = "mailListDelete";
+    static constexpr const char* mailContentRead = "mailContentRead";
+
     static MailController* getInstance();
     /** Sorts the uids in place, the newest mail first. */
     ValueArray* getSortMailByTime(ValueArray* uids);

@@ -16,6 +16,11 @@ class Touch;
 class ImperialScene : public Layer, public LayoutOwner // takes the touches of the viewport
 {
 public:
+    // Notices, without an object
+    static constexpr const char* savePosition = "msg_main_scence_savePos";
+    static constexpr const char* goBack = "msg_main_scence_goback";
+    static constexpr const char* updateSoldierEffect = "UPDATE_SOLDIER_EFFECT";
+
     static ImperialScene* create();
 
     virtual AnimationManager* getAnimationManager();
