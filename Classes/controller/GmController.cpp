@@ -1,0 +1,7 @@
+#include "controller/GmController.h"
+
+GmController* GmController::getInstance()
+{
+    static auto* instance = new GmController;
+    return instance;
+}
