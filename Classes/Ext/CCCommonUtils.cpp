@@ -35,15 +35,3 @@ std::string CCCommonUtils::getLanguage()
     const std::string chosen = UserDefaults::shared()->getText("preferred-language");
     return chosen.empty() ? LocalController::getLanguageFileNameBasedOnUserSystem() : chosen;
 }
-
-bool CCCommonUtils::isUseCustomPic(int /*picVer*/)
-{
-    PENDING();
-    return false;
-}
-
-std::string CCCommonUtils::getCustomPicUrl(const std::string& /*uid*/, int /*picVer*/)
-{
-    PENDING();
-    return {};
-}

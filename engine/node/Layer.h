@@ -16,8 +16,9 @@ public:
     virtual bool isTouchEnabled() const { return m_touchEnabled; }
     virtual void setTouchPriority(int priority);
     virtual int getTouchPriority() const { return m_touchPriority; }
-    virtual void setTouchMode(TouchMode mode);
-    virtual TouchMode getTouchMode() const { return m_touchMode; }
+    /** Not virtual: subclasses may have touch modes of their own. */
+    void setTouchMode(TouchMode mode);
+    TouchMode getTouchMode() const { return m_touchMode; }
     virtual void setSwallowsTouches(bool swallows);
     virtual bool isSwallowsTouches() const { return m_swallows; }
     /** What enters the dispatcher; override to enter it otherwise. */

@@ -3,6 +3,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/input/KeyboardDispatcher.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/platform/JavaBridge.h"
 
 View* View::shared()
 {
@@ -31,6 +32,14 @@ Size View::getDesignSize() const
 float View::getScale() const
 {
     return m_frame.width > 0 ? m_frame.width / m_design.width : 1;
+}
+
+int View::getDPI() const
+{
+    constexpr int usual = 160;
+    if (m_dpi <= 0)
+        m_dpi = JavaBridge::tryCall<int>({"org/glintbox/lib/GlintboxHelper", "getDPI", "()I"}).value_or(usual);
+    return m_dpi > 0 ? m_dpi : usual;
 }
 
 Point View::toDesign(float x, float y) const

@@ -30,6 +30,9 @@ public:
     float getScale() const;
     float getScaleX() const { return getScale(); }
     float getScaleY() const { return getScale(); }
+    /** Pixels an inch, as the shell tells it unless it was set. */
+    int getDPI() const;
+    void setDPI(int dpi) { m_dpi = dpi; }
     /** From pixels from the top left to design units from the lower left. */
     Point toDesign(float x, float y) const;
     Rect toDesign(const Rect& pixels) const;
@@ -61,6 +64,7 @@ private:
 
     Size m_frame;
     Size m_design{640, 1136};
+    mutable int m_dpi = 0;
     std::map<int, Touch*> m_touches; // fingers that are down
     KeyboardSwitch m_keyboardSwitch = nullptr;
 };

@@ -1,0 +1,8 @@
+#include "Net/push/AchieveCompletePush.h"
+
+#include "engine/base/Log.h"
+
+void AchieveCompletePush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/ActivityPush.h"
+
+#include "engine/base/Log.h"
+
+void ActivityPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

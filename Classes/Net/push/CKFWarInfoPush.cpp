@@ -1,0 +1,8 @@
+#include "Net/push/CKFWarInfoPush.h"
+
+#include "engine/base/Log.h"
+
+void CKFWarInfoPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

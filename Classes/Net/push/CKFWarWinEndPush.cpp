@@ -1,0 +1,8 @@
+#include "Net/push/CKFWarWinEndPush.h"
+
+#include "engine/base/Log.h"
+
+void CKFWarWinEndPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

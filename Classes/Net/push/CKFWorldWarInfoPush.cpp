@@ -1,0 +1,8 @@
+#include "Net/push/CKFWorldWarInfoPush.h"
+
+#include "engine/base/Log.h"
+
+void CKFWorldWarInfoPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/CustomPicPush.h"
+
+#include "engine/base/Log.h"
+
+void CustomPicPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The push "push.picVer.update". */
+class CustomPicPush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

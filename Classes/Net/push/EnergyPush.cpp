@@ -1,0 +1,8 @@
+#include "Net/push/EnergyPush.h"
+
+#include "engine/base/Log.h"
+
+void EnergyPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "Net/push/GeneralUpdateDataPush.h"
+
+#include "engine/base/Log.h"
+
+void GeneralUpdateDataPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

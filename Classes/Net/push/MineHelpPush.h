@@ -1,0 +1,10 @@
+#pragma once
+
+class ValueDict;
+
+/** The push "mine.help.push". */
+class MineHelpPush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

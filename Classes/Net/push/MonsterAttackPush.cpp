@@ -1,0 +1,8 @@
+#include "Net/push/MonsterAttackPush.h"
+
+#include "engine/base/Log.h"
+
+void MonsterAttackPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

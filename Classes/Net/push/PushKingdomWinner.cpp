@@ -1,0 +1,8 @@
+#include "Net/push/PushKingdomWinner.h"
+
+#include "engine/base/Log.h"
+
+void PushKingdomWinner::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

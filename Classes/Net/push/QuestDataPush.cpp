@@ -1,0 +1,8 @@
+#include "Net/push/QuestDataPush.h"
+
+#include "engine/base/Log.h"
+
+void QuestDataPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

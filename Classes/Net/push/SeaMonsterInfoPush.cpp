@@ -1,0 +1,8 @@
+#include "Net/push/SeaMonsterInfoPush.h"
+
+#include "engine/base/Log.h"
+
+void SeaMonsterInfoPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}

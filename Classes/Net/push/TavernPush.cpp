@@ -1,0 +1,8 @@
+#include "Net/push/TavernPush.h"
+
+#include "engine/base/Log.h"
+
+void TavernPush::handleResponse(ValueDict* /*message*/)
+{
+    PENDING();
+}
