@@ -6,7 +6,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
@@ -64,7 +63,8 @@ void NetController::useSavedServer()
     LOG_INFO("Net>>get saved server config: ip=[%s],zone=[%s],port=[%d]", ip.c_str(), zone.c_str(), port);
     if (ip.empty())
     {
-        LOG_INFO("Net>>get default server config: ip=[%s],zone=[%s],port=[%d]", m_ip.c_str(), m_zone.c_str(), m_port);
+        LOG_INFO("Net>>get default server config: ip=[%s],zone=[%s],port=[%d]", m_ip.c_str(), m_zone.c_str(),
+                 m_port);
         return;
     }
     m_ip = ip;
@@ -119,8 +119,8 @@ void NetController::onConnection(RefObject*)
     Scheduler::shared()->unschedule(&NetController::checkSFSConnectTimeout, this);
     Scheduler::shared()->schedule(&NetController::checkSendTimeout, this, checkInterval);
 
-    const auto login =
-        std::ranges::find_if(m_pending, [](CommandBase* command) { return command->getCommand() == "login"; });
+    const auto login = std::ranges::find_if(m_pending, [](CommandBase* command)
+                                            { return command->getCommand() == "login"; });
     if (login != m_pending.end())
     {
         CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(*login, &CommandBase::send));
@@ -155,7 +155,7 @@ void NetController::onConnectionLost(RefObject*)
     m_recoveryStarted = true;
     if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
         Scheduler::shared()->schedule(&NetController::checkReConnection, this, checkInterval);
-    else if (!dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()) && !isConnected())
+    else if (!isConnected())
     {
         tryOtherAddress();
         checkNetWork("");
@@ -210,8 +210,8 @@ void NetController::checkNetWork(const std::string& reason)
         return;
     }
     YesNoDialog* dialog =
-        YesNoDialog::show(localText("E100087"), VoidCallback::create(this, &NetController::funRetry), 0, false,
-                          VoidCallback::create(this, &NetController::funQuitGame));
+        YesNoDialog::show(localText("E100087"), VoidCallback::create(this, &NetController::funRetry), 0,
+                          false, VoidCallback::create(this, &NetController::funQuitGame));
     if (!dialog)
         return;
     dialog->showCancelButton();
@@ -250,7 +250,7 @@ void NetController::doReconnection(RefObject*)
 
 void NetController::onLoginFailed(RefObject* result)
 {
-    const auto* failure = dynamic_cast<NetResult*>(result);
+    auto* failure = dynamic_cast<NetResult*>(result);
     LOG_INFO("relogin error code: %d", failure ? failure->getErrorCode() : NetResult::noReply);
     if (m_recoveryStarted || mustStayQuiet() || isConnected())
         return;

@@ -21,6 +21,17 @@ namespace
 constexpr int patience = 60; // seconds for a reply
 constexpr float releaseInterval = 0.5f;
 
+/** Sets the flag for the length of a scope. */
+class Processing
+{
+public:
+    explicit Processing(bool& flag) : m_flag(flag) { m_flag = true; }
+    ~Processing() { m_flag = false; }
+
+private:
+    bool& m_flag;
+};
+
 int deviceTime()
 {
     return static_cast<int>(Clock::now());
@@ -35,8 +46,8 @@ void sendLater(CommandBase* command)
 
 void failLater(CommandBase* command)
 {
-    CCAsyncTask::sharedTaskManager()->push(
-        ObjectCallback::create(command, &CommandBase::callFail, NetResult::create(NetResult::noReply, nullptr)));
+    CCAsyncTask::sharedTaskManager()->push(ObjectCallback::create(
+        command, &CommandBase::callFail, NetResult::create(NetResult::noReply, nullptr)));
 }
 
 bool areEqual(const RefObject* one, const RefObject* other)
@@ -63,8 +74,9 @@ bool hasValues(const ValueDict* params, const ValueDict* check)
 {
     if (!params || !check)
         return params == check;
-    return std::ranges::all_of(*check, [=](const ValueDict::Entry& entry)
-                               { return entry.key == "cmdBaseTime" || areEqual(entry.value, params->get(entry.key)); });
+    return std::ranges::all_of(
+        *check, [=](const ValueDict::Entry& entry)
+        { return entry.key == "cmdBaseTime" || areEqual(entry.value, params->get(entry.key)); });
 }
 } // namespace
 
@@ -94,13 +106,7 @@ NetController* NetController::shared()
 
 void NetController::send(CommandBase* command)
 {
-    m_processing = true;
-    decide(command);
-    m_processing = false;
-}
-
-void NetController::decide(CommandBase* command)
-{
+    const Processing processing(m_processing);
     const std::string& key = command->getCommand();
     if (checkIsAlreadyInQueue(command->getCheckType(), key, command->getCheckDict()))
     {
@@ -149,7 +155,8 @@ bool NetController::checkIsAlreadyInQueue(CheckType type, const std::string& key
     const auto isAlike = [&](CommandBase* waiting)
     {
         return waiting->getCommand() == key &&
-               (type == CheckType::sameKey || (type == CheckType::sameValues && hasValues(waiting->getData(), check)));
+               (type == CheckType::sameKey ||
+                (type == CheckType::sameValues && hasValues(waiting->getData(), check)));
     };
     return type != CheckType::never &&
            (std::ranges::any_of(m_pending, isAlike) || std::ranges::any_of(m_inFlight, isAlike));
@@ -182,7 +189,8 @@ void NetController::checkSendTimeout(float)
                       if (command->getTimeSended() >= limit)
                           return false;
                       LOG_HERE("request %s 0x%p timeout time %d time send %d", command->getCommand().c_str(),
-                               static_cast<void*>(command), limit, static_cast<int>(command->getTimeSended()));
+                               static_cast<void*>(command), limit,
+                               static_cast<int>(command->getTimeSended()));
                       command->getCommand() == "login.init" ? sendLater(command) : failLater(command);
                       return true;
                   });

@@ -92,7 +92,6 @@ private:
 
     NetController();
     void useSavedServer();
-    void decide(CommandBase* command);
     void waitForReply(CommandBase* command);
     bool holdsConnection(CommandBase* command);
     static void failAll(Commands& commands);

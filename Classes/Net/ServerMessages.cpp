@@ -80,7 +80,8 @@ JavaObject toServerObject(const ValueDict* dictionary)
         const ServerValue value = toServerValue(entry.value);
         if (value.kind)
             made->call((std::string("put") + value.kind).c_str(),
-                       (std::string("(Ljava/lang/String;") + value.javaType + ")V").c_str(), entry.key, value.value);
+                       (std::string("(Ljava/lang/String;") + value.javaType + ")V").c_str(), entry.key,
+                       value.value);
         else
             LOG_INFO("dicionaryToSFSObject: unknown object for %s", entry.key.c_str());
     }
@@ -178,7 +179,8 @@ std::unordered_set<jlong> building;
 template <class Container>
 jlong begin()
 {
-    const auto handle = static_cast<jlong>(reinterpret_cast<intptr_t>(static_cast<RefObject*>(new Container)));
+    const auto handle =
+        static_cast<jlong>(reinterpret_cast<intptr_t>(static_cast<RefObject*>(new Container)));
     building.insert(handle);
     return handle;
 }
@@ -215,19 +217,27 @@ private:
 
 extern "C"
 {
-    JNIEXPORT jlong JNICALL Java_org_tqz_QJ_Net_nativeCCDictionary(JNIEnv*, jclass) { return begin<ValueDict>(); }
+    JNIEXPORT jlong JNICALL Java_org_tqz_QJ_Net_nativeCCDictionary(JNIEnv*, jclass)
+    {
+        return begin<ValueDict>();
+    }
 
-    JNIEXPORT jlong JNICALL Java_org_tqz_QJ_Net_nativeCCArray(JNIEnv*, jclass) { return begin<ValueArray>(); }
+    JNIEXPORT jlong JNICALL Java_org_tqz_QJ_Net_nativeCCArray(JNIEnv*, jclass)
+    {
+        return begin<ValueArray>();
+    }
 
-    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddStringToCCDictionary(JNIEnv* env, jclass, jlong dictionary,
-                                                                             jstring key, jstring value)
+    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddStringToCCDictionary(JNIEnv* env, jclass,
+                                                                             jlong dictionary, jstring key,
+                                                                             jstring value)
     {
         if (auto* parent = find<ValueDict>(dictionary))
             parent->set(JavaBridge::toText(env, key), JavaBridge::toText(env, value));
     }
 
-    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddCCObjectToCCDictionary(JNIEnv* env, jclass, jlong dictionary,
-                                                                               jstring key, jlong object)
+    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddCCObjectToCCDictionary(JNIEnv* env, jclass,
+                                                                               jlong dictionary, jstring key,
+                                                                               jlong object)
     {
         const HandedOver child(object);
         auto* parent = find<ValueDict>(dictionary);
@@ -242,7 +252,8 @@ extern "C"
             parent->add(JavaBridge::toText(env, value));
     }
 
-    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddCCObjectToCCArray(JNIEnv*, jclass, jlong array, jlong object)
+    JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeAddCCObjectToCCArray(JNIEnv*, jclass, jlong array,
+                                                                          jlong object)
     {
         const HandedOver child(object);
         auto* parent = find<ValueArray>(array);

@@ -146,7 +146,7 @@ void DynamicResourceController::loadNameTypeResource(const std::string& /*name*/
 }
 
 void DynamicResourceController::initMainCityConfig(const std::string& /*skinName*/,
-                                                   std::map<std::/*string*/, std::string>& /*configuration*/)
+                                                   std::map<std::string, std::string>& /*configuration*/)
 {
     PENDING();
 }

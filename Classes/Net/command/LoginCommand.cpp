@@ -137,8 +137,8 @@ bool LoginCommand::refuses(const std::string& error)
         GameController* game = GameController::getInstance();
         YesNoDialog* dialog = YesNoDialog::show(
             localText(error == "4" ? "E100090" : "E100094"),
-            VoidCallback::create(game, static_cast<void (GameController::*)()>(&GameController::quitGame)), 0, false,
-            VoidCallback::create(this, &LoginCommand::feedBack));
+            VoidCallback::create(game, static_cast<void (GameController::*)()>(&GameController::quitGame)), 0,
+            false, VoidCallback::create(this, &LoginCommand::feedBack));
         if (dialog)
         {
             dialog->showCancelButton();
