@@ -227,6 +227,7 @@ TEST_F(ButtonTest, InAListIsPressedOnlyWhereItIsSeenAndNotByADrag)
 
 TEST_F(ButtonTest, ShowsTitleAndColourOfItsState)
 {
+    Button::setTitleFactory(nullptr); // the game sets one
     Button* titled = button({100, 100});
     titled->setTitleForState("Build", ControlState::normal);
     titled->setTitleForState("Busy", ControlState::disabled);

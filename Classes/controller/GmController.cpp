@@ -1,7 +1,9 @@
 #include "controller/GmController.h"
 
+#include "engine/base/Log.h"
+
 GmController* GmController::getInstance()
 {
-    static auto* instance = new GmController;
+    static auto* instance = new GmController();
     return instance;
 }

@@ -2,11 +2,11 @@
 
 #include "engine/base/RefObject.h"
 
-/** Whether a game master switched the server: the next log-in says so, once. */
+/** What moderators may do. */
 class GmController : public RefObject
 {
 public:
     static GmController* getInstance();
 
-    int gmLogin = 0;
+    int m_gmLogin = 0; // 1 after a moderator changed the server, until the next log-in has told it
 };

@@ -10,7 +10,7 @@
 
 namespace
 {
-constexpr size_t maxArguments = 16;
+constexpr size_t maxArguments = 24;
 std::atomic<JavaVM*> machine{nullptr};
 
 /** The loader of the shell's classes. Threads that Java did not start only see the system's without it. */

@@ -11,8 +11,8 @@ namespace
 {
 std::unordered_map<std::string, BitmapFont*>& cache()
 {
-    static std::unordered_map<std::string, BitmapFont*> fonts;
-    return fonts;
+    static auto* fonts = new std::unordered_map<std::string, BitmapFont*>;
+    return *fonts;
 }
 
 std::string_view nextPart(std::string_view& text, std::string_view separators)

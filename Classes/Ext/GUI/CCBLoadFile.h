@@ -5,14 +5,14 @@ class Node;
 class RefObject;
 
 /**
- * Builds the layout "ccbi/" + name (on HD pads its HD variant), adds its root to the parent and binds the named
- * members and handlers of the owner. A `CCAniNode` gets the layout's timelines. Parent and owner may be null.
- * Returns the root, or null when the file cannot be read.
+ * Builds the layout "ccbi/" + name (on HD pads its HD variant), adds its root to the parent and binds the
+ * named members and handlers of the owner. A `CCAniNode` gets the layout's timelines. Parent and owner may be
+ * null. Returns the root, or null when the file cannot be read.
  */
 Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch = false);
 
 /**
- * The title of all states of a button, in a size that fits the given shares of the button. With `scale` the font
- * shrinks by the smaller share instead.
+ * The title of all states of a button, in a size that fits the given shares of the button. With `scale` the
+ * font shrinks by the smaller share instead.
  */
 void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY, bool scale);

@@ -1,91 +1,90 @@
 #include "Ext/GUI/CCFloatingText.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
 
 CCFloatingText* CCFloatingText::create()
 {
-    PENDING();
-    return createWith<CCFloatingText>(&Sprite::init);
+    return createWith<CCFloatingText>(&CCFloatingText::init);
 }
 
-CCFloatingText* CCFloatingText::create(const std::string& /*text*/, int /*fontSize*/)
+CCFloatingText* CCFloatingText::create(const std::string& text, int fontSize)
 {
-    PENDING();
-    return create();
+    CCFloatingText* made = create();
+    made->m_fontSize = fontSize;
+    made->initWithString(text);
+    return made;
 }
 
-float CCFloatingText::getDuration()
+bool CCFloatingText::init()
 {
-    PENDING();
-    return 0;
+    setCascadeOpacityEnabled(true); // the text fades with the sprite
+    return Sprite::init();
 }
 
-void CCFloatingText::setDuration(float /*seconds*/)
+bool CCFloatingText::initWithString(const std::string& text)
 {
-    PENDING();
+    setCurValueStr(text);
+    return true;
 }
 
-float CCFloatingText::getActionScale()
+void CCFloatingText::setCurValueStr(const std::string& text)
 {
-    PENDING();
-    return 0;
+    if (m_label)
+    {
+        m_label->setString(text);
+        return;
+    }
+    m_label = CCLabelQJ::create(text, static_cast<float>(m_fontSize));
+    if (!m_label)
+        return;
+    m_label->setColor({255, 0, 0});
+    addChild(m_label, 1);
 }
 
-void CCFloatingText::setActionScale(float /*scale*/)
+void CCFloatingText::setColor(const Color3B& color)
 {
-    PENDING();
-}
-
-float CCFloatingText::getFadeOut()
-{
-    PENDING();
-    return 0;
-}
-
-void CCFloatingText::setFadeOut(float /*seconds*/)
-{
-    PENDING();
-}
-
-float CCFloatingText::getDelay()
-{
-    PENDING();
-    return 0;
-}
-
-void CCFloatingText::setDelay(float /*seconds*/)
-{
-    PENDING();
-}
-
-Point CCFloatingText::getMoveByPos()
-{
-    PENDING();
-    return {};
-}
-
-void CCFloatingText::setMoveByPos(const Point& /*offset*/)
-{
-    PENDING();
-}
-
-FloatingTypeEnum CCFloatingText::getFloatingType()
-{
-    PENDING();
-    return {};
-}
-
-void CCFloatingText::setFloatingType(FloatingTypeEnum /*type*/)
-{
-    PENDING();
-}
-
-void CCFloatingText::setCurValueStr(const std::string& /*text*/)
-{
-    PENDING();
+    if (m_label)
+        m_label->setColor(color);
 }
 
 void CCFloatingText::startAnimation()
 {
-    PENDING();
+    const auto remove = [this] { return VoidCallback::create(this, &CCFloatingText::removeObject); };
+    const auto floatAway = [&](float delay, float fade, float duration, const Point& way)
+    {
+        return Spawn::create(Sequence::create(DelayTime::create(delay), FadeOut::create(fade), remove()),
+                             MoveBy::create(duration, way));
+    };
+    const bool bordered = m_floatingType == FloatingTypeEnum::shortRise ||
+                          m_floatingType == FloatingTypeEnum::borderedFall ||
+                          m_floatingType == FloatingTypeEnum::jump;
+    if (bordered && m_label)
+        m_label->setFntFile("Arial_Bold_Border.fnt");
+
+    switch (m_floatingType)
+    {
+    case FloatingTypeEnum::shortRise:
+        runAction(floatAway(0.3f, 0.3f, 0.6f, {0, 30}));
+        break;
+    case FloatingTypeEnum::fall:
+    case FloatingTypeEnum::borderedFall:
+        runAction(floatAway(0.3f, 0.3f, 0.6f, {0, -30}));
+        break;
+    case FloatingTypeEnum::jump:
+        if (!m_label)
+            break;
+        m_label->setOpacity(20);
+        m_label->runAction(Sequence::create(
+            DelayTime::create(0.25f), Spawn::create(ScaleTo::create(0.2f, 1.15f), FadeIn::create(0.2f)),
+            ScaleTo::create(0.15f, 1), MoveBy::create(0.8f, {0, 60}), remove()));
+        break;
+    case FloatingTypeEnum::grow:
+        runAction(ScaleBy::create(m_duration, m_actionScale));
+        [[fallthrough]];
+    default:
+        runAction(floatAway(m_delay, m_fadeOut, m_duration, m_moveByPos));
+    }
 }

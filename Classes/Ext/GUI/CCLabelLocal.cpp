@@ -1,14 +1,16 @@
 #include "Ext/GUI/CCLabelLocal.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/LocalController.h"
 
 CCLabelLocal* CCLabelLocal::create()
 {
-    PENDING();
     return createWith<CCLabelLocal>(&SystemLabel::init);
 }
 
 void CCLabelLocal::onNodeLoaded(Node* /*node*/, NodeLoader* /*loader*/)
 {
-    PENDING();
+    const std::vector<std::string> parts = CCCommonUtils::splitString(getString(), "_");
+    if (parts.size() == 2 && parts[0].find("LID") != std::string::npos)
+        setString(localText(parts[1]).c_str());
 }

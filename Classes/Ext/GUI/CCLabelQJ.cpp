@@ -1,155 +1,367 @@
 #include "Ext/GUI/CCLabelQJ.h"
 
-#include "engine/base/Log.h"
-#include "engine/node/Node.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
+#include "controller/LocalController.h"
 
-CCLabelQJ* CCLabelQJ::create(const std::string& /*text*/)
+#include <algorithm>
+#include <cstdarg>
+
+namespace
 {
-    PENDING();
-    return createWith<CCLabelQJ>(&Node::init);
+constexpr char defaultFont[] = "Arial_Bold.fnt";
+constexpr float defaultSize = 24;
+/** What a format may grow to; longer texts are cut. */
+constexpr int longestText = 1023999;
+
+bool usesBitmapFont = true;
+bool usesRichFont = false;
+
+CCLabelQJ* sized(CCLabelQJ* label, float size)
+{
+    if (label)
+        label->setFontSize(size);
+    return label;
+}
+} // namespace
+
+CCLabelQJ* CCLabelQJ::create(const std::string& text)
+{
+    return create(text, defaultSize);
 }
 
-CCLabelQJ* CCLabelQJ::create(const std::string& text, float /*size*/)
+CCLabelQJ* CCLabelQJ::create(const std::string& text, float size)
 {
-    PENDING();
-    return create(text);
+    return sized(create(text, defaultFont), size);
 }
 
-CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* /*fontFile*/)
+CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* fontFile)
 {
-    PENDING();
-    return create(text);
+    return sized(create(text, fontFile, -1, HorizontalAlignment::left), defaultSize);
 }
 
-CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* /*fontName*/, float /*size*/)
+CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* /*fontName*/, float size)
 {
-    PENDING();
-    return create(text);
+    return create(text, size);
 }
 
-CCLabelQJ* CCLabelQJ::create(const std::string& text, float /*size*/, const Size& /*dimensions*/,
-                             HorizontalAlignment /*horizontal*/, VerticalAlignment /*vertical*/)
+CCLabelQJ* CCLabelQJ::create(const std::string& text, float size, const Size& dimensions,
+                             HorizontalAlignment horizontal, VerticalAlignment vertical)
 {
-    PENDING();
-    return create(text);
+    CCLabelQJ* label = create(text, size);
+    if (label)
+    {
+        label->setDimensions(dimensions);
+        label->setHorizontalAlignment(horizontal);
+        label->setVerticalAlignment(vertical);
+    }
+    return label;
 }
 
-CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* /*fontFile*/, float /*width*/,
-                             HorizontalAlignment /*alignment*/, const Point& /*imageOffset*/)
+CCLabelQJ* CCLabelQJ::create(const std::string& text, const char* fontFile, float width,
+                             HorizontalAlignment alignment, const Point& imageOffset)
 {
-    PENDING();
-    return create(text);
+    auto* label = new CCLabelQJ;
+    if (label->hold(text, fontFile, width, alignment, imageOffset))
+    {
+        label->autorelease();
+        return label;
+    }
+    label->release();
+    return nullptr;
+}
+
+bool CCLabelQJ::hold(const std::string& text, const char* fontFile, float width,
+                     HorizontalAlignment alignment, const Point& imageOffset)
+{
+    if (usesBitmapFont)
+        return take(m_bitmapLabel, CCLabelQJBMFont::create(text, fontFile, width, alignment, imageOffset));
+    if (usesRichFont)
+        return take(m_richLabel, CCRichLabelTTF::create(text, "Helvetica", 20, {width, 0}, alignment));
+    return take(m_systemLabel, CCLabelQJTTF::create(text, fontFile, width, alignment, imageOffset));
+}
+
+template <class Kind>
+bool CCLabelQJ::take(Kind*& place, Kind* label)
+{
+    if (!label)
+        return false;
+    place = label;
+    m_node = label;
+    addChild(label);
+    return true;
+}
+
+template <class Function>
+decltype(auto) CCLabelQJ::inner(Function&& function) const
+{
+    if (m_bitmapLabel)
+        return function(*m_bitmapLabel);
+    if (m_systemLabel)
+        return function(*m_systemLabel);
+    return function(*m_richLabel);
 }
 
 void CCLabelQJ::initFont()
 {
-    PENDING();
+    const std::string language = LocalController::shared()->getLanguageFileName();
+    enableBmFont(canBeSupportedWithBmpFont(language));
+    enableRichFont(canUseRich(language));
 }
 
-void CCLabelQJ::enableBmFont(bool /*enabled*/)
+void CCLabelQJ::enableBmFont(bool enabled)
 {
-    PENDING();
+    usesBitmapFont = enabled;
 }
 
-void CCLabelQJ::enableRichFont(bool /*enabled*/)
+void CCLabelQJ::enableRichFont(bool enabled)
 {
-    PENDING();
+    usesRichFont = enabled;
 }
 
-bool CCLabelQJ::canBeSupportedWithBmpFont(const std::string& /*language*/)
+bool CCLabelQJ::canBeSupportedWithBmpFont(const std::string& language)
 {
-    PENDING();
-    return true;
+    static constexpr const char* others[] = {"zh_TW", "zh_CN", "zh-Hans", "ko", "ja", "th", "pt", "ar",
+                                             "nl",    "fr",    "it",      "pl", "vi", "ru", "fa", "tr"};
+    return std::none_of(std::begin(others), std::end(others),
+                        [&](const char* code) { return language.find(code) != std::string::npos; });
 }
 
-bool CCLabelQJ::canUseRich(const std::string& /*language*/)
+bool CCLabelQJ::canUseRich(const std::string& language)
 {
-    PENDING();
-    return false;
+    return language.starts_with("ar");
 }
 
-void CCLabelQJ::setString(const char* /*text*/)
+void CCLabelQJ::setString(const char* text)
 {
-    PENDING();
+    inner([&](auto& label) { label.setString(text ? text : ""); });
 }
 
-void CCLabelQJ::setString(const std::string& /*text*/)
+void CCLabelQJ::setString(const std::string& text)
 {
-    PENDING();
+    setString(text.c_str());
 }
 
-void CCLabelQJ::setString(const char* /*format*/, bool /*formatted*/, ...)
+void CCLabelQJ::setString(const char* format, bool formatted, ...)
 {
-    PENDING();
+    if (!formatted || !format)
+    {
+        setString(format);
+        return;
+    }
+    va_list values;
+    va_start(values, formatted);
+    va_list again;
+    va_copy(again, values);
+    const int length = std::clamp(vsnprintf(nullptr, 0, format, values), 0, longestText);
+    std::string text(static_cast<size_t>(length), '\0');
+    vsnprintf(text.data(), text.size() + 1, format, again);
+    va_end(again);
+    va_end(values);
+    setString(text.c_str());
 }
 
 const char* CCLabelQJ::getString() const
 {
-    PENDING();
-    return "";
+    return inner([](auto& label) { return label.getString(); });
 }
 
-void CCLabelQJ::setFontSize(float /*size*/)
+void CCLabelQJ::setFontSize(float size)
 {
-    PENDING();
+    inner([&](auto& label) { label.setFontSize(size); });
 }
 
 float CCLabelQJ::getFontSize() const
 {
-    PENDING();
-    return 24;
+    return inner([](auto& label) { return label.getFontSize(); });
 }
 
-const char* CCLabelQJ::getFontName() const
+std::string CCLabelQJ::getFontName() const
 {
-    PENDING();
-    return "Arial";
+    return inner([](auto& label) { return label.getFontName(); });
 }
 
-void CCLabelQJ::setFntFile(const char* /*file*/)
+void CCLabelQJ::setFntFile(const char* file)
 {
-    PENDING();
+    if (m_bitmapLabel)
+        m_bitmapLabel->setFntFile(file);
 }
 
-void CCLabelQJ::setDimensions(const Size& /*size*/)
+void CCLabelQJ::setDimensions(const Size& size)
 {
-    PENDING();
+    if (m_bitmapLabel)
+        m_bitmapLabel->setWidth(size.width * getScaleX());
+    else
+        inner([&](auto& label) { label.setDimensions(size); });
 }
 
-void CCLabelQJ::setAlignment(HorizontalAlignment /*alignment*/)
+void CCLabelQJ::setAlignment(HorizontalAlignment alignment)
 {
-    PENDING();
+    setHorizontalAlignment(alignment);
 }
 
-void CCLabelQJ::setHorizontalAlignment(HorizontalAlignment /*alignment*/)
+void CCLabelQJ::setHorizontalAlignment(HorizontalAlignment alignment)
 {
-    PENDING();
+    inner([&](auto& label) { label.setHorizontalAlignment(alignment); });
 }
 
-void CCLabelQJ::setVerticalAlignment(VerticalAlignment /*alignment*/)
+void CCLabelQJ::setVerticalAlignment(VerticalAlignment alignment)
 {
-    PENDING();
+    inner([&](auto& label) { label.setVerticalAlignment(alignment); });
 }
 
 const Size& CCLabelQJ::getContentSize() const
 {
-    PENDING();
-    return Node::getContentSize();
+    return m_node->getContentSize();
 }
 
-float CCLabelQJ::getOriginScaleX()
+float CCLabelQJ::getOriginScaleX() const
 {
-    PENDING();
-    return getScaleX();
+    return m_bitmapLabel ? m_bitmapLabel->getOriginScaleX() : getScaleX();
 }
 
-float CCLabelQJ::getOriginScaleY()
+float CCLabelQJ::getOriginScaleY() const
 {
-    PENDING();
-    return getScaleY();
+    return m_bitmapLabel ? m_bitmapLabel->getOriginScaleY() : getScaleY();
 }
 
-void CCLabelQJ::setMaxScaleXByWidth(float /*width*/)
+void CCLabelQJ::setMaxScaleXByWidth(float width)
 {
-    PENDING();
+    const float own = getContentSize().width;
+    if (own > width)
+        setScaleX(width / own);
+}
+
+bool CCLabelQJ::init()
+{
+    return m_node->init();
+}
+
+void CCLabelQJ::setScale(float scale)
+{
+    m_node->setScale(scale);
+}
+
+void CCLabelQJ::setScale(float x, float y)
+{
+    m_node->setScale(x, y);
+}
+
+void CCLabelQJ::setScaleX(float scale)
+{
+    m_node->setScaleX(scale);
+}
+
+void CCLabelQJ::setScaleY(float scale)
+{
+    m_node->setScaleY(scale);
+}
+
+float CCLabelQJ::getScale() const
+{
+    return m_bitmapLabel ? m_node->getScale() / 2 : m_node->getScale();
+}
+
+float CCLabelQJ::getScaleX() const
+{
+    return m_node->getScaleX();
+}
+
+float CCLabelQJ::getScaleY() const
+{
+    return m_node->getScaleY();
+}
+
+void CCLabelQJ::setAnchorPoint(const Point& anchor)
+{
+    m_node->setAnchorPoint(anchor);
+}
+
+Rect CCLabelQJ::boundingBox() const
+{
+    return m_node->boundingBox();
+}
+
+void CCLabelQJ::setParent(Node* parent)
+{
+    Node::setParent(parent);
+    const ColorProtocol* colored = parent ? parent->asColored() : nullptr;
+    const bool sharesColor = colored && colored->isCascadeColorEnabled();
+    const bool sharesOpacity = colored && colored->isCascadeOpacityEnabled();
+    updateDisplayedColor(sharesColor ? colored->getDisplayedColor() : Color3B());
+    updateDisplayedOpacity(sharesOpacity ? colored->getDisplayedOpacity() : uint8_t(255));
+}
+
+void CCLabelQJ::setColor(const Color3B& color)
+{
+    if (m_richLabel)
+        m_richLabel->setFontFillColor(color, true);
+    else
+        m_node->asColored()->setColor(color);
+}
+
+Color3B CCLabelQJ::getColor() const
+{
+    return m_richLabel ? m_richLabel->getFontFillColor() : m_node->asColored()->getColor();
+}
+
+void CCLabelQJ::setOpacity(uint8_t opacity)
+{
+    m_node->asColored()->setOpacity(opacity);
+}
+
+uint8_t CCLabelQJ::getOpacity() const
+{
+    return m_node->asColored()->getOpacity();
+}
+
+Color3B CCLabelQJ::getDisplayedColor() const
+{
+    return m_node->asColored()->getDisplayedColor();
+}
+
+uint8_t CCLabelQJ::getDisplayedOpacity() const
+{
+    return m_node->asColored()->getDisplayedOpacity();
+}
+
+void CCLabelQJ::updateDisplayedColor(const Color3B& parent)
+{
+    m_node->asColored()->updateDisplayedColor(parent);
+}
+
+void CCLabelQJ::updateDisplayedOpacity(uint8_t parent)
+{
+    m_node->asColored()->updateDisplayedOpacity(parent);
+}
+
+void CCLabelQJ::setCascadeColorEnabled(bool enabled)
+{
+    m_node->asColored()->setCascadeColorEnabled(enabled);
+}
+
+bool CCLabelQJ::isCascadeColorEnabled() const
+{
+    return m_node->asColored()->isCascadeColorEnabled();
+}
+
+void CCLabelQJ::setCascadeOpacityEnabled(bool enabled)
+{
+    m_node->asColored()->setCascadeOpacityEnabled(enabled);
+}
+
+bool CCLabelQJ::isCascadeOpacityEnabled() const
+{
+    return m_node->asColored()->isCascadeOpacityEnabled();
+}
+
+void CCLabelQJ::setOpacityModifyRGB(bool modify)
+{
+    m_node->asColored()->setOpacityModifyRGB(modify);
+}
+
+bool CCLabelQJ::isOpacityModifyRGB() const
+{
+    return m_node->asColored()->isOpacityModifyRGB();
 }

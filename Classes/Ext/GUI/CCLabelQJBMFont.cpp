@@ -1,77 +1,104 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Texture.h"
+
+namespace
+{
+constexpr char defaultFont[] = "Arial_Bold.fnt";
+constexpr float defaultSize = 24;
+constexpr float naturalSize = 30;
+} // namespace
 
 CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text)
 {
-    PENDING();
-    return create(text, 24.0f);
+    return create(text, defaultSize);
 }
 
-CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& /*text*/, float /*size*/)
+CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, float size)
 {
-    PENDING();
-    return createWith<CCLabelQJBMFont>(&BitmapLabel::init);
+    CCLabelQJBMFont* label = create(text, defaultFont);
+    if (label)
+        label->setFontSize(size);
+    return label;
 }
 
-CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* /*fontFile*/)
+CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* fontFile)
 {
-    PENDING();
-    return create(text, 24.0f);
+    CCLabelQJBMFont* label = create(text, fontFile, -1, HorizontalAlignment::left);
+    if (label)
+        label->setFontSize(defaultSize);
+    return label;
 }
 
-CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* /*fontFile*/, float /*width*/,
-                                         HorizontalAlignment /*alignment*/, const Point& /*imageOffset*/)
+CCLabelQJBMFont* CCLabelQJBMFont::create(const std::string& text, const char* fontFile, float width,
+                                         HorizontalAlignment alignment, const Point& imageOffset)
 {
-    PENDING();
-    return create(text, 24.0f);
+    return createWith<CCLabelQJBMFont>(&CCLabelQJBMFont::initWithString, text, fontFile ? fontFile : "",
+                                       width, alignment, imageOffset);
 }
 
-void CCLabelQJBMFont::setFontSize(float /*size*/)
+bool CCLabelQJBMFont::init()
 {
-    PENDING();
+    return initWithString("", defaultFont, -1, HorizontalAlignment::left, {});
 }
 
-float CCLabelQJBMFont::getFontSize() const
+bool CCLabelQJBMFont::initWithString(const std::string& text, const std::string& fontFile, float width,
+                                     HorizontalAlignment alignment, const Point& imageOffset)
 {
-    PENDING();
-    return 24;
+    if (!BitmapLabel::initWithString(text, fontFile, width, alignment, imageOffset))
+        return false;
+    m_fontSize = defaultSize;
+    m_scaleX = m_scaleY = 1;
+    smoothFont();
+    return true;
 }
 
-const char* CCLabelQJBMFont::getFontName() const
+void CCLabelQJBMFont::setFontSize(float size)
 {
-    PENDING();
-    return "Arial";
+    m_fontSize = size;
+    setScale(m_scaleX, m_scaleY);
 }
 
-float CCLabelQJBMFont::getOriginScaleX()
+void CCLabelQJBMFont::setFntFile(const char* file)
 {
-    PENDING();
-    return getScaleX();
+    BitmapLabel::setFntFile(file);
+    smoothFont();
 }
 
-float CCLabelQJBMFont::getOriginScaleY()
+/** Texts are never drawn in the font's own size. */
+void CCLabelQJBMFont::smoothFont()
 {
-    PENDING();
-    return getScaleY();
+    if (Texture* texture = getTexture())
+        texture->setSmooth(true);
 }
 
-void CCLabelQJBMFont::setDimensions(const Size& /*size*/)
+void CCLabelQJBMFont::setScale(float scale)
 {
-    PENDING();
+    setScale(scale, scale);
 }
 
-void CCLabelQJBMFont::setHorizontalAlignment(HorizontalAlignment /*alignment*/)
+void CCLabelQJBMFont::setScale(float x, float y)
 {
-    PENDING();
+    m_scaleX = x;
+    m_scaleY = y;
+    BitmapLabel::setScale(m_fontSize * x / naturalSize, m_fontSize * y / naturalSize);
 }
 
-void CCLabelQJBMFont::setVerticalAlignment(VerticalAlignment /*alignment*/)
+void CCLabelQJBMFont::setScaleX(float scale)
 {
-    PENDING();
+    m_scaleX = scale;
+    BitmapLabel::setScaleX(m_fontSize * scale / naturalSize);
 }
 
-void CCLabelQJBMFont::enableStroke(const Color3B& /*color*/, float /*width*/, bool /*redraw*/)
+void CCLabelQJBMFont::setScaleY(float scale)
 {
-    PENDING();
+    m_scaleY = scale;
+    BitmapLabel::setScaleY(m_fontSize * scale / naturalSize);
+}
+
+float CCLabelQJBMFont::getScale() const
+{
+    EXPECT_THAT_OR_LOG(m_scaleX == m_scaleY, "%s: Don't know which to return!", __func__);
+    return m_scaleX;
 }

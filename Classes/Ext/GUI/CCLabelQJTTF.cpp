@@ -1,64 +1,42 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 
-#include "engine/base/Log.h"
+static constexpr float defaultSize = 30;
 
 CCLabelQJTTF* CCLabelQJTTF::create()
 {
-    PENDING();
-    return createWith<CCLabelQJTTF>(&SystemLabel::init);
+    return createWith<CCLabelQJTTF>(&CCLabelQJTTF::init);
 }
 
-CCLabelQJTTF* CCLabelQJTTF::create(const std::string& /*text*/)
+CCLabelQJTTF* CCLabelQJTTF::create(const std::string& text)
 {
-    PENDING();
-    return create();
+    return create(text, defaultSize);
 }
 
-CCLabelQJTTF* CCLabelQJTTF::create(const std::string& /*text*/, float /*size*/)
+CCLabelQJTTF* CCLabelQJTTF::create(const std::string& text, float size)
 {
-    PENDING();
-    return create();
+    return create(text, "", size, {}, HorizontalAlignment::center, VerticalAlignment::top);
 }
 
-CCLabelQJTTF* CCLabelQJTTF::create(const std::string& /*text*/, const char* /*fontName*/, float /*size*/)
+CCLabelQJTTF* CCLabelQJTTF::create(const std::string& text, const char* /*fontName*/, float size)
 {
-    PENDING();
-    return create();
+    return create(text, size);
 }
 
-CCLabelQJTTF* CCLabelQJTTF::create(const std::string& /*text*/, const char* /*fontName*/, float /*size*/,
-                                   const Size& /*dimensions*/, HorizontalAlignment /*horizontal*/,
-                                   VerticalAlignment /*vertical*/)
+CCLabelQJTTF* CCLabelQJTTF::create(const std::string& text, const char* fontName, float size,
+                                   const Size& dimensions, HorizontalAlignment horizontal,
+                                   VerticalAlignment vertical)
 {
-    PENDING();
-    return create();
+    return createWith<CCLabelQJTTF>(&SystemLabel::initWithString, text, fontName ? fontName : "", size,
+                                    dimensions, horizontal, vertical);
 }
 
-CCLabelQJTTF* CCLabelQJTTF::create(const std::string& /*text*/, const char* /*fontFile*/, float /*width*/,
-                                   HorizontalAlignment /*alignment*/, const Point& /*imageOffset*/)
+CCLabelQJTTF* CCLabelQJTTF::create(const std::string& text, const char* /*fontFile*/, float /*width*/,
+                                   HorizontalAlignment alignment, const Point& /*imageOffset*/)
 {
-    PENDING();
-    return create();
+    return create(text, "", defaultSize, {}, alignment, VerticalAlignment::center);
 }
 
-void CCLabelQJTTF::setFntFile(const char* /*file*/)
+bool CCLabelQJTTF::init()
 {
-    PENDING();
-}
-
-void CCLabelQJTTF::setAlignment(HorizontalAlignment /*alignment*/)
-{
-    PENDING();
-}
-
-float CCLabelQJTTF::getOriginScaleX()
-{
-    PENDING();
-    return getScaleX();
-}
-
-float CCLabelQJTTF::getOriginScaleY()
-{
-    PENDING();
-    return getScaleY();
+    return initWithString("", "", defaultSize, {}, HorizontalAlignment::left, VerticalAlignment::top);
 }

@@ -12,18 +12,26 @@
 class CCLabelQJTTF : public SystemLabel
 {
 public:
-    static CCLabelQJTTF* create();
+    static CCLabelQJTTF* create(); // size 30, at the left
+    // Centred, in the platform's font whatever name is given.
     static CCLabelQJTTF* create(const std::string& text);
     static CCLabelQJTTF* create(const std::string& text, float size);
     static CCLabelQJTTF* create(const std::string& text, const char* fontName, float size);
     static CCLabelQJTTF* create(const std::string& text, const char* fontName, float size,
                                 const Size& dimensions, HorizontalAlignment horizontal,
                                 VerticalAlignment vertical);
+    /** As bitmap-font labels are made; only text and alignment count. */
     static CCLabelQJTTF* create(const std::string& text, const char* fontFile, float width,
                                 HorizontalAlignment alignment, const Point& imageOffset = {});
 
-    virtual void setFntFile(const char* file);
-    virtual void setAlignment(HorizontalAlignment alignment);
-    virtual float getOriginScaleX();
-    virtual float getOriginScaleY();
+    bool init() override;
+    std::string getFontName() const override { return "Arial"; }
+    virtual void setAlignment(HorizontalAlignment alignment) { setHorizontalAlignment(alignment); }
+    virtual float getOriginScaleX() const { return getScaleX(); }
+    virtual float getOriginScaleY() const { return getScaleY(); }
+
+    // What bitmap-font labels have or lack, and texts of both kinds must look alike in.
+    virtual void setFntFile(const char* /*file*/) {}
+    void setVerticalAlignment(VerticalAlignment /*alignment*/) override {}
+    void enableStroke(const Color3B& /*color*/, float /*width*/, bool /*redraw*/ = true) override {}
 };

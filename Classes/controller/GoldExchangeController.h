@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+#include "model/GoldExchangeItem.h"
+
+#include <string>
+#include <vector>
+
+class ValueDict;
+
+/** A reward of the random gift. */
+struct RandGiftItem
+{
+    std::string id;
+    int num = 0;
+    int price = 0;
+};
+
+/** The random gift pack, and the offer of rapid growth. */
+class GoldExchangeController : public RefObject
+{
+public:
+    // Notices, without an object
+    static constexpr const char* randPackChange = "RandPackChange";
+    static constexpr const char* randPackSetData = "randpack_setdata";
+
+    static GoldExchangeController* getInstance();
+    bool hasrapid_growthGoldExchange();
+    void openrapid_growthGoldExchange();
+    void infoRandGift(ValueDict* params);
+    /** The gift was bought. */
+    void endPay();
+
+    bool m_isOpen = false;
+    GoldExchangeItem m_offer;
+    int m_level = 0;
+    int m_rate = 0;
+    float m_dollarValue = 0;
+    int m_sendGold = 0;
+    int m_payingGold = 0; // of the gift whose purchase is under way
+    std::vector<RandGiftItem> m_rewards;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+class ValueDict;
+
+/** A kind of equipment, or a piece of crystal gear with its own properties. */
+class EquipmentInfo : public RefObject
+{
+public:
+    EquipmentInfo() = default;
+    explicit EquipmentInfo(ValueDict* row);
+    void setLongProperty(const std::string& properties);
+
+    int id = 0;
+    int level = 0;
+    int site = 0; // 0 to 5 on the lord, 6 crystal gear
+    int color = 0;
+    int son_equipment = 0;
+    std::string name; // a text id, as `description`
+    std::string description;
+    std::string icon;
+    std::string cost;
+    int time = 0;
+    bool canMake = false;
+    int break_down = 0;
+    int break_up = 0;
+    std::string show; // "no" when it is no real piece
+    int power = 0;
+    std::string para1;
+    std::string num1;
+    std::string show1;
+    std::map<int, std::string> showMap; // by property, from 1, as the next two
+    std::map<int, float> numMap;
+    std::map<int, std::vector<float>> paraMap;
+    std::vector<std::string> materials;
+    std::map<int, int> mateMap;
+};

@@ -1,0 +1,8 @@
+#include "model/SkillCDInfo.h"
+
+#include "engine/base/Log.h"
+
+SkillCDInfo::SkillCDInfo(ValueDict* /*data*/)
+{
+    PENDING();
+}

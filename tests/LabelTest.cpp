@@ -1,0 +1,175 @@
+#include "Ext/CCAniNode.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCFloatingText.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/GUI/CCLabelLocal.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/director/Director.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/node/Scene.h"
+#include "kit/Screen.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace
+{
+/** Chooses the kind of label for a language, and goes back to the first one at the end. */
+class Language
+{
+public:
+    explicit Language(const std::string& code)
+    {
+        LocalController::shared()->setLang(code);
+        CCLabelQJ::initFont();
+    }
+    ~Language()
+    {
+        LocalController::shared()->setLang("");
+        CCLabelQJ::enableBmFont(true);
+        CCLabelQJ::enableRichFont(false);
+    }
+};
+
+void expectSize(const Size& size, float width, float height)
+{
+    EXPECT_FLOAT_EQ(size.width, width);
+    EXPECT_FLOAT_EQ(size.height, height);
+}
+} // namespace
+
+class Labels : public Screen
+{
+};
+
+TEST_F(Labels, KeepFontSizeAndScaleApart)
+{
+    CCLabelQJ* label = CCLabelQJ::create("Iron ore");
+    const Size natural = label->getContentSize();
+    EXPECT_GT(natural.width, natural.height);
+    expectSize(static_cast<Node*>(label)->getContentSize(), 0, 0);
+    label->setScale(0.8f);
+    EXPECT_FLOAT_EQ(label->getScaleX(), 0.8f);
+    EXPECT_FLOAT_EQ(label->getScaleY(), 0.8f);
+    EXPECT_FLOAT_EQ(label->getScale(), 0.4f);
+    EXPECT_FLOAT_EQ(label->getOriginScaleX(), 0.64f);
+    label->setFontSize(30);
+    EXPECT_FLOAT_EQ(label->getOriginScaleY(), 0.8f);
+    label->setScaleX(2);
+    expectSize(label->getContentSize(), natural.width, natural.height);
+    expectSize(label->boundingBox().size, natural.width * 2, natural.height * 0.8f);
+
+    label->setScale(1);
+    label->setMaxScaleXByWidth(natural.width + 1);
+    EXPECT_FLOAT_EQ(label->getScaleX(), 1);
+    label->setMaxScaleXByWidth(natural.width / 4);
+    EXPECT_FLOAT_EQ(label->getScaleX(), 0.25f);
+    EXPECT_FALSE(CCLabelQJ::create("no such font", "missing.fnt"));
+}
+
+TEST_F(Labels, FollowTheLanguage)
+{
+    const struct
+    {
+        const char* code;
+        bool bitmap;
+        bool rich;
+    } cases[] = {{"en", true, false},     {"de", true, false},     {"ar_SA", false, true},
+                 {"zh_CN", false, false}, {"pt_BR", false, false}, {"fa", false, false}};
+    for (const auto& language : cases)
+    {
+        EXPECT_EQ(CCLabelQJ::canBeSupportedWithBmpFont(language.code), language.bitmap) << language.code;
+        EXPECT_EQ(CCLabelQJ::canUseRich(language.code), language.rich) << language.code;
+    }
+
+    const Language french("fr");
+    CCLabelQJ* label = CCLabelQJ::create("R\u00e9colte \u4e2d", 20);
+    EXPECT_FLOAT_EQ(label->getFontSize(), 20);
+    EXPECT_FLOAT_EQ(label->getOriginScaleX(), 1);
+    label->setDimensions({60, 0});
+    EXPECT_FLOAT_EQ(label->getContentSize().width, 60);
+
+    // Digits fly in the bitmap font everywhere; such a label stays what it is.
+    CCLabelQJ::enableBmFont(true);
+    CCLabelQJ* digits = CCLabelQJ::create("+120");
+    CCLabelQJ::enableBmFont(false);
+    digits->setFontSize(15);
+    EXPECT_FLOAT_EQ(digits->getOriginScaleX(), 0.5f);
+}
+
+TEST_F(Labels, TakeAnyText)
+{
+    for (const char* code : {"en", "fr"})
+    {
+        const Language language(code);
+        CCLabelQJ* label = CCLabelQJ::create();
+        label->setString("50%", false, 1);
+        EXPECT_STREQ(label->getString(), "50%");
+        label->setString("%d/%d", true, 3, 10);
+        EXPECT_STREQ(label->getString(), "3/10");
+        label->setString("%1100000d", true, 7);
+        EXPECT_EQ(strlen(label->getString()), 1023999u);
+        label->setString(static_cast<const char*>(nullptr));
+        EXPECT_STREQ(label->getString(), "");
+        std::string bytes;
+        for (int i = 1; i < 4096; ++i)
+            bytes += static_cast<char>(i * 37 % 255 + 1);
+        label->setString(bytes);
+        EXPECT_EQ(label->getString(), bytes);
+        scene()->addChild(label);
+        frame();
+    }
+}
+
+TEST_F(Labels, TakeColourAndOpacityFromWhatTheyLieIn)
+{
+    Sprite* panel = Sprite::create();
+    panel->setCascadeOpacityEnabled(true);
+    panel->setOpacity(100);
+    CCLabelQJ* label = CCLabelQJ::create("Iron");
+    panel->addChild(label);
+    EXPECT_EQ(label->getDisplayedOpacity(), 100);
+    panel->setOpacity(50);
+    EXPECT_EQ(label->getDisplayedOpacity(), 50);
+    label->removeFromParent();
+    EXPECT_EQ(label->getDisplayedOpacity(), 255);
+}
+
+TEST_F(Labels, FloatAndGo)
+{
+    for (int type = -1; type < 7; ++type)
+    {
+        SCOPED_TRACE(type);
+        CCFloatingText* text = CCFloatingText::create("+5", 32);
+        const WeakNode watched(text);
+        text->setFloatingType(static_cast<FloatingTypeEnum>(type));
+        text->setColor({0, 255, 0});
+        text->setCurValueStr("+50");
+        auto* label = dynamic_cast<CCLabelQJ*>(text->getChildren().at(0));
+        EXPECT_EQ(label->getColor(), (Color3B{0, 255, 0}));
+        scene()->addChild(text);
+        text->startAnimation();
+        pass(550ms);
+        EXPECT_TRUE(text->isRunning());
+        EXPECT_NE(text->getPosition() == Point(), type != 5);
+        EXPECT_LT(type == 5 ? 0 : label->getDisplayedOpacity(), 255);
+        pass(1s);
+        EXPECT_FALSE(watched);
+    }
+}
+
+TEST_F(Labels, OfOneBatchAreDrawnTogether)
+{
+    CCLabelBatchNode* batch = CCLabelBatchNode::create("Arial_Bold.fnt");
+    scene()->addChild(batch);
+    for (int i = 0; i < 50; ++i)
+        CCLabelBatch::create("Level " + std::to_string(i), batch)->setPosition(Point(300, 20.f * i));
+    EXPECT_EQ(batch->getChildrenCount(), 50);
+    frame();
+    EXPECT_EQ(Director::shared()->getDrawCalls(), 1u);
+    EXPECT_FALSE(CCLabelBatchNode::create("missing.fnt"));
+    EXPECT_FALSE(CCLabelBatch::create("Level", nullptr));
+}
