@@ -6,6 +6,7 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
@@ -35,6 +36,11 @@ constexpr float checkInterval = 5;
 CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+
+bool isDialogOpen()
+{
+    return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
 }
 
 /** No dialog about the connection now. */
@@ -155,7 +161,7 @@ void NetController::onConnectionLost(RefObject*)
     m_recoveryStarted = true;
     if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
         Scheduler::shared()->schedule(&NetController::checkReConnection, this, checkInterval);
-    else if (!isConnected())
+    else if (!isDialogOpen() && !isConnected())
     {
         tryOtherAddress();
         checkNetWork("");

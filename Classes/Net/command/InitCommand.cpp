@@ -4,9 +4,7 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
-InitCommand::InitCommand() : CommandBase("login.init")
-{
-}
+InitCommand::InitCommand() : CommandBase("login.init") {}
 
 bool InitCommand::handleRecieve(ValueDict* reply)
 {
@@ -18,9 +16,7 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer")
-{
-}
+RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}
 
 bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
 {
@@ -33,9 +29,7 @@ bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-LogInitEndCmd::LogInitEndCmd() : CommandBase("login.init.end")
-{
-}
+LogInitEndCmd::LogInitEndCmd() : CommandBase("login.init.end") {}
 
 bool LogInitEndCmd::handleRecieve(ValueDict* reply)
 {
