@@ -33,11 +33,12 @@ protected:
     void SetUp() override
     {
         calls.clear();
+        hookBefore = director.setEndOfFrameHook(nullptr);
         director.runWithScene(scene);
     }
     void TearDown() override
     {
-        director.setEndOfFrameHook(nullptr);
+        director.setEndOfFrameHook(hookBefore);
         director.end();
         director.mainLoop(0);
         EXPECT_TRUE(director.hasEnded());
@@ -52,6 +53,7 @@ protected:
     }
 
     Director& director = *Director::shared();
+    Director::Hook hookBefore = nullptr;
     Scene* scene = new Scene;
 };
 } // namespace

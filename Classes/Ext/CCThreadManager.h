@@ -13,15 +13,16 @@ public:
     static CCThreadManager* getInstance();
 
     /** From the GL thread only. */
-    void runInNewThread(RefObject* target, NoticeHandler function, RefObject* argument);
-    void runInNetThread(RefObject* target, NoticeHandler function, RefObject* argument);
+    void runInNewThread(RefObject* target, NoticeHandler function, RefObject* argument = nullptr);
+    void runInNetThread(RefObject* target, NoticeHandler function, RefObject* argument = nullptr);
     /** From any thread. */
-    void runInMainThread(RefObject* target, NoticeHandler function, RefObject* argument);
+    void runInMainThread(RefObject* target, NoticeHandler function, RefObject* argument = nullptr);
 
 private:
     struct ThreadInvoker;
 
     CCThreadManager();
+    static void post(CCPThread* thread, int id, ThreadInvoker* call);
     bool handleThreadMessage(CCMessage message);
 
     static constexpr int threadCount = 5;

@@ -1,19 +1,22 @@
 #include "Ext/FrameSpriteLoader.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "engine/director/Scheduler.h"
 
 FrameSpriteLoader* FrameSpriteLoader::getInstance()
 {
-    static auto* instance = new FrameSpriteLoader;
-    return instance;
+    static auto* loader = new FrameSpriteLoader;
+    return loader;
 }
 
 void FrameSpriteLoader::start()
 {
-    PENDING();
+    Scheduler::shared()->unscheduleUpdate(this);
+    Scheduler::shared()->scheduleUpdate(this);
 }
 
 void FrameSpriteLoader::update(float)
 {
-    PENDING();
+    Scheduler::shared()->unscheduleUpdate(this);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("spriteLoadComplete");
 }

@@ -1,12 +1,12 @@
 #include "Ext/LoadWebImg.h"
 
 #include "Ext/ZVUrlImage.h"
-#include "engine/base/Log.h"
+#include "engine/action/CallActions.h"
+#include "engine/draw/Texture.h"
 
 LoadWebImg* LoadWebImg::create()
 {
-    PENDING();
-    return {};
+    return createWith<LoadWebImg>(&LoadWebImg::init);
 }
 
 LoadWebImg::LoadWebImg() = default;
@@ -15,16 +15,17 @@ LoadWebImg::~LoadWebImg() = default;
 
 bool LoadWebImg::init()
 {
-    PENDING();
-    return {};
+    m_image = ZVUrlImage::create();
+    return m_image && Sprite::init();
 }
 
-void LoadWebImg::setLoadURL(const std::string&)
+void LoadWebImg::setLoadURL(const std::string& url)
 {
-    PENDING();
+    m_image->startLoadImageAsync(url.c_str(), ObjectCallback::create(this, &LoadWebImg::callBack));
 }
 
 void LoadWebImg::callBack(RefObject*)
 {
-    PENDING();
+    if (Texture* texture = m_image->getTexture())
+        initWithTexture(texture);
 }

@@ -1,8 +1,7 @@
 #include "Ext/ZVHttpRequest.h"
 
-#include "engine/base/Log.h"
-
-void ZVHttpRequest::setResponseCallback(RefObject*, ZVHttpHandler)
+void ZVHttpRequest::setResponseCallback(RefObject* target, ZVHttpHandler handler)
 {
-    PENDING();
+    setTarget(target);
+    m_handler = handler;
 }

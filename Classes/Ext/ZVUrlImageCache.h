@@ -26,6 +26,7 @@ public:
     void loadImageAsync(const std::string& url, ObjectCallback* callback);
     /** Takes back the target's first waiting callback. */
     void cancelImageLoad(const std::string& url, RefObject* target);
+    /** Into the cache, for nobody in particular. */
     void downHeadImage(const std::string& url);
 
     std::string getCachePath(const std::string& url) const;
@@ -43,7 +44,6 @@ public:
 private:
     ZVUrlImageCache();
     ~ZVUrlImageCache() override;
-    void startLoader(const std::string& url);
 
     std::map<std::string, CCSafeObject<ZVUrlImage>> m_loaders;
     std::multimap<std::string, CCSafeObject<ObjectCallback>> m_callbacks;

@@ -1,32 +1,85 @@
 #include "controller/ParticleController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCLoadSprite.h"
 #include "engine/base/ValueDict.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/draw/SpriteFrameCache.h"
 
-void SelfParticle::initTextureBySpriteFrame(SpriteFrame*)
+namespace
 {
-    PENDING();
+constexpr int batchCapacity = 500;
+
+std::string particleFile(const std::string& name)
+{
+    return "particle/" + name + ".plist";
+}
+
+SelfParticle* createFromDictionary(ValueDict* description, const Point& position)
+{
+    auto* particle = new SelfParticle;
+    particle->autorelease();
+    particle->setInit();
+    if (!particle->initWithDictionary(description))
+        return nullptr;
+    particle->setPositionType(ParticleSystem::positionRelative);
+    particle->initTextureBySpriteFrame(CCLoadSprite::loadResource(description->getText("textureFileName")));
+    particle->setPosition(position);
+    return particle;
+}
+} // namespace
+
+bool ParticleController::s_ready = false;
+
+void SelfParticle::initTextureBySpriteFrame(SpriteFrame* frame)
+{
+    setInit();
+    setTextureWithRect(frame->getTexture(), frame->getRect(), frame->isRotated());
 }
 
 void ParticleController::initParticle()
 {
-    PENDING();
+    if (s_ready)
+        return;
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle.plist");
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle2.plist");
+    s_ready = true;
 }
 
-SelfParticle* ParticleController::createParticleForLua(const std::string&)
+SelfParticle* ParticleController::createParticle(const std::string& name, const Point& position, int maxParticles,
+                                                 ValueDict* dictionary)
 {
-    PENDING();
-    return {};
+    if (!s_ready)
+        return nullptr;
+    ValueDict* description = dictionary ? dictionary : ValueDict::createWithFile(particleFile(name));
+    if (!description)
+        return nullptr;
+    if (maxParticles > 0)
+        description->set("maxParticles", std::to_string(maxParticles));
+    return createFromDictionary(description, position);
+}
+
+SelfParticle* ParticleController::createParticleForLua(const std::string& path)
+{
+    ValueDict* description = s_ready ? ValueDict::createWithFile(path + ".plist") : nullptr;
+    return description ? createFromDictionary(description, {}) : nullptr;
 }
 
 ParticleBatchNode* ParticleController::createParticleBatch(ParticleSystem*)
 {
-    PENDING();
-    return {};
+    if (!s_ready)
+        return nullptr;
+    return ParticleBatchNode::createWithTexture(CCLoadSprite::loadResource("Effect_0000.png")->getTexture(),
+                                                batchCapacity);
 }
 
-ParticleSystem* ParticleController::createFightingParticle(const std::string&, float, const Point&, bool)
+ParticleSystem* ParticleController::createFightingParticle(const std::string& name, float duration,
+                                                           const Point& position, bool autoRemove)
 {
-    PENDING();
-    return {};
+    ParticleSystem* particle = ParticleSystem::create(particleFile(name));
+    if (!particle)
+        return nullptr;
+    particle->setDuration(duration);
+    particle->setPosition(position);
+    particle->setAutoRemoveOnFinish(autoRemove);
+    return particle;
 }

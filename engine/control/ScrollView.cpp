@@ -22,17 +22,6 @@ constexpr double restSeconds = 0.1;
 constexpr float friction = 0.95f;
 constexpr float frictionBeyondEnd = 0.6f;
 constexpr float slowest = 0.5f;
-
-/** What the scroll views round the one being drawn leave to draw on; null without one. */
-const Rect* clip = nullptr;
-
-Rect common(const Rect& one, const Rect& other)
-{
-    const float x = std::max(one.minX(), other.minX());
-    const float y = std::max(one.minY(), other.minY());
-    return {x, y, std::max(0.f, std::min(one.maxX(), other.maxX()) - x),
-            std::max(0.f, std::min(one.maxY(), other.maxY()) - y)};
-}
 } // namespace
 
 /** Moves the container and reports each step. */
@@ -393,17 +382,7 @@ void ScrollView::visit()
     if (!isVisible())
         return;
     const Affine toTarget = Renderer::shared()->getTransform() * nodeToParentTransform();
-    const Rect view = toTarget.apply(Rect({}, m_viewSize));
-    const Rect* outer = clip;
-    const Rect inner = outer ? common(*outer, view) : view;
-    if (inner.size.width <= 0 || inner.size.height <= 0)
-        return;
-    clip = &inner;
-    Renderer::shared()->setScissor(inner);
-    Layer::visit();
-    clip = outer;
-    if (outer)
-        Renderer::shared()->setScissor(*outer);
-    else
-        Renderer::shared()->clearScissor();
+    const Clipping clipping(toTarget.apply(Rect({}, m_viewSize)));
+    if (!clipping.isEmpty())
+        Layer::visit();
 }

@@ -3,6 +3,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 
+#include <utility>
+
 class Scene;
 class View;
 
@@ -36,7 +38,8 @@ public:
     /** Only the drawing part, into whatever target is bound. */
     void drawScene();
     using Hook = void (*)();
-    void setEndOfFrameHook(Hook hook) { m_endOfFrame = hook; }
+    /** Gives the one that it replaces. */
+    Hook setEndOfFrameHook(Hook hook) { return std::exchange(m_endOfFrame, hook); }
 
     /** Stops timers and actions; drawing and touches go on. */
     void pause();

@@ -653,6 +653,32 @@ void Renderer::clearScissor()
     m_state->aim(*this);
 }
 
+const Rect* Renderer::getScissor() const
+{
+    return m_state->target.scissored ? &m_state->target.scissor : nullptr;
+}
+
+Clipping::Clipping(const Rect& rect) : m_rect(rect), m_hadOuter(Renderer::shared()->getScissor())
+{
+    if (m_hadOuter)
+    {
+        m_outer = *Renderer::shared()->getScissor();
+        const float x = std::max(rect.minX(), m_outer.minX());
+        const float y = std::max(rect.minY(), m_outer.minY());
+        m_rect = {x, y, std::max(0.f, std::min(rect.maxX(), m_outer.maxX()) - x),
+                  std::max(0.f, std::min(rect.maxY(), m_outer.maxY()) - y)};
+    }
+    Renderer::shared()->setScissor(m_rect);
+}
+
+Clipping::~Clipping()
+{
+    if (m_hadOuter)
+        Renderer::shared()->setScissor(m_outer);
+    else
+        Renderer::shared()->clearScissor();
+}
+
 const Rect& Renderer::getDrawingArea() const
 {
     return m_state->target.area;

@@ -65,6 +65,8 @@ public:
     /** Draws only inside this rectangle, in design units of the target, whatever was set before. */
     void setScissor(const Rect& rect);
     void clearScissor();
+    /** Null without one. */
+    const Rect* getScissor() const;
 
     /** The area drawn on, in design units: what lies outside is culled. */
     const Rect& getDrawingArea() const;
@@ -134,3 +136,22 @@ inline bool Renderer::repeat(const Node* node)
     m_next += slot.count;
     return true;
 }
+
+/** Nodes drawn during its life show only inside a rectangle of the target, and inside those that hold
+ * already. */
+class Clipping
+{
+public:
+    explicit Clipping(const Rect& rect);
+    ~Clipping();
+    Clipping(const Clipping&) = delete;
+    Clipping& operator=(const Clipping&) = delete;
+
+    /** Nothing would show. */
+    bool isEmpty() const { return m_rect.size.width <= 0 || m_rect.size.height <= 0; }
+
+private:
+    Rect m_rect;
+    Rect m_outer;
+    bool m_hadOuter;
+};

@@ -69,6 +69,7 @@ void Screen::TearDown()
     Director::shared()->runWithScene(Scene::create());
     TouchDispatcher::shared()->removeAllDelegates();
     step(frameTime, false);
+    Director::shared()->setDrawing(true);
 
     NamedNodes::listener = nullptr;
     Log::setSink(nullptr, nullptr);

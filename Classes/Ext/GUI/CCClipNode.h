@@ -8,4 +8,5 @@ class CCClipNode : public Node
 public:
     static CCClipNode* create(int width, int height);
     static CCClipNode* create(const Size& size);
+    void visit() override;
 };

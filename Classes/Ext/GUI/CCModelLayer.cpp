@@ -1,25 +1,20 @@
 #include "Ext/GUI/CCModelLayer.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/TouchInside.h"
 
 CCModelLayer* CCModelLayer::create()
 {
-    PENDING();
     return createWith<CCModelLayer>(&Layer::init);
 }
 
-CCModelLayer::CCModelLayer(bool /*restraintTouchInside*/)
+CCModelLayer::CCModelLayer(bool restraintTouchInside) : m_restraintTouchInside(restraintTouchInside)
 {
-    PENDING();
+    setTouchMode(TouchMode::oneByOne);
+    setTouchPriority(1);
+    setTouchEnabled(true);
 }
 
-bool CCModelLayer::getRestraintTouchInside()
+bool CCModelLayer::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    PENDING();
-    return true;
-}
-
-void CCModelLayer::setRestraintTouchInside(bool /*restraint*/)
-{
-    PENDING();
+    return isNodeVisible(this) && (!m_restraintTouchInside || isTouchInside(this, touch));
 }

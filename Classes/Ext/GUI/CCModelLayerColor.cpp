@@ -1,30 +1,28 @@
 #include "Ext/GUI/CCModelLayerColor.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/TouchInside.h"
 
 CCModelLayerColor* CCModelLayerColor::create()
 {
-    PENDING();
     return createWith<CCModelLayerColor>(&LayerColor::init);
 }
 
-CCModelLayerColor::CCModelLayerColor(bool /*restraintTouchInside*/)
+CCModelLayerColor::CCModelLayerColor(bool restraintTouchInside) : m_restraintTouchInside(restraintTouchInside)
 {
-    PENDING();
+    setTouchMode(TouchMode::oneByOne);
+    setTouchPriority(1);
+    setTouchEnabled(true);
 }
 
-void CCModelLayerColor::setTouchFunction(const std::function<void(Touch*)>& /*function*/)
+bool CCModelLayerColor::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    PENDING();
+    return isNodeVisible(this) && (!m_restraintTouchInside || isTouchInside(this, touch));
 }
 
-bool CCModelLayerColor::getRestraintTouchInside()
+void CCModelLayerColor::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    PENDING();
-    return true;
-}
-
-void CCModelLayerColor::setRestraintTouchInside(bool /*restraint*/)
-{
-    PENDING();
+    // The function may be replaced, or the popup closed, by what it does.
+    const auto function = m_touchFunction;
+    if (function)
+        function(touch);
 }

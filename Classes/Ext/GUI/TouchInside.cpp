@@ -1,15 +1,16 @@
 #include "Ext/GUI/TouchInside.h"
 
-#include "engine/base/Log.h"
+#include "engine/input/Touch.h"
+#include "engine/node/Node.h"
 
-bool isTouchInside(Node* /*node*/, Touch* /*touch*/)
+bool isTouchInside(Node* node, Touch* touch)
 {
-    PENDING();
-    return false;
+    Node* parent = node ? node->getParent() : nullptr;
+    return parent && touch &&
+           node->boundingBox().containsPoint(parent->convertToNodeSpace(touch->getLocation()));
 }
 
-bool isNodeVisible(Node* /*node*/)
+bool isNodeVisible(Node* node)
 {
-    PENDING();
-    return false;
+    return node && node->isVisibleInTree();
 }

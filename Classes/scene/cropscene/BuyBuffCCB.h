@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Sells an effect for the city. */
-class BuyBuffCCB : public Node // a popup
+class BuyBuffCCB : public PopupBaseView
 {
 public:
     static BuyBuffCCB* create();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The ring of buttons round a building. Mode 0 is the head-up display's, 1 the city's own. */
-class FunBuildBtnsView : public Node // with timelines
+class FunBuildBtnsView : public CCAniNode
 {
 public:
     static FunBuildBtnsView* create();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The ring of what the helper found to do for nothing. */
-class HelperBtnView : public Node // with timelines
+class HelperBtnView : public CCAniNode
 {
 public:
     static HelperBtnView* create();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The ring of a special building. */
-class SpeBuildBtnsView : public Node // with timelines
+class SpeBuildBtnsView : public CCAniNode
 {
 public:
     static SpeBuildBtnsView* create();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The gift in the bubble of a finished quest. */
-class TaskGiftCCB : public Node // with timelines
+class TaskGiftCCB : public CCAniNode
 {
 public:
     static TaskGiftCCB* create();

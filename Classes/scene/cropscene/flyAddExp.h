@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** Experience that flies up; posts "removeAddEffect" when it is done. */
-class FlyAddExp : public Node // with timelines
+class FlyAddExp : public CCAniNode
 {
 public:
     static FlyAddExp* create();

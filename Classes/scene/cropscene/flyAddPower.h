@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** Power that flies up; posts "removeAddEffect" when it is done. */
-class FlyAddPower : public Node // with timelines
+class FlyAddPower : public CCAniNode
 {
 public:
     static FlyAddPower* create();

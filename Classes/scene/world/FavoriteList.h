@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** The player's bookmarks of the map. */
-class FavoriteList : public Node // a popup
+class FavoriteList : public PopupBaseView
 {
 public:
     static FavoriteList* create();

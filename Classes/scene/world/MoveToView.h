@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Asks where on the map to go. */
-class MoveToView : public Node // a popup
+class MoveToView : public PopupBaseView
 {
 public:
     static MoveToView* create();

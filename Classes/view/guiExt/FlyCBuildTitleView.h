@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 #include <string>
 
-class FlyCBuildTitleView : public Node // with timelines
+class FlyCBuildTitleView : public CCAniNode
 {
 public:
     static FlyCBuildTitleView* create();

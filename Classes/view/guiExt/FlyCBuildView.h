@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The flying notice of what a building gave. */
-class FlyCBuildView : public Node // with timelines
+class FlyCBuildView : public CCAniNode
 {
 public:
     static FlyCBuildView* create();

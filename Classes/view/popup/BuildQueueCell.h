@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/CCAniNode.h"
 
 /** The cell of a build queue in the head-up display. */
-class BuildQueueCell : public Node // with timelines
+class BuildQueueCell : public CCAniNode
 {
 public:
     static BuildQueueCell* create(int qid);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <string>
 
 /** The chat panel of the game itself. */
-class ChatView : public Node // a popup
+class ChatView : public PopupBaseView
 {
 public:
     static ChatView* create(int channel, const std::string& allianceId, int noticeState);

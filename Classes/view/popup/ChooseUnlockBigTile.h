@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Opens a zone of which only so many may be open. */
-class ChooseUnlockBigTile : public Node // a popup
+class ChooseUnlockBigTile : public PopupBaseView
 {
 public:
     static ChooseUnlockBigTile* create(int zone);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
-class CityDefenseView : public Node // a popup
+class CityDefenseView : public PopupBaseView
 {
 public:
     static CityDefenseView* create(int buildKey);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
-class DrillsUnlockView : public Node // a popup
+class DrillsUnlockView : public PopupBaseView
 {
 public:
     static DrillsUnlockView* create(int buildKey, int pos);

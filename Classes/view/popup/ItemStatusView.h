@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** The running effects of items. */
-class ItemStatusView : public Node // a popup
+class ItemStatusView : public PopupBaseView
 {
 public:
     static ItemStatusView* create();

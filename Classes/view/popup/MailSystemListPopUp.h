@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** The mails of a folder. */
-class MailSystemListPopUp : public Node // a popup
+class MailSystemListPopUp : public PopupBaseView
 {
 public:
     static MailSystemListPopUp* create(int folder);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <string>
 
 /** Training under way. */
-class MakingSoldierView : public Node // a popup
+class MakingSoldierView : public PopupBaseView
 {
 public:
     static MakingSoldierView* create(const std::string& armyId, int qid, int buildKey);

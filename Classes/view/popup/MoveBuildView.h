@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Confirms that two places of the city change. */
-class MoveBuildView : public Node // a popup
+class MoveBuildView : public PopupBaseView
 {
 public:
     static MoveBuildView* create();

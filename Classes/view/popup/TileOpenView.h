@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Opens a zone of the city. */
-class TileOpenView : public Node // a popup
+class TileOpenView : public PopupBaseView
 {
 public:
     static TileOpenView* create(int zone);

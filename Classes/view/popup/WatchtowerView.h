@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
-class WatchtowerView : public Node // a popup
+class WatchtowerView : public PopupBaseView
 {
 public:
     static WatchtowerView* create(int buildKey);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** Introduces the world map, once. */
-class WorldPopupOnceView : public Node // a popup
+class WorldPopupOnceView : public PopupBaseView
 {
 public:
     static WorldPopupOnceView* create();

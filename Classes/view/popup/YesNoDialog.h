@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <functional>
 #include <string>
@@ -12,7 +12,7 @@ class VoidCallback;
  * The confirm dialog of every screen. Each `show...` makes a new one, puts it on the popup stack and returns
  * it; those that are put off while the native chat window shows return null.
  */
-class YesNoDialog : public Node // a popup
+class YesNoDialog : public PopupBaseView
 {
 public:
     static YesNoDialog* show(const std::string& content, VoidCallback* onYes = nullptr, int gold = 0,

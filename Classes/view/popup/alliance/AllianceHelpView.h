@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** The help that members ask for. */
-class AllianceHelpView : public Node // a popup
+class AllianceHelpView : public PopupBaseView
 {
 public:
     static AllianceHelpView* create();

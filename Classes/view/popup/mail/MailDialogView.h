@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 class MailInfo;
 
 /** The mails with one person, or a chat room. */
-class MailDialogView : public Node // a popup
+class MailDialogView : public PopupBaseView
 {
 public:
     static MailDialogView* create(MailInfo* mail);

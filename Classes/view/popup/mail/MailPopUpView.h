@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 /** The mail box. */
-class MailPopUpView : public Node // a popup
+class MailPopUpView : public PopupBaseView
 {
 public:
     static MailPopUpView* create(int tab);

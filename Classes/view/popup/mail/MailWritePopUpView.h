@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <string>
 
-class MailWritePopUpView : public Node // a popup
+class MailWritePopUpView : public PopupBaseView
 {
 public:
     static MailWritePopUpView* create(const std::string& toName, const std::string& title,

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+#include "engine/base/Geometry.h"
+#include "engine/base/RefObject.h"
+
+#include <map>
+#include <vector>
+
+class FightVictory;
+class FlyHint;
+class OpenBigTileReward;
+class PopupBaseView;
+class TouchSprite;
+
+/**
+ * Owns every popup. Ordinary ones lie on top of each other; full-screen panels take each other's place, and
+ * the panel that had to leave comes back when the return button is pressed.
+ *
+ *     PopupViewController::getInstance()->addPopupView(dialog, false, true);
+ *     PopupViewController::getInstance()->addPopupInView(panel);
+ */
+class PopupViewController : public RefObject
+{
+public:
+    // Notices, all without an object
+    static constexpr const char* popupIn = "popup_view_in";
+    static constexpr const char* popupOut = "popup_view_out";
+    static constexpr const char* sceneChanged = "scene_changed";
+    static constexpr const char* allClosed = "msg_main_scence_goback";
+    static constexpr const char* removeTemporaryBuilding = "msg_main_scence_remove_tmpbuild";
+
+    static PopupViewController* getInstance();
+
+    // Opening. The answer is the popup's id, or -1 when it could not be opened.
+    int addPopupView(PopupBaseView* view, bool useAnimation = false, bool centre = true);
+    /** A full-screen panel; the last three flags change nothing. */
+    int addPopupInView(PopupBaseView* view, bool topAnchored = true, bool flag2 = false,
+                       bool goBackFlag = false, bool flag4 = true);
+    /** The same, sliding in from the right. */
+    int addPopupInViewWithAnim(PopupBaseView* view, bool topAnchored = true);
+    int addPopupFromAndroidInView(PopupBaseView* view, bool topAnchored);
+
+    // Closing
+    /** Closes the top popup and brings the latest hidden panel back, if there is one. */
+    int goBackPopupView(PopupBaseView* view = nullptr);
+    void removePopupView(PopupBaseView* view, bool notifySceneChange = true, bool fromNativeMailList = false);
+    void removeLastPopupView();
+    void removeLastSystemMailPopupView();
+    /** Open ones and hidden ones. */
+    void removeAllPopupView();
+
+    // What is open
+    /** The one on top, or null. */
+    PopupBaseView* getCurrentPopupView() const;
+    PopupBaseView* getPopupView(int id) const;
+    int getCurrViewCount() const;
+    int getGoBackViewCount() const;
+
+    // Popups that wait for an empty screen
+    /** True: nothing is open, the caller may show the popup itself. False: it waits its turn. */
+    bool pushPop(PopupBaseView* view, bool force = false);
+    void showPushPop();
+    /** The tutorial holds waiting popups back while it points at something. */
+    bool m_canShowPushPop = true;
+
+    // Notices that pass by themselves
+    void addPopFlyHint(FlyHint* hint);
+    void removePopFlyHint(FlyHint* hint);
+    void addPopFightVictory(FightVictory* notice);
+    void removePopFightVictory(FightVictory* notice);
+    void addPopOpenBigTileReward(OpenBigTileReward* notice);
+    void removeOpenBigTileReward(OpenBigTileReward* notice);
+
+    /** Where a finger last left the screen. */
+    Point getTouchPoint() const;
+    void setTouchPos(const Point& point);
+
+private:
+    PopupViewController();
+
+    std::map<int, CCSafeObject<PopupBaseView>> m_currentViews; // by id: the newest is the last
+};
