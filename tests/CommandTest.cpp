@@ -93,7 +93,8 @@ TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
     ask("item.use", "201");
     ASSERT_EQ(server.sent("item.use").size(), 2u);
     EXPECT_EQ(server.sent("item.use")[1]["itemId"], "201");
-    EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"], std::to_string(GlobalData::shared()->getWorldTime()));
+    EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"],
+              std::to_string(GlobalData::shared()->getWorldTime()));
     server.replies("item.use", R"({"left": 7})");
     EXPECT_THAT(listener.heard, ElementsAre("0 7"));
     server.replies("item.use", R"({"errorCode": "115825"})");

@@ -1,4 +1,3 @@
-#include "Ext/CCDevice.h"
 #include "Net/command/RecordCommands.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -53,9 +52,8 @@ TEST_F(Game, AButtonIsPressedByAFingerAndByName)
 
 TEST_F(Game, TheTestPlaysTheServerAndReadsWhatTheShellWasAsked)
 {
-    CCDevice::clipboardSetText("hello");
-    EXPECT_EQ(asked("clipboardSetText"), std::vector<std::string>{"hello"});
     (new GuideRecordCommand("3400013"))->sendAndRelease();
     ASSERT_EQ(server.sent("stat.tt").size(), 1u);
     EXPECT_EQ(server.sent("stat.tt")[0]["id"], "3400013");
+    EXPECT_EQ(asked("recordCmd"), std::vector<std::string>{"stat.tt"});
 }
