@@ -1,5 +1,6 @@
 #include "Ext/ZVViewport.h"
 
+#include "controller/GuideController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
@@ -164,7 +165,7 @@ void ZVViewport::ccTouchesBegan(const TouchSet& touches, TouchEvent* /*event*/)
 
 void ZVViewport::ccTouchesMoved(const TouchSet& touches, TouchEvent* /*event*/)
 {
-    if (!hasTarget("ccTouchesMoved") || moveLocked)
+    if (!hasTarget("ccTouchesMoved") || moveLocked || GuideController::share()->getGuideLock())
         return;
     TouchSet known;
     for (Touch* touch : touches)
