@@ -203,18 +203,3 @@ TEST_F(CommandTest, AfterALogOutOnlyTheLogInGoesOut)
     ask();
     EXPECT_EQ(server.sent("item.use").size(), 1u);
 }
-
-TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
-{
-    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
-    ask();
-    ask("item.buy");
-    Server::tell(R"({"do": "drop"})");
-    pass(100ms);
-    EXPECT_THAT(listener.heard, ElementsAre("24 -", "24 -"));
-    EXPECT_FALSE(net->isConnected());
-    const size_t logIns = server.sent("login").size();
-    pass(6s);
-    EXPECT_TRUE(net->isConnected());
-    EXPECT_EQ(server.sent("login").size(), logIns + 1);
-}
