@@ -38,8 +38,7 @@ void SelfParticle::initTextureBySpriteFrame(SpriteFrame* frame)
 
 void ParticleController::initParticle()
 {
-    if (s_ready)
-        return;
+    // What is loaded stays as it is.
     SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle.plist");
     SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle2.plist");
     s_ready = true;
