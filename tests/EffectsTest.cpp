@@ -26,7 +26,8 @@ protected:
         const std::vector<unsigned char> white(16 * 16 * 4, 255);
         auto* texture = autoreleased(new Texture);
         texture->initWithData(white.data(), true, 16, 16, Size(16, 16));
-        const auto add = [&](const std::string& name, const Size& size) {
+        const auto add = [&](const std::string& name, const Size& size)
+        {
             SpriteFrameCache::shared()->addSpriteFrame(
                 SpriteFrame::createWithTexture(texture, Rect(Point(), size)), name);
         };
@@ -193,9 +194,10 @@ TEST_F(Effects, EveryShippedParticleFileWorks)
 {
     ParticleController::initParticle();
     scene()->addChild(LayerColor::create({40, 44, 56, 255}));
-    const std::string shown[] = {"UiFire_1",   "UICandle_1", "DrawerSmoke_1",   "FountainOut_1", "Ripple",     "Leaf",
-                                 "Rose_1",     "rain",       "snow",            "QueueGlow_1",   "MallBag_1",  "yx_1",
-                                 "LevelUp_2",  "LevelUp_1",  "Fireworks_2",     "Construction_1"};
+    const std::string shown[] = {"UiFire_1",  "UICandle_1",  "DrawerSmoke_1", "FountainOut_1",
+                                 "Ripple",    "Leaf",        "Rose_1",        "rain",
+                                 "snow",      "QueueGlow_1", "MallBag_1",     "yx_1",
+                                 "LevelUp_2", "LevelUp_1",   "Fireworks_2",   "Construction_1"};
     const std::filesystem::path folder = std::string(getenv("GAME_RESOURCES")) + "/particle";
     int files = 0;
     for (const auto& file : std::filesystem::directory_iterator(folder))

@@ -60,8 +60,8 @@ void ZVUrlImageCache::loadImageAsync(const std::string& url, ObjectCallback* cal
 void ZVUrlImageCache::cancelImageLoad(const std::string& url, RefObject* target)
 {
     const auto [first, last] = m_callbacks.equal_range(url);
-    const auto found = std::find_if(first, last, [target](const auto& waiting)
-                                    { return waiting.second->getCallTarget() == target; });
+    const auto found = std::find_if(
+        first, last, [target](const auto& waiting) { return waiting.second->getCallTarget() == target; });
     if (found == last)
         return;
     // The target may end with its callback, and ask for something again.

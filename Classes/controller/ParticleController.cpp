@@ -44,8 +44,8 @@ void ParticleController::initParticle()
     s_ready = true;
 }
 
-SelfParticle* ParticleController::createParticle(const std::string& name, const Point& position, int maxParticles,
-                                                 ValueDict* dictionary)
+SelfParticle* ParticleController::createParticle(const std::string& name, const Point& position,
+                                                 int maxParticles, ValueDict* dictionary)
 {
     if (!s_ready)
         return nullptr;
