@@ -2,21 +2,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeObject.h"
-#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/ChatController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
+#include "controller/MailController.h"
+#include "controller/TimerController.h"
 #include "controller/UploadImageController.h"
-#include "engine/action/ActionManager.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
-#include "engine/control/Button.h"
-#include "engine/draw/Image.h"
-#include "engine/draw/Sprite.h"
-#include "engine/draw/Texture.h"
-#include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
-#include "engine/node/Layer.h"
 #include "engine/platform/View.h"
 #include "kit/Game.h"
 #include "kit/Stage.h"
@@ -26,9 +21,6 @@
 #include "model/stateEffect.h"
 
 #include <gmock/gmock.h>
-
-#include <filesystem>
-#include <fstream>
 
 using testing::ElementsAre;
 
@@ -384,4 +376,50 @@ TEST(ButtonNode, TakesTheTouchesOfItsRectangle)
     button->setSwallow(true);
     stage.tap({200, 200});
     EXPECT_EQ(inside.size(), 3u);
+}
+
+TEST_F(Game, CustomerServiceLearnsWhoAsks)
+{
+    GlobalData* game = GlobalData::shared();
+    game->playerInfo.uid = "1001";
+    game->playerInfo.name = "Ada \"A\"";
+    game->playerInfo.level = 7;
+    game->playerInfo.payTotal = 5;
+    game->playerInfo.serverId = 12;
+    game->publishChannel = "market_global";
+    Utils::showHelpShiftFAQ();
+    EXPECT_THAT(asked("showFAQs"),
+                ElementsAre(R"({"hs-custom-metadata":{"VersionName":"1.0.0","VersionCode":")" +
+                            CCDevice::getVersionCode() + R"(","hs-tags":["VIP 0","paid","s12","google"]}})"));
+    EXPECT_TRUE(game->externalPageOpen);
+    game->purgeData();
+
+    EXPECT_TRUE(Utils::checkVersion("1.0.0"));
+    EXPECT_TRUE(Utils::checkVersion("0.9.9"));
+    EXPECT_FALSE(Utils::checkVersion("1.0.1"));
+    EXPECT_FALSE(Utils::checkVersion("1.0"));
+}
+
+TEST_F(Game, ANewLogInForgetsTheFormerOne)
+{
+    GlobalData* game = GlobalData::shared();
+    ChatController* chat = ChatController::getInstance();
+    game->playerInfo.setAllianceId("alliance");
+    game->friendsInfo = "friends";
+    chat->m_allianceList.resize(2);
+    chat->m_lastAllianceMsg.seqId = 9;
+    chat->m_hasMoreAlliance = false;
+    MailController::getInstance()->mailDataBatches->set(1, ValueArray::create());
+    ChatServiceGlintbox::m_curSendMailIndex = 4;
+    Utils::resetData(nullptr);
+    EXPECT_TRUE(game->initParsing);
+    EXPECT_FALSE(game->playerInfo.isInAlliance());
+    EXPECT_EQ(game->friendsInfo, "");
+    EXPECT_TRUE(chat->m_allianceList.empty());
+    EXPECT_EQ(chat->m_lastAllianceMsg.seqId, 0);
+    EXPECT_TRUE(chat->m_hasMoreAlliance);
+    EXPECT_EQ(MailController::getInstance()->mailDataBatches->count(), 0);
+    EXPECT_EQ(ChatServiceGlintbox::m_curSendMailIndex, 0);
+    game->purgeData();
+    TimerController::purgeData();
 }
