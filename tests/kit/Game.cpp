@@ -3,6 +3,7 @@
 #include "kit/JavaMachine.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Net/NetController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -10,6 +11,7 @@
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
+#include "model/GlobalData.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
@@ -47,14 +49,26 @@ void Game::SetUp()
                                 build + "/Resources", m_folder.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
     Screen::SetUp();
+    logIn();
     // Start and log-in are answered from the server's files; from here on the test is the server.
     Server::tell(R"({"do": "mode", "mode": "told"})");
+}
+
+void Game::logIn()
+{
+    GlobalData::shared()->initFinished = true;
+    NetController::shared()->connect();
+    frame();
+    frame();
 }
 
 void Game::TearDown()
 {
     PopupViewController::purgeData();
+    NetController::shared()->clearAllRequest();
+    NetController::shared()->setIsLogout(false);
     Screen::TearDown();
+    GlobalData::shared()->purgeData();
     std::filesystem::remove_all(m_folder);
 }
 

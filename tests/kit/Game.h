@@ -59,6 +59,8 @@ private:
     }
     void show(Node* view);
     void showPanel(PopupBaseView* panel);
+    /** As after the loading scene: connected, and the log-in data are there. */
+    void logIn();
     static std::string nameOf(const std::type_info& type);
 
     std::filesystem::path m_folder;
