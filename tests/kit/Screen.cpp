@@ -17,6 +17,7 @@
 #include <filesystem>
 #include <iostream>
 #include <sstream>
+#include <thread>
 
 namespace
 {
@@ -117,6 +118,17 @@ void Screen::pass(Seconds time)
     m_leftOver = std::max(0.0, m_leftOver - frames * frameTime - 1e-9);
     while (frames-- > 0)
         step(frameTime, frames == 0);
+}
+
+void Screen::await(const std::function<bool()>& done)
+{
+    const auto end = std::chrono::steady_clock::now() + 20s;
+    while (!done() && std::chrono::steady_clock::now() < end)
+    {
+        std::this_thread::sleep_for(1ms);
+        step(frameTime, false);
+    }
+    EXPECT_TRUE(done());
 }
 
 // Fingers

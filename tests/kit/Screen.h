@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <functional>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -48,6 +49,8 @@ protected:
     /** Runs frames of 1/60 s; only the last one is drawn. */
     void pass(Seconds time);
     void frame() { pass(1s / 60.0); }
+    /** Runs frames until workers have brought this about; fails the test when they take too long. */
+    void await(const std::function<bool()>& done);
 
     // Fingers; places in design units from the lower left. A frame runs between landing and lifting.
     void touch(const Point& place);
