@@ -242,7 +242,8 @@ void NetController::sendLog(const std::string& type, const std::string& reason)
         return;
     HttpClient::shared()->setTimeoutForConnect(1);
     auto* request = new HttpRequest;
-    request->setUrl(crashReportUrl + ("?cmd=" + reason) + "&type=" + type);
+    request->setUrl(crashReportUrl + ("?cmd=" + HttpRequest::escape(reason)) +
+                    "&type=" + HttpRequest::escape(type));
     request->setRequestType(HttpRequest::post);
     HttpClient::shared()->send(request);
     request->release();
