@@ -172,9 +172,10 @@ TEST(BoxedValueTest, TextsGiveTheNumberOfTheirLeadingDigits)
         {"1500000000000", 1500000000000, 1.5e12, true},
         {"99999999999999999999", LLONG_MAX, 1e20, true},
         {"0.25", 0, 0.25, true},
-        {"x9", 0, 0, false},
-        {"nan", 0, 0, false},
-        {"true", 0, 0, true},
+        {"x9", 0, 0, true},
+        {"nan", 0, 0, true},
+        {"00", 0, 0, true},
+        {"0", 0, 0, false},
         {"false", 0, 0, false},
     };
     for (const auto& one : cases) {

@@ -209,11 +209,7 @@ TEST_F(GameSheets, ALoadInTheBackgroundCallsBackWithTheTexture)
     load(1);
     load(99);
     EXPECT_THAT(listener->loaded, IsEmpty());
-    for (int i = 0; i < 500 && listener->loaded.size() < 2; ++i)
-    {
-        usleep(1000);
-        frame();
-    }
+    await([&] { return listener->loaded.size() == 2; });
     ASSERT_EQ(listener->loaded.size(), 2u);
     EXPECT_EQ(listener->loaded[0], CCLoadSprite::getSF("unit.png")->getTexture());
 

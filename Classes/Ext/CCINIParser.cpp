@@ -1,6 +1,7 @@
 #include "Ext/CCINIParser.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Missing.h"
 #include "engine/files/CCFileUtils.h"
 
 #include <cstdlib>
@@ -28,7 +29,7 @@ bool CCINIParser::initWithFile(const std::string& path)
             m_texts.insert_or_assign(std::string(line.substr(0, equals)), line.substr(equals + 1));
     }
     if (m_texts.empty())
-        LOG_ERROR("no texts in %s", path.c_str());
+        LOG_WARN("no texts in %s", path.c_str());
     return !m_texts.empty();
 }
 
@@ -46,7 +47,7 @@ std::string CCINIParser::getObjectByKey(const std::string& key,
     const auto found = m_texts.find(key);
     if (found == m_texts.end())
     {
-        if (m_missing.insert(key).second)
+        if (Missing::report("text", key))
             LOG_WARN("INI is null %s", key.c_str());
         return {};
     }

@@ -3,7 +3,6 @@
 #include "engine/base/RefObject.h"
 
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +19,7 @@ public:
     static CCINIParser* parseWithFile(const std::string& path, const std::string& fallback);
     /** False when the file can't be read or holds no text. */
     bool initWithFile(const std::string& path);
+    bool isEmpty() const { return m_texts.empty(); }
 
     /** "" when absent. */
     std::string getObjectByKey(const std::string& key, const std::vector<std::string>& arguments = {}) const;
@@ -37,5 +37,4 @@ private:
     static std::vector<std::string> collect(const char* count, const char* const* list);
 
     std::map<std::string, std::string, std::less<>> m_texts;
-    mutable std::set<std::string> m_missing; // ids already reported
 };

@@ -1,15 +1,13 @@
 #include "Ext/CCRapidXMLParser.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Missing.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/CCSAXRapidParser.h"
 
 #include <rapidxml/rapidxml.hpp>
 
-CCRapidXMLParser::CCRapidXMLParser()
-    : m_objects(ValueDict::create()), m_groups(ValueDict::create()), m_missing(ValueDict::create())
-{
-}
+CCRapidXMLParser::CCRapidXMLParser() : m_objects(ValueDict::create()), m_groups(ValueDict::create()) {}
 
 CCRapidXMLParser* CCRapidXMLParser::parseWithFile(const std::string& path, const std::string& fallback)
 {
@@ -27,9 +25,9 @@ bool CCRapidXMLParser::initWithFile(const std::string& path)
         if (const auto* root = document.first_node())
             for (const auto* node = root->first_node("Group"); node; node = node->next_sibling("Group"))
                 startElement(node);
-    if (m_groups->count() == 0)
-        LOG_ERROR("no tables in %s", path.c_str());
-    return m_groups->count() > 0;
+    if (isEmpty())
+        LOG_WARN("no tables in %s", path.c_str());
+    return !isEmpty();
 }
 
 void CCRapidXMLParser::startElement(const rapidxml::xml_node<char>* groupNode)
@@ -60,24 +58,22 @@ void CCRapidXMLParser::startElement(const rapidxml::xml_node<char>* groupNode)
     }
 }
 
-ValueDict* CCRapidXMLParser::find(const CCSafeObject<ValueDict>& table, const std::string& key) const
+/** Callers chain their questions, so there is always a dictionary to ask. */
+static ValueDict* findOrEmpty(const ValueDict* table, const char* kind, const std::string& key)
 {
     if (ValueDict* found = table->getDict(key))
         return found;
-    if (!m_missing->has(key))
-    {
-        m_missing->set(key, true);
+    if (Missing::report(kind, key))
         LOG_WARN("XML is null %s", key.c_str());
-    }
     return ValueDict::create();
 }
 
 ValueDict* CCRapidXMLParser::getObjectByKey(const std::string& id) const
 {
-    return find(m_objects, id);
+    return findOrEmpty(m_objects, "row", id);
 }
 
 ValueDict* CCRapidXMLParser::getGroupByKey(const std::string& name) const
 {
-    return find(m_groups, name);
+    return findOrEmpty(m_groups, "table", name);
 }

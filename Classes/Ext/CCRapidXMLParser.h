@@ -25,6 +25,7 @@ public:
     static CCRapidXMLParser* parseWithFile(const std::string& path, const std::string& fallback);
     /** False when the file can't be read, is damaged or holds no group. */
     bool initWithFile(const std::string& path);
+    bool isEmpty() const { return m_groups->count() == 0; }
     virtual void startElement(const rapidxml::xml_node<char>* groupNode);
 
     /** An item's attributes. An unknown id is logged once, as "XML is null ID", and gives an empty
@@ -39,9 +40,6 @@ protected:
     CCRapidXMLParser();
 
 private:
-    ValueDict* find(const CCSafeObject<ValueDict>& table, const std::string& key) const;
-
     CCSafeObject<ValueDict> m_objects;
     CCSafeObject<ValueDict> m_groups;
-    CCSafeObject<ValueDict> m_missing; // keys already reported
 };

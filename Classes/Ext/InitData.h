@@ -5,9 +5,9 @@
 class ValueDict;
 
 /**
- * What the game server says at log-in, put where the game reads it. The record steps run in the order in which
- * they stand here, as later ones rely on earlier ones: first of all the clock, which turns every other time
- * into the world's. Callers reach all of this as members of `CCCommonUtils`.
+ * What the game server says at log-in, put where the game reads it. The record steps run in the order in
+ * which they stand here, as later ones rely on earlier ones: first of all the clock, which turns every other
+ * time into the world's. Callers reach all of this as members of `CCCommonUtils`.
  */
 class InitData
 {

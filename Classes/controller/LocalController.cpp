@@ -19,10 +19,8 @@ void DebugConfig::parseConfig(CCRapidXMLParser* configuration)
         return;
     const auto read = [=](const char* item, const char* key, bool& state)
     {
-        std::string text;
-        const ValueDict* found = configuration->findObject(item);
-        if (found && found->read(key, text))
-            state = !text.empty() && text != "0" && text != "false";
+        if (const ValueDict* found = configuration->findObject(item))
+            found->read(key, state);
     };
     read("guide_config", "skip", skip);
     read("guide_config", "skip_begin", skip_begin);
@@ -50,8 +48,6 @@ LocalController* LocalController::shared()
     return instance;
 }
 
-LocalController::LocalController() : m_writablePath(CCFileUtils::shared()->getWritablePath()) {}
-
 LocalController::~LocalController()
 {
     purgeData();
@@ -64,24 +60,26 @@ void LocalController::purgeData()
     m_gameConfig = nullptr;
 }
 
-/** Takes over the reference that the parser hands out. */
+/** Files that hold nothing leave the table that is there: the game can go on with it. */
 template <class Table>
 static void load(CCSafeObject<Table>& table, const std::string& path, const std::string& fallback)
 {
-    table = Table::parseWithFile(path, fallback);
-    if (table)
-        table->release();
+    Table* loaded = Table::parseWithFile(path, fallback);
+    if (!loaded)
+        return;
+    if (!table || !loaded->isEmpty())
+        table = loaded;
+    loaded->release();
 }
 
 void LocalController::init()
 {
-    purgeData();
     const auto* files = CCFileUtils::shared();
     // Downloaded tables count only once the app knows which of its versions they were made for.
     const bool mayUseDownloads = !UserDefaults::shared()->getText("current-app-version-code").empty();
     const auto newest = [&](const std::string& name)
     {
-        const std::string downloaded = m_writablePath + name;
+        const std::string downloaded = files->getWritablePath() + name;
         return mayUseDownloads && files->isFileExist(downloaded) ? downloaded : localPath + name;
     };
 

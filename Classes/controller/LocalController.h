@@ -32,7 +32,7 @@ public:
     static LocalController* shared();
     ~LocalController() override;
 
-    /** Loads all tables again. */
+    /** Loads all tables again; a damaged one leaves the table that was there. */
     void init();
     void purgeData();
 
@@ -67,9 +67,8 @@ public:
     virtual DebugConfig* getDebugConfig() { return &m_debugConfig; }
 
 private:
-    LocalController();
+    LocalController() = default;
 
-    std::string m_writablePath;
     std::string m_serverListUrl;
     std::string m_serverListIp;
     int m_serverListPort = 0;

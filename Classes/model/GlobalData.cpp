@@ -8,10 +8,13 @@
 #include "model/DrillsInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GeneralInfo.h"
+#include "model/MailInfo.h"
+#include "model/PushSettingInfo.h"
 #include "model/QBFriendsGarrisonInfo.h"
 #include "model/QueueInfo.h"
 #include "model/ServerInfo.h"
 #include "model/TimeStamp.h"
+#include "model/TrainInfo.h"
 #include "model/TreatInfo.h"
 #include "model/stateEffect.h"
 

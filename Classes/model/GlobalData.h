@@ -189,7 +189,7 @@ public:
     std::map<int, DragonInfo> dragonMap;
     UserLvAboutInfo userLvAboutInfo;
     std::map<int, ServerInfo> serverList;
-    std::map<std::string, MailInfo*> mailMap;
+    std::map<std::string, CCSafeObject<MailInfo>> mailMap;
     std::vector<AllianceDonateInfo*> allianceDonateAll;
     std::vector<AllianceDonateInfo*> allianceDonateToday;
     std::vector<AllianceDonateInfo*> allianceDonateWeek;
@@ -197,8 +197,8 @@ public:
     std::map<std::string, GoldExchangeItem*> goldExchangeItems;
     std::map<std::string, MonthCardInfo*> monthCards;
     double nextDayTime = 0;
-    std::map<std::string, TrainInfo*> trainMap;
-    std::vector<PushSettingInfo*> pushSettings;
+    std::map<std::string, CCSafeObject<TrainInfo>> trainMap;
+    std::vector<CCSafeObject<PushSettingInfo>> pushSettings;
     std::map<std::string, float> goldTimeFactors;
     std::map<std::string, float> goldResourceFactors[4];
     std::map<int, double> statusEndTimes;                 // of active states, by state id

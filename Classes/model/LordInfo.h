@@ -8,4 +8,5 @@ public:
     double nextEnergyRecoverTime = 0;
     int buyEnergyTimesDaily = 0;
     int energyMax = 0;
+    int feedCount = 0; // today
 };

@@ -111,7 +111,7 @@ double BoxedText::doubleValue() const
 
 bool BoxedText::boolValue() const
 {
-    return m_value == "true" || doubleValue() != 0;
+    return !m_value.empty() && m_value != "0" && m_value != "false";
 }
 
 BoxedIntArray* BoxedIntArray::create(std::vector<int> value)

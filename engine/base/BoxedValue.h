@@ -40,7 +40,7 @@ public:
     virtual std::string toText() const = 0;
     int intValue() const { return static_cast<int>(longValue()); }
     float floatValue() const { return static_cast<float>(doubleValue()); }
-    /** A text is true when its number is not 0 or when it reads "true". */
+    /** A text is false when it is empty, "0" or "false". */
     virtual bool boolValue() const { return longValue() != 0; }
     /** The characters of a text, "" for the other kinds; valid as long as the object. */
     virtual const char* getCString() const { return ""; }

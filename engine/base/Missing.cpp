@@ -1,7 +1,5 @@
 #include "engine/base/Missing.h"
 
-#include "engine/base/Log.h"
-
 #include <mutex>
 #include <set>
 
@@ -10,7 +8,8 @@ namespace
 struct Reports
 {
     std::mutex lock;
-    std::set<std::string> lines;
+    std::set<std::string> known;
+    std::string lines;
 };
 
 Reports& reports()
@@ -20,22 +19,18 @@ Reports& reports()
 }
 } // namespace
 
-void Missing::report(const char* kind, const std::string& key)
+bool Missing::report(const char* kind, const std::string& key)
 {
-    const std::string line = std::string(kind) + ' ' + key;
-    {
-        std::lock_guard guard(reports().lock);
-        if (!reports().lines.insert(line).second)
-            return;
-    }
-    LOG_WARN("missing %s", line.c_str());
+    const std::string line = std::string(kind) + ' ' + key + '\n';
+    std::lock_guard guard(reports().lock);
+    if (!reports().known.insert(line).second)
+        return false;
+    reports().lines += line;
+    return true;
 }
 
 std::string Missing::getAll()
 {
     std::lock_guard guard(reports().lock);
-    std::string all;
-    for (const std::string& line : reports().lines)
-        all += line + '\n';
-    return all;
+    return reports().lines;
 }

@@ -755,6 +755,34 @@ def wall(name, w, h):
     return image
 
 
+def gate(name, w, h):
+    """The left wing of a great gate: planks, iron bands, and half a ring where the wings meet."""
+    c = Canvas(w, h)
+    r = random.Random(name)
+    d = ImageDraw.Draw(c.image)
+    planks = 5
+    for i in range(planks):
+        x0, x1 = i * w / planks, (i + 1) * w / planks
+        tone = mix(BROWN, DARK, r.uniform(.15, .45))
+        c.image.paste(ramp(round(x1 - x0), h, mix(tone, WOOD, .25), mix(tone, DARK, .4)), (round(x0), 0))
+        for _ in range(14):  # grain
+            x, y, length = r.uniform(x0 + 6, x1 - 6), r.uniform(0, h), r.uniform(60, 240)
+            d.line((x, y, x + r.uniform(-3, 3), y + length), fill=mix(tone, DARK, .55) + (255,), width=2)
+        d.line((x0, 0, x0, h), fill=DARK + (255,), width=5)
+        d.line((x0 + 4, 0, x0 + 4, h), fill=mix(tone, PALE, .22) + (255,), width=2)
+    iron = mix(STEEL, DARK, .62)
+    for y in (h * .1, h * .34, h * .66, h * .9):
+        d.rectangle((0, y - 30, w, y + 30), fill=mix(iron, DARK, .5) + (255,))
+        c.image.paste(ramp(w, 50, mix(iron, STEEL, .35), iron), (0, round(y - 25)))
+        for i in range(planks):
+            c.sign(lambda p: p.oval(mix(iron, STEEL, .5), 50, 50, 46), (i + .5) * w / planks - 13, y - 13, 26)
+    d.rectangle((w - 20, 0, w, h), fill=mix(GOLD, DARK, .55) + (255,))
+    d.rectangle((w - 16, 0, w - 4, h), fill=mix(GOLD, DARK, .15) + (255,))
+    for radius, colour in ((128, DARK), (122, GOLD), (104, mix(GOLD, DARK, .5)), (98, (128, 36, 30)), (62, DARK), (58, GOLD)):
+        d.ellipse((w - radius, h / 2 - radius, w + radius, h / 2 + radius), fill=colour + (255,))
+    return c.done()
+
+
 def part(name, w, h, column, row, tone=None):
     """A corner, an edge or the middle of a framed ground that the game puts together from nine pictures."""
     top, bottom = TONES[tone or tone_of(name)]

@@ -183,6 +183,8 @@ RULES = [
     Rule(r"\.jpg$|^(background|loading_bg|LoadingBG|loading\.)|^(bg|BG)\.", p.landscape, 640, 960),
     Rule(r"wall_|_wall", p.wall, 320, 200),
 
+    Rule(r"^guochang_men", p.gate, 340, 1150),
+
     # arrows, marks
     Rule(r"^guide_arrow", p.icon, 90, 90, sign=s.down),
     Rule(r"jian_\d|jian\.|arrow|fanye|fanhui|jiantou|Pointer", p.icon, 64, 64, sign=s.arrow),

@@ -1,0 +1,21 @@
+#include "model/FirstDragonConfig.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "controller/LocalController.h"
+
+FirstDragonConfig FirstDragonConfig::GetConfig()
+{
+    FirstDragonConfig config;
+    const ValueDict* row = LocalController::shared()->DBXMLManager()->getObjectByKey("first_dragon_click");
+    row->read("coolTime", config.coolTime);
+    row->read("maxTemp", config.maxTemp);
+    row->read("critI", config.critI);
+    row->read("critP1", config.critP1);
+    row->read("critP2", config.critP2);
+    const auto marks = CCCommonUtils::splitString(row->getText("tempList"), ",");
+    if (marks.size() == std::size(config.tempList))
+        for (size_t i = 0; i < marks.size(); ++i)
+            config.tempList[i] = atoi(marks[i].c_str());
+    return config;
+}

@@ -1,0 +1,34 @@
+#include "model/OtherAloneConfig.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "controller/LocalController.h"
+
+static const ValueDict* findRow(const char* id)
+{
+    return LocalController::shared()->DBXMLManager()->getObjectByKey(id);
+}
+
+WaveFlagParam OtherAloneConfig::getWaveFlagParam()
+{
+    WaveFlagParam wind;
+    const ValueDict* row = findRow("wave_flag_param");
+    row->read("crest", wind.crest);
+    row->read("wlength", wind.wlength);
+    row->read("speed", wind.speed);
+    row->read("paddingX", wind.paddingX);
+    return wind;
+}
+
+std::unique_ptr<float[]> OtherAloneConfig::getGoldSoldierColorMatrix()
+{
+    constexpr size_t size = 16;
+    const auto numbers =
+        CCCommonUtils::splitString(findRow("gold_soldier_color_matrix")->getText("colorMatris"), ",");
+    if (numbers.size() != size)
+        return nullptr;
+    auto matrix = std::make_unique<float[]>(size);
+    for (size_t i = 0; i < size; ++i)
+        matrix[i] = strtof(numbers[i].c_str(), nullptr);
+    return matrix;
+}
