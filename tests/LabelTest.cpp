@@ -6,14 +6,22 @@
 #include "Ext/GUI/CCLabelLocal.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/HtmlLabelTFNode.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/ZVUrlImageCache.h"
 #include "controller/LocalController.h"
+#include "controller/UploadImageController.h"
+#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "engine/draw/Image.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Screen.h"
 
+#include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
+#include <utime.h>
 
 using testing::ElementsAre;
 
@@ -271,4 +279,39 @@ TEST_F(Labels, OfOneBatchAreDrawnTogether)
     EXPECT_EQ(Director::shared()->getDrawCalls(), 1u);
     EXPECT_FALSE(CCLabelBatchNode::create("missing.fnt"));
     EXPECT_FALSE(CCLabelBatch::create("Level", nullptr));
+}
+
+TEST_F(Labels, AreJoinedByThePicturesOfPlayers)
+{
+    const std::string urls[] = {"http://127.0.0.1:9/wolf.png", "http://127.0.0.1:9/damaged.png"};
+    Image picture;
+    ASSERT_TRUE(picture.initWithPixels(std::string(160 * 80 * 3, 'x').data(), 160, 80, false));
+    std::string files[2];
+    for (int i = 0; i < 2; ++i)
+    {
+        files[i] = ZVUrlImageCache::shared()->getCachePath(urls[i]);
+        i == 0 ? void(picture.saveToFile(files[i])) : void(std::ofstream(files[i]) << "no picture");
+        utimbuf now{static_cast<time_t>(Clock::now()), static_cast<time_t>(Clock::now())};
+        utime(files[i].c_str(), &now);
+    }
+    Node* place = Node::create();
+    place->addChild(Sprite::create());
+    UploadImageController::shared()->setUploadImageFlag(0);
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[0], 1, 80, true);
+    EXPECT_EQ(place->getChildren()[0]->getContentSize(), Size());
+
+    UploadImageController::shared()->setUploadImageFlag(1);
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[0], 1, 80, true, {5, 6});
+    ASSERT_EQ(place->getChildrenCount(), 1);
+    EXPECT_EQ(place->getChildren()[0]->boundingBox().size, Size(80, 40));
+    EXPECT_EQ(place->getChildren()[0]->getPosition(), Point(5, 6));
+    Sprite* portrait = Sprite::create();
+    ZVHeadImgNode::create()->initHeadImgUrl(portrait, urls[0], 0.5f);
+    EXPECT_EQ(portrait->boundingBox().size.width, 45);
+
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[1], 1, 80, true);
+    EXPECT_FALSE(std::filesystem::exists(files[1])); // and it is fetched again
+    EXPECT_EQ(place->getChildrenCount(), 1);
+    UploadImageController::shared()->setUploadImageFlag(0);
+    std::filesystem::remove(files[0]);
 }

@@ -142,6 +142,8 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
 
 void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY, bool scale)
 {
+    if (!button)
+        return;
     constexpr float largestFont = 26;
     const std::string title = text ? text : "";
     if (title.empty())
