@@ -4,8 +4,64 @@
 
 DynamicResourceController* DynamicResourceController::getInstance()
 {
-    static auto* controller = new DynamicResourceController;
-    return controller;
+    static auto* instance = new DynamicResourceController;
+    return instance;
+}
+
+std::string DynamicResourceController::getDownloadPath()
+{
+    PENDING();
+    return {};
+}
+
+void DynamicResourceController::initServerFightInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initGoodsInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initMonsterInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initThorneInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initMonsterLayerInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initMinimapViewInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initHDCCBInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initHDResourceInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::sendGetCommonCMD()
+{
+    PENDING();
+}
+
+void DynamicResourceController::initCommonInfo(RefObject* /*packs*/)
+{
+    PENDING();
 }
 
 bool DynamicResourceController::checkGoodsResource()
@@ -14,7 +70,13 @@ bool DynamicResourceController::checkGoodsResource()
     return false;
 }
 
-bool DynamicResourceController::checkMonsterLayerRes()
+bool DynamicResourceController::checkMonsterResource()
+{
+    PENDING();
+    return false;
+}
+
+bool DynamicResourceController::checkThorneResource()
 {
     PENDING();
     return false;
@@ -26,18 +88,49 @@ bool DynamicResourceController::checkServerFightResource()
     return false;
 }
 
-void DynamicResourceController::loadNameTypeResource(const std::string&, bool)
-{
-    PENDING();
-}
-
-bool DynamicResourceController::checkCommonResource(const std::string&)
+bool DynamicResourceController::checkMinimapViewResource()
 {
     PENDING();
     return false;
 }
 
-void DynamicResourceController::sendGetCommonCMD()
+bool DynamicResourceController::checkMonsterLayerRes()
+{
+    PENDING();
+    return false;
+}
+
+bool DynamicResourceController::checkHDCCB()
+{
+    PENDING();
+    return false;
+}
+
+bool DynamicResourceController::checkHDResource()
+{
+    PENDING();
+    return false;
+}
+
+bool DynamicResourceController::checkMainCityResource(const std::string& /*skinName*/,
+                                                      const std::string& /*md5*/)
+{
+    PENDING();
+    return false;
+}
+
+bool DynamicResourceController::checkCommonResource(const std::string& /*sheetStem*/)
+{
+    PENDING();
+    return false;
+}
+
+void DynamicResourceController::checkSoundResource()
+{
+    PENDING();
+}
+
+void DynamicResourceController::downloadSoundResource(const std::string& /*packName*/)
 {
     PENDING();
 }
@@ -47,7 +140,13 @@ void DynamicResourceController::downLoadAllCommon()
     PENDING();
 }
 
-void DynamicResourceController::downloadSoundResource(const std::string&)
+void DynamicResourceController::loadNameTypeResource(const std::string& /*name*/, bool /*release*/)
+{
+    PENDING();
+}
+
+void DynamicResourceController::initMainCityConfig(const std::string& /*skinName*/,
+                                                   std::map<std::string, std::string>& /*configuration*/)
 {
     PENDING();
 }

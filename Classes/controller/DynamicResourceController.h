@@ -2,34 +2,50 @@
 
 #include "engine/base/RefObject.h"
 
+#include <map>
 #include <string>
 
-/** The packs of pictures and sounds that are downloaded while the game runs. */
+class ValueDict;
+
+/** The packs of pictures and sounds that are fetched while the game runs. Lives as long as the process. */
 class DynamicResourceController : public RefObject
 {
 public:
     static DynamicResourceController* getInstance();
+    std::string getDownloadPath();
 
-    // Whether a pack is here in its current version; asking for one that is not fetches it.
-    bool checkGoodsResource();
-    bool checkMonsterLayerRes();
-    /** The map of the cross-server war. */
-    bool checkServerFightResource();
-
-    /** Adds a downloaded sheet's frames, or takes them away. */
-    void loadNameTypeResource(const std::string& name, bool release);
-
-    // The common sheets
-    /** Whether the downloaded sheet, such as "Common_305", goes before the packaged one. */
-    bool checkCommonResource(const std::string& name);
-    /** Whether the list of the downloadable ones has come. */
-    virtual bool getInitedCommon() const { return m_initedCommon; }
-    /** Asks for that list, unless it has come. */
+    // What the server announces at log-in
+    void initServerFightInfo(ValueDict* params);
+    void initGoodsInfo(ValueDict* params);
+    void initMonsterInfo(ValueDict* params);
+    void initThorneInfo(ValueDict* params);
+    void initMonsterLayerInfo(ValueDict* params);
+    void initMinimapViewInfo(ValueDict* params);
+    void initHDCCBInfo(ValueDict* params);
+    void initHDResourceInfo(ValueDict* params);
+    /** Asks for the common packs, unless they are known. */
     void sendGetCommonCMD();
-    /** Fetches those that are not current. */
+    void initCommonInfo(RefObject* packs);
+    virtual bool getInitedCommon() { return m_initedCommon; }
+
+    // Whether a pack can be used now; when not, its download is queued
+    bool checkGoodsResource();
+    bool checkMonsterResource();
+    bool checkThorneResource();
+    bool checkServerFightResource();
+    bool checkMinimapViewResource();
+    bool checkMonsterLayerRes();
+    bool checkHDCCB();
+    bool checkHDResource();
+    bool checkMainCityResource(const std::string& skinName, const std::string& md5);
+    bool checkCommonResource(const std::string& sheetStem);
+    void checkSoundResource();
+    void downloadSoundResource(const std::string& packName);
     void downLoadAllCommon();
 
-    void downloadSoundResource(const std::string& name);
+    /** A downloaded sheet; `release` lets it go. */
+    void loadNameTypeResource(const std::string& name, bool release);
+    void initMainCityConfig(const std::string& skinName, std::map<std::string, std::string>& configuration);
 
 private:
     bool m_initedCommon = false;

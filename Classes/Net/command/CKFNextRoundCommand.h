@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Goes on to the war's next round. */
+class CKFNextRoundCommand : public CommandBase
+{
+public:
+    CKFNextRoundCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};

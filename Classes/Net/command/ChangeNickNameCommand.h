@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <string>
+
+/** Renames the player, with a rename item. */
+class ChangeNickNameCommand : public CommandBase
+{
+public:
+    ChangeNickNameCommand(const std::string& nickName, const std::string& goodsUid);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_nickName;
+};

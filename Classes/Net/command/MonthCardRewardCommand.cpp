@@ -1,0 +1,15 @@
+#include "Net/command/MonthCardRewardCommand.h"
+
+#include "engine/base/Log.h"
+
+MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
+    : CommandBase("mCard.reward"), m_itemId(itemId)
+{
+    putParam("itemId", itemId);
+}
+
+bool MonthCardRewardCommand::handleRecieve(ValueDict* reply)
+{
+    PENDING();
+    return checkCmd(reply);
+}

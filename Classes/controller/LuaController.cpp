@@ -1,0 +1,94 @@
+#include "controller/LuaController.h"
+
+#include "engine/base/Log.h"
+
+LuaController* LuaController::getInstance()
+{
+    static auto* instance = new LuaController;
+    return instance;
+}
+
+bool LuaController::isLuaOpen()
+{
+    PENDING();
+    return false;
+}
+
+bool LuaController::initLua()
+{
+    PENDING();
+    return false;
+}
+
+std::string LuaController::getLuaPath()
+{
+    PENDING();
+    return {};
+}
+
+std::string LuaController::getLuaFile()
+{
+    PENDING();
+    return {};
+}
+
+bool LuaController::checkActLuaValid(ActivityEventObj* /*event*/)
+{
+    PENDING();
+    return false;
+}
+
+bool LuaController::checkLuaValid(const std::string& /*panelName*/, const std::string& /*panelCode*/,
+                                  const std::string& /*packType*/)
+{
+    PENDING();
+    return false;
+}
+
+bool LuaController::showNoramlIcon(const std::string& /*panelName*/)
+{
+    PENDING();
+    return false;
+}
+
+void LuaController::sendCMD(const std::string& /*key*/, ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void LuaController::backCMD(const std::string& /*key*/, ValueDict* /*reply*/)
+{
+    PENDING();
+}
+
+ValueDict* LuaController::getCMDParams(const std::string& /*key*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+void LuaController::initExchangeGiftInfo(ValueArray* /*gifts*/)
+{
+    PENDING();
+}
+
+void LuaController::updateExchangeGiftInfo(const std::string& /*receiverId*/, const std::string& /*packId*/,
+                                           double /*seconds*/)
+{
+    PENDING();
+}
+
+void LuaController::toSelectUser(const std::string& /*packId*/, bool /*closeAll*/, int /*backTo*/)
+{
+    PENDING();
+}
+
+void LuaController::clearChatNotice()
+{
+    PENDING();
+}
+
+void LuaController::setTranslateMark()
+{
+    PENDING();
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+
+#include <string>
+
+class ActivityEventObj;
+class ValueArray;
+class ValueDict;
+
+/** The downloadable scripts: their pack, and what they ask of the game. */
+class LuaController : public RefObject
+{
+public:
+    static LuaController* getInstance();
+
+    // The pack
+    bool isLuaOpen();
+    bool initLua();
+    std::string getLuaPath();
+    std::string getLuaFile();
+    /** Whether the scripted panels may be built now; when not, their download has begun. */
+    bool checkActLuaValid(ActivityEventObj* event);
+    bool checkLuaValid(const std::string& panelName, const std::string& panelCode,
+                       const std::string& packType);
+    bool showNoramlIcon(const std::string& panelName);
+
+    // Requests of the scripts
+    void sendCMD(const std::string& key, ValueDict* params);
+    /** Keeps the reply for them. */
+    void backCMD(const std::string& key, ValueDict* reply);
+    ValueDict* getCMDParams(const std::string& key);
+
+    // Gifts to others, chat notices, translation
+    void initExchangeGiftInfo(ValueArray* gifts);
+    void updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId, double seconds);
+    void toSelectUser(const std::string& packId, bool closeAll, int backTo);
+    void clearChatNotice();
+    void setTranslateMark();
+
+    // As the server announced them at log-in
+    std::string m_serverVersion;
+    std::string m_packCode; // the pack's MD5 digest
+    int m_downloadSpace = 500;
+    int m_unzipSpace = 350;
+};

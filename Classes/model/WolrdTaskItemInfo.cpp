@@ -1,0 +1,9 @@
+#include "model/WolrdTaskItemInfo.h"
+
+#include "engine/base/Log.h"
+
+WolrdTaskItemInfo* WolrdTaskItemInfo::create()
+{
+    PENDING();
+    return nullptr;
+}

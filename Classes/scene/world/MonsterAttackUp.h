@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The monsters that come. */
+class MonsterAttackUp : public PopupBaseView
+{
+public:
+    static MonsterAttackUp* create();
+};

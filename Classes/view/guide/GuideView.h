@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/node/Node.h"
+
+/** What the tutorial lays over the game. */
+class GuideView : public Node
+{
+public:
+    static GuideView* create();
+};

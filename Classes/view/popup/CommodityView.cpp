@@ -1,0 +1,9 @@
+#include "view/popup/CommodityView.h"
+
+#include "engine/base/Log.h"
+
+CommodityView* CommodityView::create()
+{
+    PENDING();
+    return nullptr;
+}

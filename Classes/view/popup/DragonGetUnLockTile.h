@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Ext/CCAniNode.h"
+
+#include <string>
+
+class CallFunc;
+
+/** Shows the egg, or the part of the city, that the player got; then it flies away. */
+class DragonGetUnLockTile : public CCAniNode
+{
+public:
+    static DragonGetUnLockTile* create();
+    Node* getGuideNode(const std::string& name);
+    void setCallBack(CallFunc* callback);
+    void setFlyWorldPoint(const Point& point);
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The player's friends. */
+class FriendsView : public PopupBaseView
+{
+public:
+    static FriendsView* create();
+};

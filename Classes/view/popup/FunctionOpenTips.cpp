@@ -1,0 +1,9 @@
+#include "view/popup/FunctionOpenTips.h"
+
+#include "engine/base/Log.h"
+
+FunctionOpenTips* FunctionOpenTips::create(const std::string& /*functionName*/)
+{
+    PENDING();
+    return nullptr;
+}

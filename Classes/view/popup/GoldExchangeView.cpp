@@ -1,0 +1,9 @@
+#include "view/popup/GoldExchangeView.h"
+
+#include "engine/base/Log.h"
+
+GoldExchangeView* GoldExchangeView::create()
+{
+    PENDING();
+    return nullptr;
+}

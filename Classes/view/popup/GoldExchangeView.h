@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The gold store. */
+class GoldExchangeView : public PopupBaseView
+{
+public:
+    static GoldExchangeView* create();
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** Invites players, for gifts. */
+class InviteForGiftView : public PopupBaseView
+{
+public:
+    static InviteForGiftView* create();
+};

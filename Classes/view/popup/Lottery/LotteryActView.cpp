@@ -1,0 +1,9 @@
+#include "view/popup/Lottery/LotteryActView.h"
+
+#include "engine/base/Log.h"
+
+LotteryActView* LotteryActView::create(bool /*unused*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The lucky wheel. */
+class LotteryActView : public PopupBaseView
+{
+public:
+    static LotteryActView* create(bool unused);
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The settings. */
+class SettingPopUpView : public PopupBaseView
+{
+public:
+    static SettingPopUpView* create();
+};

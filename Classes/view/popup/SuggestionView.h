@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The player's suggestions. */
+class SuggestionView : public PopupBaseView
+{
+public:
+    static SuggestionView* create();
+};

@@ -1,0 +1,9 @@
+#include "view/popup/ToolCreateView.h"
+
+#include "engine/base/Log.h"
+
+ToolCreateView* ToolCreateView::create()
+{
+    PENDING();
+    return nullptr;
+}

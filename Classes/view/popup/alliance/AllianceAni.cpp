@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceAni.h"
+
+#include "engine/base/Log.h"
+
+AllianceAni* AllianceAni::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceInfoView.h"
+
+#include "engine/base/Log.h"
+
+AllianceInfoView* AllianceInfoView::create(AllianceInfo* /*alliance*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/JoinRecAllianceTipView.h"
+
+#include "engine/base/Log.h"
+
+JoinRecAllianceTipView* JoinRecAllianceTipView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** The reinforcements in the player's city. */
+class YuanJunDetailView : public PopupBaseView
+{
+public:
+    static YuanJunDetailView* create();
+};

@@ -1,0 +1,9 @@
+#include "view/popup/kingdom/ManagerKingdomView.h"
+
+#include "engine/base/Log.h"
+
+ManagerKingdomView* ManagerKingdomView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+/** What the king may do. */
+class ManagerKingdomView : public PopupBaseView
+{
+public:
+    static ManagerKingdomView* create();
+};

@@ -1,0 +1,9 @@
+#include "view/titans/QBTitansPopupView.h"
+
+#include "engine/base/Log.h"
+
+QBTitansPopupView* QBTitansPopupView::create()
+{
+    PENDING();
+    return nullptr;
+}
