@@ -10,9 +10,9 @@ static constexpr char tracking[] = "org/glintbox/ext/CppCallJava";
 void AppLibHelper::triggerEventLoginComplete(const std::string& uid, const std::string& name,
                                              const std::string& level)
 {
-    JavaBridge::run({tracking, "triggerEventLoginComplete",
-                     "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
-                    uid, name, level);
+    JavaBridge::run(
+        {tracking, "triggerEventLoginComplete", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
+        uid, name, level);
 }
 
 void AppLibHelper::triggerEventCompletedRegistration()

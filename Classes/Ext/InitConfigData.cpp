@@ -14,14 +14,15 @@
 #include "controller/TroopsController.h"
 #include "controller/UploadImageController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 
-// The server tunes the game through groups of values "k1", "k2" ... A group that is read as a whole sets all its
-// targets, an absent value giving 0; whatever else is absent leaves its target as it was.
+// The server tunes the game through groups of values "k1", "k2" ... A group that is read as a whole sets all
+// its targets, an absent value giving 0; whatever else is absent leaves its target as it was.
 
 /** Null when the server did not send the group. One of a wrong kind counts as empty. */
 static const ValueDict* findGroup(const ValueDict* config, const char* name)
@@ -481,6 +482,7 @@ void InitData::initConfigData(ValueDict* data)
     config->read("chatShieldMax", global->chatShieldInfo.shieldMax);
     if (ValueArray* gifts = data->getArray("exchange_gift"))
         LuaController::getInstance()->initExchangeGiftInfo(gifts);
-    RepayController::getInstance()->initRepayInfo(data->has("repayinfo") ? getGroup(data, "repayinfo") : nullptr);
+    RepayController::getInstance()->initRepayInfo(data->has("repayinfo") ? getGroup(data, "repayinfo")
+                                                                         : nullptr);
     readWars(config);
 }

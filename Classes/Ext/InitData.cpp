@@ -5,7 +5,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Net/command/PhoneDeviceCommand.h"
+#include "Net/command/InitCommand.h"
 #include "Net/command/ShowStatusItemCommand.h"
 #include "Net/command/WorldActivityGetCommand.h"
 #include "controller/AchievementController.h"

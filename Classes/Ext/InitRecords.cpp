@@ -33,6 +33,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
+#include "model/MailInfo.h"
 #include "model/MonthCardInfo.h"
 #include "model/PushSettingInfo.h"
 #include "model/ServerTime.h"
@@ -191,8 +192,7 @@ void InitData::initServerStopTime(ValueDict* data)
 {
     if (!data->has("serverStoptime"))
         return;
-    const int minutes =
-        (getWorldTime(data, "serverStoptime") - GlobalData::shared()->getWorldTime()) / 60;
+    const int minutes = (getWorldTime(data, "serverStoptime") - GlobalData::shared()->getWorldTime()) / 60;
     CCCommonUtils::flySystemUpdateHint(data->getDouble("serverStoptime"), true,
                                        localText("105324", {CC_ITOA(minutes)}), FlyHintType{});
 }
@@ -232,8 +232,9 @@ void InitData::initPushSetting(ValueDict* data)
                   {
                       auto* setting = PushSettingInfo::create();
                       setting->parse(entry);
-                      const auto former = std::find_if(settings.begin(), settings.end(), [=](const auto& one)
-                                                       { return one->type == setting->type; });
+                      const auto former =
+                          std::find_if(settings.begin(), settings.end(),
+                                       [=](const auto& one) { return one->type == setting->type; });
                       if (former == settings.end())
                           settings.emplace_back(setting);
                       else
@@ -350,7 +351,8 @@ void InitData::initFort(ValueDict* data)
 
 void InitData::initTreat(ValueDict* data)
 {
-    forEachRecord(data, "hospital", [](ValueDict* entry)
+    forEachRecord(data, "hospital",
+                  [](ValueDict* entry)
                   { GlobalData::shared()->treatMap[entry->getText("id")] = TreatInfo(entry); });
 }
 
@@ -493,6 +495,7 @@ void InitData::initNewPlayerReward(ValueDict* data)
 
 void InitData::initFBShare(ValueDict* data)
 {
-    forEachRecord(data, "fbShare", [](ValueDict* entry)
+    forEachRecord(data, "fbShare",
+                  [](ValueDict* entry)
                   { GlobalData::shared()->facebookShareConfigs[entry->getText("id")] = entry; });
 }

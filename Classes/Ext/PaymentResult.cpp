@@ -1,6 +1,7 @@
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "controller/EquipmentController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -47,7 +48,7 @@ void markBought(GoldExchangeItem& pack)
         PayController::getInstance()->setGoldExchangeSaleBoughtFlag(pack.id, true);
         return;
     }
-    const auto& cards = GlobalData::shared()->monthCards;
+    auto& cards = GlobalData::shared()->monthCards;
     if (const auto card = cards.find(pack.id); card != cards.end())
         card->second.buyCard();
 }
@@ -85,8 +86,8 @@ void takeRandomPack(ValueArray* rewards)
     PopupViewController::getInstance()->removeAllPopupView();
     auto* packs = GoldExchangeController::getInstance();
     packs->endPay();
-    showRewards(FreeListView::create(rewards, packs->m_offer.id), rewards);
-    packs->m_offer.id.clear();
+    showRewards(FreeListView::create(rewards, CC_ITOA(packs->m_payingGold)), rewards);
+    packs->m_payingGold = 0;
 }
 
 /** Tells the receiver, and lets the player choose one for the next gift. */
