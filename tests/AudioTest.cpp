@@ -1,29 +1,12 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
+#include "kit/Ogg.h"
 
 #include <gtest/gtest.h>
 
 namespace
 {
-std::string number(uint64_t value, size_t bytes)
-{
-    std::string text;
-    for (size_t i = 0; i < bytes; ++i, value >>= 8)
-        text += static_cast<char>(value);
-    return text;
-}
-
-/** The first and the last page of a stream; nothing between them is looked at. */
-std::string ogg(double seconds)
-{
-    const uint32_t rate = 44100;
-    auto page = [](uint64_t samples, const std::string& content)
-    { return "OggS" + number(0, 2) + number(samples, 8) + number(0, 13) + content; };
-    return page(0, "\1vorbis" + number(0, 4) + number(1, 1) + number(rate, 4) + number(0, 14)) +
-           page(static_cast<uint64_t>(seconds * rate), "sound");
-}
-
 class Audio : public testing::Test
 {
 protected:

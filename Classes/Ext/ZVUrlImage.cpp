@@ -34,6 +34,7 @@ void ZVUrlImage::startLoadImageAsync(const char* url, ObjectCallback* callback)
     const CCSafeObject<HttpRequest> request = new HttpRequest;
     request->release();
     request->setUrl(m_url);
+    request->setTag(m_url);
     request->setResponseCallback(this, &ZVUrlImage::onLoadCompleted);
     HttpClient::shared()->send(request);
 }

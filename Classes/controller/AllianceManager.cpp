@@ -39,3 +39,23 @@ void AllianceManager::setisOpenInMainUI(bool /*open*/)
 {
     PENDING();
 }
+
+void AllianceManager::starGetRecAlliance()
+{
+    PENDING();
+}
+
+void AllianceManager::callHelp(int /*qid*/)
+{
+    PENDING();
+}
+
+void AllianceManager::sendHelpAllToServer()
+{
+    PENDING();
+}
+
+void AllianceManager::openMarketView()
+{
+    PENDING();
+}

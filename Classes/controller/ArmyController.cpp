@@ -106,3 +106,27 @@ void ArmyController::cancelTreate()
 {
     PENDING();
 }
+
+int ArmyController::getMaxNumByType(int /*kind*/, bool /*raw*/)
+{
+    PENDING();
+    return 0;
+}
+
+std::vector<int> ArmyController::getSoldierSqerNum()
+{
+    PENDING();
+    return {};
+}
+
+float ArmyController::refreshCurArmsMax()
+{
+    PENDING();
+    return 0;
+}
+
+float ArmyController::refreshNextMonsterArms()
+{
+    PENDING();
+    return 0;
+}

@@ -11,6 +11,9 @@ class ValueDict;
 class DynamicResourceController : public RefObject
 {
 public:
+    /** A notice with a pack's name: it can be used now. */
+    static constexpr const char* downloadFinish = "msg.dynamic.download.finish";
+
     static DynamicResourceController* getInstance();
     std::string getDownloadPath();
 

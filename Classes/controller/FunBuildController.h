@@ -16,6 +16,15 @@ class ValueDict;
 class FunBuildController : public RefObject
 {
 public:
+    // Notices, without an object where none is named
+    static constexpr const char* showTimeBar = "msg_show_time_bar"; // the building key, as the next two
+    static constexpr const char* removeState = "msg_remove_state";
+    static constexpr const char* checkTime = "msg_check_time";
+    static constexpr const char* unlockTile = "msg_unlock_tile"; // the slot or zone
+    static constexpr const char* moveBuild = "msg_move_build";   // the position as text, "-1" at the start
+    static constexpr const char* cancelMoveBuild = "msg_cancel_build";
+    static constexpr const char* cancelLastMoveBuild = "msg_cancel_last_move_build"; // the position as text
+
     static FunBuildController* getInstance();
     static void purgeData();
 

@@ -20,7 +20,9 @@ struct RandGiftItem
 class GoldExchangeController : public RefObject
 {
 public:
-    // Notices, without an object
+    // Notices, without an object where none is named
+    static constexpr const char* exchangeInfo = "exchange.info"; // a month card's id, where one changed
+    static constexpr const char* exchangeChange = "GoldExchange.Change";
     static constexpr const char* randPackChange = "RandPackChange";
     static constexpr const char* randPackSetData = "randpack_setdata";
 

@@ -88,7 +88,24 @@ void LuaController::clearChatNotice()
     PENDING();
 }
 
+void LuaController::addSystemUpdate(double /*countDown*/, bool /*isLogin*/, const std::string& /*tip*/,
+                                    FlyHintType /*type*/, const std::string& /*icon*/)
+{
+    PENDING();
+}
+
 void LuaController::setTranslateMark()
+{
+    PENDING();
+}
+
+Rect LuaController::createExchangeAdvCell(Node* /*container*/, const std::string& /*offer*/)
+{
+    PENDING();
+    return {};
+}
+
+void LuaController::addChatNotice(ValueDict* /*notice*/)
 {
     PENDING();
 }

@@ -1,12 +1,15 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 
 #include <string>
 
 class ActivityEventObj;
+class Node;
 class ValueArray;
 class ValueDict;
+enum class FlyHintType;
 
 /** The downloadable scripts: their pack, and what they ask of the game. */
 class LuaController : public RefObject
@@ -24,6 +27,8 @@ public:
     bool checkLuaValid(const std::string& panelName, const std::string& panelCode,
                        const std::string& packType);
     bool showNoramlIcon(const std::string& panelName);
+    /** Puts an offer's banner into the node and tells where its buy button lies there. */
+    Rect createExchangeAdvCell(Node* container, const std::string& offer);
 
     // Requests of the scripts
     void sendCMD(const std::string& key, ValueDict* params);
@@ -35,7 +40,12 @@ public:
     void initExchangeGiftInfo(ValueArray* gifts);
     void updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId, double seconds);
     void toSelectUser(const std::string& packId, bool closeAll, int backTo);
+    /** Queues a player's notice, of "senderUid", "msg" and "tag". */
+    void addChatNotice(ValueDict* notice);
     void clearChatNotice();
+    /** Queues a notice that rolls by on top of the screen; the time in milliseconds. */
+    void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
+                         const std::string& icon);
     void setTranslateMark();
 
     // As the server announced them at log-in

@@ -86,3 +86,9 @@ void MailController::setIsNewMailUIEnable(bool /*enabled*/)
 {
     PENDING();
 }
+
+ValueArray* MailController::getSortMailByTime(ValueArray* /*uids*/)
+{
+    PENDING();
+    return nullptr;
+}

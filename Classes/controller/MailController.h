@@ -7,12 +7,21 @@
 #include <string>
 
 class MailInfo;
+class ValueArray;
 
 /** The mails: folders, sending, and what goes to the native window. */
 class MailController : public RefObject
 {
 public:
+    // Notices, without an object
+    static constexpr const char* mailListChange = "mailListChange";
+    static constexpr const char* savedMailListChange = "mailsaveListChange";
+    static constexpr const char* mailListDelete = "mailListDelete";
+    static constexpr const char* mailContentRead = "mailContentRead";
+
     static MailController* getInstance();
+    /** Sorts the uids in place, the newest mail first. */
+    ValueArray* getSortMailByTime(ValueArray* uids);
     void addMail(ValueDict* mail, bool isReadContent, bool post, float delay);
     /** Box 0 are persons, 1 the system, 2 saved mails. */
     bool isMailFull(int box);

@@ -10,6 +10,12 @@ class ValueDict;
 class QueueController : public RefObject
 {
 public:
+    // Notices, without an object where none is named
+    static constexpr const char* queueAdd = "msg_queue_add";
+    static constexpr const char* queueRemove = "msg_queue_remove"; // the qid
+    static constexpr const char* queueTimeUpdate = "msg_queue_time_update";
+    static constexpr const char* refreshBuildUpgrade = "msg_refreash_build_upgrade";
+
     static QueueController* getInstance();
     static void purgeData();
 

@@ -1,24 +1,49 @@
 #include "controller/SceneController.h"
 
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/LoadingScene.h"
+#include "scene/SceneTransition.h"
+#include "scene/battle/BattlefieldScene.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/dragon/DragonScene.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/UIComponent.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace
 {
 constexpr int saveTag = 1000;
 constexpr int cleanUpTag = 2000;
+
+/** Those that the gate closes and opens for, whatever was there before. */
+constexpr int animatedScenes[] = {2, 3, 4, 7, 8, 9, 10, 13};
+
+constexpr const char* spriteLoadComplete = "spriteLoadComplete";
+
+void post(const char* name)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
+}
 } // namespace
 
 SceneController* SceneController::getInstance()
 {
-    static SceneController* instance = nullptr;
-    if (!instance)
-        instance = new SceneController();
-    else
-        EXPECT_THAT_OR_LOG(instance->sceneContainer,
-                           "SceneContainer should add to runningScene before using this");
+    static auto* instance = new SceneController();
+    static bool isAttaching = false; // the first call without a container is that of the container itself
+    if (instance->sceneContainer)
+        isAttaching = false;
+    else if (!std::exchange(isAttaching, true))
+        return instance;
+    EXPECT_THAT_OR_LOG(instance->sceneContainer,
+                       "SceneContainer should add to runningScene before using this");
     return instance;
 }
 
@@ -117,47 +142,161 @@ void SceneController::onFlyOutPut(int buildKey, int value, int mode)
         city->onFlyOutPut(buildKey, value, mode);
 }
 
-void SceneController::gotoScene(int /*sceneId*/, bool /*save*/, bool /*cleanUp*/, int /*index*/,
-                                MapType /*mapType*/)
+// Switching
+
+bool SceneController::isGotoSelf(int sceneId, MapType mapType)
 {
-    PENDING();
+    const bool isOtherMap =
+        sceneId == sceneWorld && WorldController::getInstance()->currentMapType != mapType;
+    return sceneId == currentSceneId && !isOtherMap;
 }
 
-void SceneController::gotoLoading(bool /*force*/)
+void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index, MapType mapType)
 {
-    PENDING();
+    const bool isBattle = sceneId == sceneBattle || sceneId == sceneBattlefield;
+    if (sceneId == sceneWorld && mapType == MapType::none)
+        mapType = WorldController::getMapTypeByDefault();
+    if (!isBattle && isGotoSelf(sceneId, mapType))
+        return;
+    if (isBattle && index == 1)
+    {
+        removeGUI();
+        SceneTransition::abandon();
+        doLastSceneClear(sceneId);
+        buildScene({sceneId, save, cleanUp, false, -1, MapType::none});
+        post(PopupViewController::sceneChanged);
+        return;
+    }
+    Scene* running = Director::shared()->getRunningScene();
+    if (running && running->getPositionY() != 0)
+    {
+        running->setPositionY(0); // the keyboard had lifted it; whoever wants to leave asks again
+        return;
+    }
+    const bool isHome = sceneId == sceneCity || sceneId == sceneWorld;
+    if (!isHome && sceneId != sceneLoading && !std::ranges::count(animatedScenes, sceneId))
+        return;
+    // The first scene after the log-in is simply there.
+    const bool animate = sceneId != sceneLoading && !(isHome && currentSceneId == sceneLoading);
+    SceneTransition* transition =
+        SceneTransition::createTransition(sceneId, save, cleanUp, animate, index, mapType);
+    if (!transition)
+        return;
+    if (isBattle)
+        removeGUI();
+    transition->start();
 }
 
-bool SceneController::isGotoSelf(int sceneId, MapType /*mapType*/)
+void SceneController::gotoLoading(bool force)
 {
-    PENDING();
-    return sceneId == currentSceneId;
+    // A switch that runs would block the log-in and put its own scene on top.
+    SceneTransition::abandon();
+    stopWaitingForSheets();
+    // A loading scene that is there already makes room: two of them would both log in.
+    const Node* level = getLevelNode(levelScene);
+    if (force || currentSceneId != sceneLoading || (level && level->getChildrenCount() > 0))
+        doLastSceneClear(sceneLoading);
+    buildScene({sceneLoading, false, true, true, -1, MapType::none});
 }
 
-void SceneController::doLastSceneClear(int /*nextSceneId*/)
+void SceneController::buildScene(const SceneRequest& request)
 {
-    PENDING();
+    const auto build = GlobalData::shared()->asyncSceneLoading == 1 ? &SceneController::loadSceneResource
+                                                                    : &SceneController::doSceneInit;
+    (this->*build)(request.sceneId, request.save, request.cleanUp, request.animate, request.index,
+                   request.mapType);
 }
 
-void SceneController::loadSceneResource(int /*sceneId*/, bool /*save*/, bool /*cleanUp*/, bool /*animate*/,
-                                        int /*index*/, MapType /*mapType*/)
+void SceneController::doLastSceneClear(int nextSceneId)
 {
-    PENDING();
+    stopWaitingForSheets();
+    PopupViewController::getInstance()->removeAllPopupView();
+    post("city_gcmreward_update");
+    Node* level = getLevelNode(levelScene);
+    auto* layer =
+        level && level->getChildrenCount() > 0 ? dynamic_cast<Layer*>(level->getChildren().front()) : nullptr;
+    if (!layer)
+        return;
+    const int tag = layer->getTag();
+    const int sceneId = getSceneIdByTag(tag);
+    if (shouldSaveSceneByTag(tag))
+        savedLayers[levelScene][sceneId] = layer;
+    level->removeChild(layer, shouldCleanUpSceneByTag(tag));
+    CCLoadSprite::releaseResourceBySceneId(sceneId);
+    if (nextSceneId == sceneBattle && sceneId != sceneBattle)
+        CCLoadSprite::releaseCommonResourceForBattle();
+}
+
+void SceneController::loadSceneResource(int sceneId, bool save, bool cleanUp, bool animate, int index,
+                                        MapType mapType)
+{
+    Director::shared()->setVisitingScene(false);
+    pendingSceneLoad = {sceneId, save, cleanUp, animate, index, mapType};
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &SceneController::loadSceneResourceBack, spriteLoadComplete);
+    CCLoadSprite::loadResourceBySceneId(sceneId);
 }
 
 void SceneController::loadSceneResourceBack(RefObject* /*object*/)
 {
-    PENDING();
+    stopWaitingForSheets();
+    const SceneRequest& due = pendingSceneLoad;
+    doSceneInit(due.sceneId, due.save, due.cleanUp, due.animate, due.index, due.mapType);
 }
 
-void SceneController::doSceneInit(int /*sceneId*/, bool /*save*/, bool /*cleanUp*/, bool /*animate*/,
-                                  int /*index*/, MapType /*mapType*/)
+void SceneController::stopWaitingForSheets()
 {
-    PENDING();
+    Director::shared()->setVisitingScene(true);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, spriteLoadComplete);
 }
 
-Layer* SceneController::createScene(int /*sceneId*/, int /*index*/, MapType /*mapType*/)
+void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool /*animate*/, int index,
+                                  MapType mapType)
 {
-    PENDING();
-    return nullptr;
+    if (GlobalData::shared()->asyncSceneLoading != 1)
+        CCLoadSprite::loadResourceBySceneId(sceneId);
+    CCSafeObject<Layer> layer = getLayerByLevelAndSceneId(levelScene, sceneId);
+    savedLayers[levelScene].erase(sceneId);
+    if (!layer)
+        layer = createScene(sceneId, index, mapType);
+    Node* level = getLevelNode(levelScene);
+    if (!layer || !level)
+    {
+        SceneTransition::abandon(); // nothing will arrive that it could open for
+        return;
+    }
+    setLayerTag(layer, sceneId, save, cleanUp);
+    level->addChild(layer);
+    currentSceneId = sceneId;
+    post(sceneChangeFinish);
+    post(PopupViewController::sceneChanged);
+}
+
+Layer* SceneController::createScene(int sceneId, int index, MapType mapType)
+{
+    switch (sceneId)
+    {
+    case sceneLoading:
+        return LoadingScene::create();
+    case sceneCity:
+    case sceneCityAgain:
+        return ImperialScene::create();
+    case sceneWorld:
+    {
+        auto* world = WorldController::getInstance();
+        if (mapType == MapType::none)
+            mapType = WorldController::getMapTypeByDefault();
+        const Point start = index == -1
+                                ? Point(-1, -1)
+                                : WorldController::getPointByIndex(index, world->getMapXByType(mapType),
+                                                                   world->getMapYByType(mapType));
+        return WorldMapView::create(start, mapType);
+    }
+    case sceneBattlefield:
+        return BattlefieldScene::create();
+    case sceneDragonValley:
+        return DragonScene::create();
+    default:
+        return nullptr;
+    }
 }

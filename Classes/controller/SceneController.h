@@ -47,6 +47,9 @@ public:
         levelCount = 11
     };
 
+    /** Notice, without an object: the new scene's layer is on its level. */
+    static constexpr const char* sceneChangeFinish = "msgSceneChangeFinish";
+
     static SceneController* getInstance();
     virtual bool getMaincityCustom() { return maincityCustom; }
     virtual void setMaincityCustom(bool custom) { maincityCustom = custom; }
@@ -109,8 +112,7 @@ public:
     WeakRef<Scene> sceneContainer;
 
 private:
-    /** A scene that waits for its sprite sheets. */
-    struct PendingSceneLoad
+    struct SceneRequest
     {
         int sceneId = 0;
         bool save = false;
@@ -120,9 +122,11 @@ private:
         MapType mapType = MapType::none;
     };
 
-    Layer* createScene(int sceneId, int index, MapType mapType);
+    void buildScene(const SceneRequest& request);
+    void stopWaitingForSheets();
+    static Layer* createScene(int sceneId, int index, MapType mapType);
 
     std::map<int, CCSafeObject<Layer>> savedLayers[levelCount]; // by scene id
-    PendingSceneLoad pendingSceneLoad;
-    bool maincityCustom = false; // the city's skin changed
+    SceneRequest pendingSceneLoad;                              // waits for its sprite sheets
+    bool maincityCustom = false;                                // the city's skin changed
 };

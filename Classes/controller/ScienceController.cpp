@@ -39,3 +39,8 @@ void ScienceController::updateSciencePower(int /*power*/)
 {
     PENDING();
 }
+
+void ScienceController::pushUpdateAllInfo(ValueDict* /*params*/)
+{
+    PENDING();
+}

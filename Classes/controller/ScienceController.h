@@ -18,6 +18,8 @@ public:
     static ScienceController* getInstance();
     static void purgeData();
     void initAllianceScienceData(ValueArray* list);
+    /** The push "push.al.science". */
+    void pushUpdateAllInfo(ValueDict* params);
     /** The research's queue has ended. */
     bool startFinishScience(int scienceId, const std::string& queueUuid);
     void retFinishScience(ValueDict* params);

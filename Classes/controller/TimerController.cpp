@@ -1,31 +1,64 @@
 #include "controller/TimerController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "engine/director/Scheduler.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
 
-TimerController::TimerController() = default;
+#include <cmath>
+
+static TimerController* s_instance = nullptr;
 
 TimerController* TimerController::getInstance()
 {
-    static TimerController instance;
-    return &instance;
+    if (!s_instance)
+        s_instance = new TimerController;
+    return s_instance;
 }
 
 void TimerController::purgeData()
 {
-    PENDING();
+    if (!s_instance)
+        return;
+    Scheduler::shared()->unscheduleAll(s_instance);
+    s_instance->release();
+    s_instance = nullptr;
+}
+
+TimerController::TimerController()
+{
+    Scheduler::shared()->schedule(&TimerController::onEnterFrame, this, 1);
 }
 
 void TimerController::onEnterFrame(float /*dt*/)
 {
-    PENDING();
+    checkWarTime();
 }
 
 void TimerController::checkWarTime()
 {
-    PENDING();
+    WorldController* world = WorldController::getInstance();
+    const auto fight = world->worldActivities.find(WorldActivityType::throne);
+    if (fight == world->worldActivities.end() || fight->second.state != WorldActivityState::open)
+        return;
+    const double now = world->getTime();
+    const long long left = static_cast<long long>(std::floor(fight->second.startTime - now)) / 1000;
+    if (left == 900 || left == 600 || left == 300)
+        show(localText("110003", {std::to_string(left / 60)}));
+    else if (left == 59)
+        show(localText("110004", {std::to_string(left)}));
 }
 
-void TimerController::showSystemNotice(int /*state*/)
+void TimerController::showSystemNotice(WorldActivityState state)
 {
-    PENDING();
+    if (state == WorldActivityState::running)
+        show(localText("110095"));
+}
+
+void TimerController::show(const std::string& text)
+{
+    constexpr double shownFor = 59000;
+    CCCommonUtils::flySystemUpdateHint(WorldController::getInstance()->getTime() + shownFor, true, text,
+                                       FlyHintType::kingdom);
 }

@@ -2,6 +2,10 @@
 
 #include "engine/base/RefObject.h"
 
+#include <string>
+
+enum class WorldActivityState;
+
 /** Announces the fight for the throne: 15, 10, 5 and 1 minutes ahead, and when it begins. */
 class TimerController : public RefObject
 {
@@ -12,9 +16,10 @@ public:
 
     void onEnterFrame(float dt);
     void checkWarTime();
-    /** The world activity changed to this state. */
-    void showSystemNotice(int state);
+    /** The fight changed to this state. */
+    void showSystemNotice(WorldActivityState state);
 
 private:
     TimerController();
+    static void show(const std::string& text);
 };

@@ -16,6 +16,12 @@ class VoidCallback;
 class ToolController : public RefObject
 {
 public:
+    // Notices, without an object
+    static constexpr const char* refreshToolData = "msg_refreash_tool_data";
+    static constexpr const char* toolChange = "msg.tool.change";
+    static constexpr const char* makeToolEnd = "mateTool.create.end";
+    static constexpr const char* statusTimeChange = "msg.item.status.time.change";
+
     static ToolController* getInstance();
     static void purgeData();
 

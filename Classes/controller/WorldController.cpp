@@ -213,3 +213,13 @@ void WorldController::addMonsetResearchInfo(ValueDict* /*report*/, bool /*notify
 {
     PENDING();
 }
+
+void WorldController::updateWorldActivityTime(ValueDict* /*params*/)
+{
+    PENDING();
+}
+
+void WorldController::updateTroop(const std::string& /*marchUuid*/)
+{
+    PENDING();
+}

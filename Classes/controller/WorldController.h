@@ -5,6 +5,7 @@
 #include "model/DrillsInfo.h"
 #include "model/MapType.h"
 #include "model/MarchInfo.h"
+#include "model/WorldActivityInfo.h"
 
 #include <map>
 #include <string>
@@ -21,7 +22,14 @@ class ValueDict;
 class WorldController : public RefObject
 {
 public:
+    /** A notice without an object. */
+    static constexpr const char* staminaChange = "msg_currentStamine";
+
     static WorldController* getInstance();
+    /** When one of the world's events opens, starts and ends. */
+    void updateWorldActivityTime(ValueDict* params);
+    /** Asks for what the march has brought home. */
+    void updateTroop(const std::string& marchUuid);
     void purge();
     void update(float seconds) override;
     virtual bool getisAsyEnd();
@@ -91,6 +99,7 @@ public:
     bool isGotoWorldPending = false;
     bool activityCheckPending = true;
     std::map<std::string, int> resTileSettings; // "k1" to "k8"
+    std::map<WorldActivityType, WorldActivityInfo> worldActivities;
     /** Where the map was left. */
     Point currentViewPoint;
 

@@ -6,7 +6,10 @@ class ValueDict;
 class ResourceInfo
 {
 public:
-    /** Takes the amounts that are there and posts "city_resources_update". */
+    /** A notice without an object: resources or gold have changed. */
+    static constexpr const char* resourcesUpdate = "city_resources_update";
+
+    /** Takes the amounts that are there and posts `resourcesUpdate`. */
     void setResourceData(ValueDict* data);
     void setNewResourceData(ValueDict* data) { setResourceData(data); }
 

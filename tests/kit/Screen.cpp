@@ -17,6 +17,7 @@
 #include <filesystem>
 #include <iostream>
 #include <sstream>
+#include <thread>
 
 namespace
 {
@@ -119,27 +120,67 @@ void Screen::pass(Seconds time)
         step(frameTime, frames == 0);
 }
 
+void Screen::await(const std::function<bool()>& done)
+{
+    const auto end = std::chrono::steady_clock::now() + 20s;
+    while (!done() && std::chrono::steady_clock::now() < end)
+    {
+        std::this_thread::sleep_for(1ms);
+        step(frameTime, false);
+    }
+    EXPECT_TRUE(done());
+}
+
 // Fingers
+
+void Screen::tell(Fingers phase, size_t first) const
+{
+    const float scale = View::shared()->getScale();
+    std::vector<int> ids;
+    std::vector<float> xs;
+    std::vector<float> ys;
+    for (size_t i = first; i < m_fingers.size(); ++i)
+    {
+        ids.push_back(static_cast<int>(i));
+        xs.push_back(m_fingers[i].x * scale);
+        ys.push_back(View::shared()->getFrameSize().height - m_fingers[i].y * scale);
+    }
+    (View::shared()->*phase)(static_cast<int>(ids.size()), ids.data(), xs.data(), ys.data());
+}
+
+void Screen::land(const std::vector<Point>& places)
+{
+    const size_t first = m_fingers.size();
+    m_fingers.insert(m_fingers.end(), places.begin(), places.end());
+    tell(&View::touchesBegin, first);
+}
+
+void Screen::slide(const std::vector<Point>& places, Seconds time)
+{
+    const int steps = std::max(1, static_cast<int>(time.count() / frameTime));
+    const std::vector<Point> from = m_fingers;
+    for (int step = 1; step <= steps; ++step)
+    {
+        frame();
+        for (size_t i = 0; i < places.size(); ++i)
+            m_fingers[i] =
+                from[i] + (places[i] - from[i]) * (static_cast<float>(step) / static_cast<float>(steps));
+        if (m_fingers != from)
+            tell(&View::touchesMove);
+    }
+}
+
+void Screen::lift(size_t first)
+{
+    tell(&View::touchesEnd, first);
+    m_fingers.resize(first);
+}
 
 void Screen::drag(const Point& from, const Point& to, Seconds time)
 {
-    const int id = 0;
-    const int steps = std::max(1, static_cast<int>(time.count() / frameTime));
-    const auto toPixels = [](const Point& place)
-    {
-        const float scale = View::shared()->getScale();
-        return Point(place.x * scale, View::shared()->getFrameSize().height - place.y * scale);
-    };
-    Point at = toPixels(from);
-    View::shared()->touchesBegin(1, &id, &at.x, &at.y);
-    for (int i = 1; i <= steps; ++i)
-    {
-        frame();
-        at = toPixels(from + (to - from) * (static_cast<float>(i) / static_cast<float>(steps)));
-        if (from != to)
-            View::shared()->touchesMove(1, &id, &at.x, &at.y);
-    }
-    View::shared()->touchesEnd(1, &id, &at.x, &at.y);
+    land({from});
+    slide({to}, time);
+    lift();
 }
 
 void Screen::touch(const Point& place)

@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <functional>
 #include <mutex>
 #include <string>
 #include <vector>
@@ -14,6 +15,7 @@
 class LayoutOwner;
 class Node;
 class Scene;
+class View;
 
 // Tests say pass(60s).
 using namespace std::chrono_literals; // NOLINT
@@ -47,12 +49,19 @@ protected:
     /** Runs frames of 1/60 s; only the last one is drawn. */
     void pass(Seconds time);
     void frame() { pass(1s / 60.0); }
+    /** Runs frames until workers have brought this about; fails the test when they take too long. */
+    void await(const std::function<bool()>& done);
 
     // Fingers; places in design units from the lower left. A frame runs between landing and lifting.
     void touch(const Point& place);
     /** In the middle of the node. */
     void touch(Node* node);
     void drag(const Point& from, const Point& to, Seconds time = 100ms);
+    // The same in steps, also with several fingers: the first place is the first finger's.
+    void land(const std::vector<Point>& places);
+    void slide(const std::vector<Point>& places, Seconds time = 100ms);
+    /** The fingers from this one on. */
+    void lift(size_t first = 0);
 
     // What layouts name. A view's own names come first, then those of what it holds.
     /** Fails the test and gives null when the view has no such node. */
@@ -95,6 +104,8 @@ private:
         bool seen;
     };
 
+    using Fingers = void (View::*)(int count, const int* ids, const float* xs, const float* ys);
+    void tell(Fingers phase, size_t first = 0) const;
     static void hearLog(LogLevel level, const char* text, void* screen);
     static void hearName(LayoutOwner* owner, const char* name, Node* node);
     Node* findNamed(Node* view, const std::string& name) const;
@@ -106,6 +117,7 @@ private:
     std::vector<std::string> m_logged;
     std::vector<std::string> m_errors;
     std::vector<Expected> m_expected;
+    std::vector<Point> m_fingers; // where they are
     size_t m_missingBefore = 0;
     double m_leftOver = 0;
 };

@@ -276,6 +276,43 @@ def sparkle(name, w, h):
     return c.done()
 
 
+def halo(name, w, h):
+    """A thin ring of light."""
+    image = Image.new("L", (w * 2, h * 2))
+    ImageDraw.Draw(image).ellipse((8, 8, w * 2 - 9, h * 2 - 9), outline=255, width=7)
+    return lit(image.filter(ImageFilter.GaussianBlur(3)), w, h)
+
+
+def leaf(name, w, h):
+    """White, as particles bring their colour."""
+    image = Image.new("L", (w * 4, h * 4))
+    bend = [(math.sin(math.pi * i / 12), i / 12) for i in range(13)]
+    edge = [(.5 - .3 * x, y) for x, y in bend] + [(.5 + .3 * x, y) for x, y in reversed(bend)]
+    draw = ImageDraw.Draw(image)
+    draw.polygon([(x * w * 4, y * h * 4) for x, y in edge], fill=255)
+    draw.line((w * 2, h * .4, w * 2, h * 3.6), fill=150, width=max(1, w // 8))
+    return lit(image, w, h)
+
+
+def drop(name, w, h):
+    """A streak of rain."""
+    image = Image.new("L", (w * 4, h * 4))
+    draw = ImageDraw.Draw(image)
+    for y in range(h * 4):
+        draw.line((w * 1.85, y, w * 2.15, y), fill=round(255 * y / (h * 4)))
+    return lit(image, w, h)
+
+
+def lit(mask, w, h):
+    """Particles are square: the corners, just not empty, keep the borders from being cut off."""
+    alpha = mask.resize((w, h), Image.LANCZOS)
+    for corner in ((0, 0), (w - 1, h - 1)):
+        alpha.putpixel(corner, max(2, alpha.getpixel(corner)))
+    image = Image.new("RGBA", (w, h), (255, 255, 255, 255))
+    image.putalpha(alpha)
+    return image
+
+
 # Icons
 
 GROUND = {"disc": 0, "shield": 1, "square": 2}
@@ -753,6 +790,34 @@ def wall(name, w, h):
             d.rectangle(box, fill=tone + (255,))
             d.line((box[0], box[1], box[2], box[1]), fill=mix(tone, PALE, .3) + (255,))
     return image
+
+
+def gate(name, w, h):
+    """The left wing of a great gate: planks, iron bands, and half a ring where the wings meet."""
+    c = Canvas(w, h)
+    r = random.Random(name)
+    d = ImageDraw.Draw(c.image)
+    planks = 5
+    for i in range(planks):
+        x0, x1 = i * w / planks, (i + 1) * w / planks
+        tone = mix(BROWN, DARK, r.uniform(.15, .45))
+        c.image.paste(ramp(round(x1 - x0), h, mix(tone, WOOD, .25), mix(tone, DARK, .4)), (round(x0), 0))
+        for _ in range(14):  # grain
+            x, y, length = r.uniform(x0 + 6, x1 - 6), r.uniform(0, h), r.uniform(60, 240)
+            d.line((x, y, x + r.uniform(-3, 3), y + length), fill=mix(tone, DARK, .55) + (255,), width=2)
+        d.line((x0, 0, x0, h), fill=DARK + (255,), width=5)
+        d.line((x0 + 4, 0, x0 + 4, h), fill=mix(tone, PALE, .22) + (255,), width=2)
+    iron = mix(STEEL, DARK, .62)
+    for y in (h * .1, h * .34, h * .66, h * .9):
+        d.rectangle((0, y - 30, w, y + 30), fill=mix(iron, DARK, .5) + (255,))
+        c.image.paste(ramp(w, 50, mix(iron, STEEL, .35), iron), (0, round(y - 25)))
+        for i in range(planks):
+            c.sign(lambda p: p.oval(mix(iron, STEEL, .5), 50, 50, 46), (i + .5) * w / planks - 13, y - 13, 26)
+    d.rectangle((w - 20, 0, w, h), fill=mix(GOLD, DARK, .55) + (255,))
+    d.rectangle((w - 16, 0, w - 4, h), fill=mix(GOLD, DARK, .15) + (255,))
+    for radius, colour in ((128, DARK), (122, GOLD), (104, mix(GOLD, DARK, .5)), (98, (128, 36, 30)), (62, DARK), (58, GOLD)):
+        d.ellipse((w - radius, h / 2 - radius, w + radius, h / 2 + radius), fill=colour + (255,))
+    return c.done()
 
 
 def part(name, w, h, column, row, tone=None):

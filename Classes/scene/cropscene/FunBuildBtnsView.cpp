@@ -17,3 +17,38 @@ void FunBuildBtnsView::onHide()
 {
     PENDING();
 }
+
+bool FunBuildBtnsView::isShow(int /*buildKey*/)
+{
+    PENDING();
+    return false;
+}
+
+int FunBuildBtnsView::getBuildId()
+{
+    PENDING();
+    return -1;
+}
+
+void FunBuildBtnsView::hideAllBuildBtnTips()
+{
+    PENDING();
+}
+
+bool FunBuildBtnsView::speedUPHandShow()
+{
+    PENDING();
+    return false;
+}
+
+Node* FunBuildBtnsView::getGuideNode(const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* FunBuildBtnsView::getBtnNode(const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -52,10 +52,91 @@ void ImperialScene::onMoveToBuildAndPlay(int /*buildKey*/, bool /*hand*/, int /*
     PENDING();
 }
 
+void ImperialScene::onMoveToSpeBuildAndPlay(int /*id*/, bool /*hand*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onMoveToBigTile(int /*zoneId*/)
+{
+    PENDING();
+}
+
+void ImperialScene::setEndMoveSavePos(bool /*save*/)
+{
+    PENDING();
+}
+
+Point ImperialScene::onGetSceenPt(float /*x*/, float /*y*/)
+{
+    PENDING();
+    return {};
+}
+
+void ImperialScene::hideFlyArrow(float /*unused*/)
+{
+    PENDING();
+}
+
 FunBuild* ImperialScene::getFunBuildByType(int /*type*/)
 {
     PENDING();
     return nullptr;
+}
+
+FunBuild* ImperialScene::getFunBuildById(int /*buildKey*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+SpeBuild* ImperialScene::getSpeBuildById(int /*id*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* ImperialScene::getBuildNameById(int /*buildKey*/, const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Point ImperialScene::getTileCenterPos(int /*buildKey*/)
+{
+    PENDING();
+    return {};
+}
+
+int ImperialScene::findCanBuildTile(int /*slot*/)
+{
+    PENDING();
+    return -1;
+}
+
+void ImperialScene::showTmpBuild(int /*slot*/, int /*type*/)
+{
+    PENDING();
+}
+
+void ImperialScene::hideTmpBuild(int /*slot*/)
+{
+    PENDING();
+}
+
+void ImperialScene::clickWorkshop(int /*buildKey*/)
+{
+    PENDING();
+}
+
+void ImperialScene::updateMonthCardState()
+{
+    PENDING();
+}
+
+void ImperialScene::onRemoveSpeBuild()
+{
+    PENDING();
 }
 
 void ImperialScene::removeTileGlow()
@@ -84,12 +165,118 @@ void ImperialScene::onEnterFrame(float /*seconds*/)
     PENDING();
 }
 
+void ImperialScene::showBuildBtns(int /*buildKey*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onShowBtnsView(int /*x*/, int /*y*/, int /*buildKey*/, float /*scale*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onShowSpeBtnsView(int /*x*/, int /*y*/, int /*id*/)
+{
+    PENDING();
+}
+
+bool ImperialScene::isShowBtnView(int /*buildKey*/)
+{
+    PENDING();
+    return false;
+}
+
+void ImperialScene::hideAllBuildBtnTips()
+{
+    PENDING();
+}
+
+void ImperialScene::stopShadow(int /*buildKey*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onResetLastBuildId()
+{
+    PENDING();
+}
+
+void ImperialScene::playGuideTroopsReturn()
+{
+    PENDING();
+}
+
+void ImperialScene::makeCanPlayArrowPoint()
+{
+    PENDING();
+}
+
+void ImperialScene::moveToWatchTowerCrash()
+{
+    PENDING();
+}
+
+void ImperialScene::showBackupTroopCartoon()
+{
+    PENDING();
+}
+
+void ImperialScene::troopsEnterCity()
+{
+    PENDING();
+}
+
+void ImperialScene::callForZombie(float /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::showBuildGuideEffect(int /*id*/)
+{
+    PENDING();
+}
+
+void ImperialScene::hideBuildGuideEffect()
+{
+    PENDING();
+}
+
+void ImperialScene::showAlarmLight(const Point& /*point*/)
+{
+    PENDING();
+}
+
 void ImperialScene::onFlyOutPut(int /*buildKey*/, int /*value*/, int /*mode*/)
 {
     PENDING();
 }
 
 void ImperialScene::onFlyClickTxt(int /*buildKey*/, const std::string& /*text*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPutZombie(Node* /*zombie*/, int /*buildType*/, int /*value*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPutZombieToBuild(Node* /*zombie*/, int /*slot*/, int /*buildType*/, int /*value*/)
+{
+    PENDING();
+}
+
+void ImperialScene::flyBall(int /*buildKey*/, int /*mode*/, bool /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int /*kind*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onPlayMoveTroops(int /*buildKey*/)
 {
     PENDING();
 }
@@ -143,9 +330,20 @@ void ImperialScene::refreshResSpeedUp()
     PENDING();
 }
 
-void ImperialScene::createCustomBatchLayer(const std::string& /*name*/)
+void ImperialScene::doTouchSpeedUp(Touch* /*touch*/)
 {
     PENDING();
+}
+
+void ImperialScene::showSpeedUpTouchEffect(const Point& /*point*/)
+{
+    PENDING();
+}
+
+CCBatchNode* ImperialScene::createCustomBatchLayer(const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
 }
 
 void ImperialScene::removeCustomBatchLayer()

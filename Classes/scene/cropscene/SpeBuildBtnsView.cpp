@@ -17,3 +17,9 @@ void SpeBuildBtnsView::onHide()
 {
     PENDING();
 }
+
+int SpeBuildBtnsView::getBuildId()
+{
+    PENDING();
+    return -1;
+}

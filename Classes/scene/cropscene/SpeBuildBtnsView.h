@@ -9,4 +9,6 @@ public:
     static SpeBuildBtnsView* create();
     void onShow(int id, int mode);
     void onHide();
+    /** -1 when it shows none. */
+    int getBuildId();
 };

@@ -75,3 +75,20 @@ void WorldMapView::afterCityMove(ValueDict* /*data*/)
 {
     PENDING();
 }
+
+void WorldMapView::doAllianceArea(bool /*add*/, int /*tileIndex*/, bool /*isMine*/, bool /*isWarehouse*/,
+                                  int /*resourceType*/, const std::string& /*allianceId*/)
+{
+    PENDING();
+}
+
+void WorldMapView::pushAddTower(bool /*add*/, int /*tileIndex*/, int /*count*/,
+                                const std::string& /*allianceId*/, bool /*isBanner*/)
+{
+    PENDING();
+}
+
+void WorldMapView::trebuchetAttack(ValueDict* /*params*/)
+{
+    PENDING();
+}

@@ -26,6 +26,11 @@ public:
     /** The back key: closes the open tile popup, or else leaves the map. */
     void clearPopupView();
     void updateGUI(bool show);
+    // What pushes tell of the alliances' buildings
+    void doAllianceArea(bool add, int tileIndex, bool isMine, bool isWarehouse, int resourceType,
+                        const std::string& allianceId);
+    void pushAddTower(bool add, int tileIndex, int count, const std::string& allianceId, bool isBanner);
+    void trebuchetAttack(ValueDict* params);
 
     void gotoTilePoint(const Point& tile, bool reload, int kingdomId = -1);
     void gotoTilePoint(const Point& tile, int kingdomId, bool reload);

@@ -1,0 +1,135 @@
+#include "Ext/CCCommonUtils.h"
+
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCFloatingText.h"
+#include "controller/ActivityController.h"
+#include "controller/AllianceManager.h"
+#include "controller/ChatController.h"
+#include "controller/GuideController.h"
+#include "controller/LuaController.h"
+#include "controller/MailController.h"
+#include "controller/PortActController.h"
+#include "controller/TimerController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlyHint.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+
+// Messages to the player, and what a new log-in forgets
+
+void CCCommonUtils::flyHint(const std::string& icon, const std::string& title, const std::string& content,
+                            float duration, float verticalOffset, bool centre, float heightRatio,
+                            const std::string& mailId, int iconSizeKind)
+{
+    LOG_INFO("CCCommonUtils::flyHint");
+    FlyHint* hint = FlyHint::create(icon, title, content, duration, verticalOffset, false, iconSizeKind);
+    if (!hint)
+        return;
+    const Size window = Director::shared()->getWinSize();
+    if (centre)
+        hint->setPosition(window.width / 2, window.height / 2 + 100);
+    else if (heightRatio > 0)
+        hint->setPosition(window.width / 2, window.height * heightRatio);
+    if (!mailId.empty() && !ChatServiceGlintbox::isChatShowing)
+        hint->setMailId(mailId);
+}
+
+void CCCommonUtils::flyHintWithDefault(const std::string& icon, const std::string& title,
+                                       const std::string& content, float duration, float verticalOffset,
+                                       int /*kind*/)
+{
+    FlyHint::create(icon, title, content, duration, verticalOffset, true, 0);
+}
+
+void CCCommonUtils::flySystemUpdateHint(double endTime, bool isLogin, const std::string& tip,
+                                        FlyHintType type, const std::string& icon)
+{
+    LuaController::getInstance()->addSystemUpdate(endTime, isLogin, tip, type, icon);
+}
+
+void CCCommonUtils::flyText(const std::string& text, const Color3B& /*color*/, float /*size*/)
+{
+    if (!GuideController::share()->hasGuide())
+        YesNoDialog::showYesDialog(text);
+}
+
+void CCCommonUtils::flyTextOnParent(const std::string& text, Node* parent, const Point& position,
+                                    const Color3B& color, FloatingTypeEnum type, int fontSize)
+{
+    if (!parent)
+    {
+        flyText(text, color);
+        return;
+    }
+    CCFloatingText* floating = CCFloatingText::create(text, fontSize);
+    if (!floating)
+        return;
+    floating->setColor(color);
+    floating->setFloatingType(type);
+    floating->setPosition(position);
+    parent->addChild(floating);
+    floating->startAnimation();
+}
+
+void CCCommonUtils::flyUiResText(const std::string& text, Node* parent, const Point& position,
+                                 const Color3B& color, FloatingTypeEnum type, int fontSize)
+{
+    flyTextOnParent(text, parent, position, color, type, fontSize);
+}
+
+bool CCCommonUtils::isBtnOpen(int id)
+{
+    const std::vector<std::string> open = splitString(GlobalData::shared()->playerInfo.openedSystem, ",");
+    return std::any_of(open.begin(), open.end(),
+                       [id](const std::string& field) { return integerOf(field) == id; });
+}
+
+static void resetChat()
+{
+    ChatServiceGlintbox::resetPlayerIsInAlliance();
+    ChatServiceGlintbox::onPlayerChanged();
+    ChatServiceGlintbox::notifyChangeLanguage();
+    ChatServiceGlintbox::m_curSendChatIndex = 0;
+    ChatServiceGlintbox::m_curSendMailIndex = 0;
+    ChatServiceGlintbox::m_curAllianceMemberIndex = 0;
+    ChatServiceGlintbox::m_curUserInfoIndex = 0;
+    for (const int channel : {0, 2, 3})
+        ChatServiceGlintbox::postChannelNoMoreData(channel, false);
+
+    ChatController* chat = ChatController::getInstance();
+    chat->m_firstCountryHistory = true;
+    chat->m_hasMoreCountry = true;
+    chat->m_hasMoreAlliance = true;
+    chat->m_countryList.clear();
+    chat->m_commentList.clear();
+    chat->m_chatMsgStage->clear();
+    chat->m_userInfoStage->clear();
+}
+
+void CCCommonUtils::resetData(ValueDict* /*data*/)
+{
+    GlobalData* game = GlobalData::shared();
+    game->initParsing = true;
+    game->harvestEffectName.clear();
+    game->fortSkillEffectName.clear();
+    game->friendsInfo.clear();
+    game->invitedFriends.clear();
+    game->playerInfo.setAllianceId("");
+
+    ChatController::getInstance()->m_allianceList.clear();
+    ChatController::getInstance()->m_lastAllianceMsg.seqId = 0;
+    ActivityController::getInstance()->m_ckfNeedLeave = 0;
+    resetChat();
+    MailController::getInstance()->mailMsgBatches->clear();
+    MailController::getInstance()->mailDataBatches->clear();
+    PortActController::getInstance()->m_dailyRewards.clear();
+    PortActController::getInstance()->m_timeRewards.clear();
+    AllianceManager::getInstance()->clearEvents();
+    TimerController::getInstance();
+    UserDefaults::shared()->setText("alliance_member_btn_status", "");
+}

@@ -1,0 +1,76 @@
+#include "engine/control/TextField.h"
+
+#include "engine/text/Unicode.h"
+
+TextField* TextField::create(const std::string& placeHolder, const std::string& fontName, float fontSize)
+{
+    return createWith<TextField>(&TextField::initWithPlaceHolder, placeHolder, fontName, fontSize);
+}
+
+bool TextField::initWithPlaceHolder(const std::string& placeHolder, const std::string& fontName,
+                                    float fontSize)
+{
+    const TextDefinition usual;
+    m_placeHolder = placeHolder;
+    return initWithString(placeHolder, fontName, fontSize, {}, usual.horizontal, usual.vertical);
+}
+
+bool TextField::attachToKeyboard()
+{
+    if (m_delegate && m_delegate->onTextFieldAttach(this))
+        return false;
+    return KeyboardDispatcher::shared()->attach(this);
+}
+
+bool TextField::detachFromKeyboard()
+{
+    return KeyboardDispatcher::shared()->detach(this);
+}
+
+bool TextField::canDetach()
+{
+    return !m_delegate || !m_delegate->onTextFieldDetach(this);
+}
+
+void TextField::setString(const char* text)
+{
+    const std::string given = text ? text : "";
+    showText(given, given);
+}
+
+void TextField::showText(const std::string& display, const std::string& text)
+{
+    m_inputText = text;
+    SystemLabel::setString((m_inputText.empty() ? m_placeHolder : display).c_str());
+}
+
+void TextField::setPlaceHolder(const std::string& text)
+{
+    m_placeHolder = text;
+    if (m_inputText.empty())
+        SystemLabel::setString(m_placeHolder.c_str());
+}
+
+int TextField::getCharCount() const
+{
+    return static_cast<int>(charactersOfUtf8(m_inputText).size());
+}
+
+void TextField::insertText(const std::string& text)
+{
+    if (!m_delegate || !m_delegate->onTextFieldInsertText(this, text))
+        setString((m_inputText + text).c_str());
+}
+
+void TextField::deleteBackward()
+{
+    if (m_inputText.empty())
+        return;
+    size_t last = m_inputText.size() - 1;
+    while (last > 0 && (m_inputText[last] & 0xc0) == 0x80)
+        --last;
+    const std::string deleted = m_inputText.substr(last);
+    if (!m_delegate ||
+        !m_delegate->onTextFieldDeleteBackward(this, deleted, static_cast<int>(deleted.size())))
+        setString(m_inputText.substr(0, last).c_str());
+}

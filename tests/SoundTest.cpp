@@ -1,0 +1,89 @@
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/SoundController.h"
+#include "engine/audio/AudioEngine.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Ogg.h"
+#include "kit/Screen.h"
+
+#include <filesystem>
+
+namespace
+{
+/** Ships two sounds; a third one, and a longer form of the first, were downloaded. */
+class Sound : public Screen
+{
+protected:
+    void SetUp() override
+    {
+        Screen::SetUp();
+        CCFileUtils::shared()->setResourcesFolder(shipped);
+        const std::pair<std::string, double> files[] = {{shipped + "sounds/effects/ui_confirm.ogg", 1},
+                                                        {shipped + "sounds/effects/ui_cancle.ogg", 1},
+                                                        {writable + "sounds/effects/ui_confirm.ogg", 3},
+                                                        {writable + "sounds/background/new_music.ogg", 60}};
+        for (const auto& [path, seconds] : files)
+        {
+            std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+            CCFileUtils::writeFile(path, ogg(seconds));
+        }
+    }
+    void TearDown() override
+    {
+        ChatServiceGlintbox::isChatShowing = false;
+        for (const char* key : {"isBGMusicOn", "isEffectOn"})
+            UserDefaults::shared()->remove(key);
+        sound->end();
+        CCFileUtils::shared()->setResourcesFolder(getenv("GAME_RESOURCES"));
+        for (const std::string& folder : {shipped, writable + "sounds"})
+            std::filesystem::remove_all(folder);
+        Screen::TearDown();
+    }
+
+    const std::string writable = CCFileUtils::shared()->getWritablePath();
+    const std::string shipped = writable + "shipped/";
+    SoundController* sound = SoundController::sharedSound();
+    AudioEngine* audio = AudioEngine::shared();
+};
+} // namespace
+
+TEST_F(Sound, EffectsAskTheSwitchTheFileAndTheChatWindow)
+{
+    struct Case
+    {
+        bool on;
+        bool chat;
+        const char* name;
+        bool once;
+        bool looped;
+    };
+    const Case cases[] = {{true, false, "ui_cancle", true, true},
+                          {true, true, "ui_cancle", false, true},
+                          {false, false, "ui_cancle", false, false}};
+    for (const Case& a : cases)
+    {
+        UserDefaults::shared()->setBool("isEffectOn", a.on);
+        ChatServiceGlintbox::isChatShowing = a.chat;
+        EXPECT_EQ(sound->playEffects(a.name) > 0, a.once) << a.name << a.on << a.chat;
+        EXPECT_EQ(sound->playEffects(a.name, true) > 0, a.looped) << a.name << a.on << a.chat;
+    }
+    EXPECT_EQ(sound->playEffects("no such effect"), -1);
+
+    UserDefaults::shared()->setBool("isEffectOn", true);
+    ChatServiceGlintbox::isChatShowing = false;
+    const int downloaded = sound->playEffects("ui_confirm");
+    pass(2s);
+    EXPECT_TRUE(audio->isEffectPlaying(downloaded));
+}
+
+TEST_F(Sound, MusicKeepsItsNameWhenItIsSwitchedOff)
+{
+    sound->playBGMusic("new_music");
+    EXPECT_EQ(audio->getMusicFile(), writable + "sounds/background/new_music.ogg");
+    EXPECT_TRUE(audio->isMusicPlaying());
+    sound->stopAllMusic();
+    UserDefaults::shared()->setBool("isBGMusicOn", false);
+    sound->playBGMusic("m_city");
+    EXPECT_FALSE(audio->isMusicPlaying());
+    EXPECT_EQ(sound->getBG_NAME(), "m_city");
+}
