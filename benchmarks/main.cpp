@@ -130,5 +130,8 @@ void measureInRunsOf(const char* name, const std::function<void()>& run)
 
 int main(int argc, char** argv)
 {
+    // The core's log would drown the figures.
+    if (!freopen("/dev/null", "w", stderr))
+        return 1;
     return Bench::runAll(argc > 1 ? argv[1] : "") ? 0 : 1;
 }
