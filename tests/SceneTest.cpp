@@ -1,6 +1,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/SceneController.h"
+#include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
 #include "kit/Screen.h"
@@ -170,6 +171,7 @@ TEST_F(Scenes, AGateClosesOverTheOldSceneAndOpensOnTheNewOne)
     pass(600ms);
     EXPECT_FALSE(isSwitching());
     EXPECT_NEAR(shown()->getScale(), 1.1, 0.001);
+    EXPECT_EQ(SoundController::sharedSound()->getBG_NAME(), "m_field");
     touch({320, 568});
     EXPECT_EQ(touches, 1);
 

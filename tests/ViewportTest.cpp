@@ -256,6 +256,25 @@ TEST_F(Viewport, LocksHoldTheSceneButNotTheTaps)
     EXPECT_THAT(heard, ElementsAre("tap"));
 }
 
+TEST_F(Viewport, ATapMayEndTheScene)
+{
+    class Place : public Layer, public ITouchDelegate
+    {
+        void onSingleTouchEnd(const Point&) override { removeFromParent(); }
+        void onSingleTouchEnd(Touch*) override { setTag(1); }
+    };
+    auto* place = new Place;
+    auto* camera = ZVViewport::create();
+    camera->setViewPortTarget(Layer::create());
+    place->addChild(camera->getViewPortTarget());
+    place->addChild(camera);
+    camera->setTouchDelegate(place);
+    scene()->addChild(place);
+    place->release();
+    touch({300, 300});
+    EXPECT_EQ(scene()->getChildrenCount(), 2);
+}
+
 TEST_F(Viewport, CodeMovesTheCameraAndAFingerStopsIt)
 {
     class Counter : public RefObject

@@ -63,8 +63,7 @@ protected:
 
     WebServer server{WebServer::Answers{{"/face", {"200 OK", pngOf(6, 4)}}, {"/page", {"200 OK", "<html>"}}}};
     const std::string url = server.url + "/face";
-    const std::string path =
-        CCFileUtils::shared()->getWritablePath() + "cache_" + MD5(url).toString();
+    const std::string path = CCFileUtils::shared()->getWritablePath() + "cache_" + MD5(url).toString();
     std::vector<std::string> seen;
 };
 
@@ -74,8 +73,8 @@ class Gateway : public RefObject
 public:
     void onAnswer(ZVHttpClient* client, ZVHttpResponse* response)
     {
-        answers.push_back(response->getRequest()->getTag() + " " + std::to_string(response->getResponseCode()) +
-                          " " + response->getResponseData());
+        answers.push_back(response->getRequest()->getTag() + " " +
+                          std::to_string(response->getResponseCode()) + " " + response->getResponseData());
         EXPECT_EQ(response->isSucceed(), response->getResponseCode() == 200);
         EXPECT_EQ(response->getErrorText().empty(), response->getResponseCode() > 0);
         waiting.push_back(client->getRequestQueueSize());
@@ -147,7 +146,8 @@ TEST_F(WebPictures, FilesAreFreshForThreeDays)
     {
         // The file's clock and ours both count seconds since 1970.
         const auto since1970 = std::chrono::file_clock::to_sys(written).time_since_epoch();
-        const auto shift = std::chrono::duration<double>(Clock::now()) - since1970 - std::chrono::seconds(age);
+        const auto shift =
+            std::chrono::duration<double>(Clock::now()) - since1970 - std::chrono::seconds(age);
         std::filesystem::last_write_time(
             path, written + std::chrono::duration_cast<std::filesystem::file_time_type::duration>(shift));
         EXPECT_EQ(ZVUrlImageCache::shared()->isCacheExpired(path), expired) << age;

@@ -98,12 +98,6 @@ void ZVViewport::teardown()
     isProcessingZoom = false;
 }
 
-void ZVViewport::setSceneSize(int width, int height)
-{
-    sceneWidth = width;
-    sceneHeight = height;
-}
-
 int ZVViewport::getNowTime()
 {
     return static_cast<int>(static_cast<unsigned>(Clock::milliseconds()));
@@ -121,12 +115,19 @@ bool ZVViewport::hasTarget(const char* operation) const
     return viewPortTarget != nullptr;
 }
 
+/** A touch may end the scene that hears of it, and the target with it. */
+RefObject* ZVViewport::owner() const
+{
+    return dynamic_cast<RefObject*>(touchDelegate);
+}
+
 // Fingers
 
 void ZVViewport::ccTouchesBegan(const TouchSet& touches, TouchEvent* /*event*/)
 {
     if (touches.empty() || !hasTarget("ccTouchesBegan"))
         return;
+    const KeepAlive kept(owner());
     tellHud(restedAfterGlide);
     unscheduleAll();
     if (fingerMap.size() >= 2)
@@ -167,6 +168,7 @@ void ZVViewport::ccTouchesMoved(const TouchSet& touches, TouchEvent* /*event*/)
 {
     if (!hasTarget("ccTouchesMoved") || moveLocked || GuideController::share()->getGuideLock())
         return;
+    const KeepAlive kept(owner());
     TouchSet known;
     for (Touch* touch : touches)
     {
@@ -180,7 +182,7 @@ void ZVViewport::ccTouchesMoved(const TouchSet& touches, TouchEvent* /*event*/)
     if (known.size() == 1)
     {
         Touch* touch = known.front();
-        if (touchMode != TouchMode::single || isScrollBlocked() || (!movedSinceDown && isNearLanding(touch)))
+        if (touchMode != TouchMode::single || isScrollBlocked() || (!movedSinceDown && !moveableCheck(touch)))
             return;
         stepScroll(touch);
         lastMoveTime = getNowTime();
@@ -202,6 +204,7 @@ void ZVViewport::ccTouchesEnded(const TouchSet& touches, TouchEvent* /*event*/)
 {
     if (!hasTarget("ccTouchesEnded"))
         return;
+    const KeepAlive kept(owner());
     autoZoomActive = false;
     if (touches.empty())
     {
@@ -212,7 +215,7 @@ void ZVViewport::ccTouchesEnded(const TouchSet& touches, TouchEvent* /*event*/)
         const bool pinched = endPendingZoom();
         if (pinched)
             touchMode = TouchMode::single;
-        if (isNearLanding(touches.front()) && !isScrollBegan && !pinched)
+        if (!moveableCheck(touches.front()) && !isScrollBegan && !pinched)
             endTap(touches.front());
         else if (touchMode == TouchMode::single)
             endDrag(touches.front());
@@ -262,7 +265,7 @@ void ZVViewport::endTap(Touch* touch)
     touchDelegate->onSingleTouchEnd(touch);
 }
 
-void ZVViewport::endDrag(Touch* touch)
+void ZVViewport::endDrag(const Touch* touch)
 {
     fingerMap.clear();
     isScrollBegan = false;
@@ -272,25 +275,28 @@ void ZVViewport::endDrag(Touch* touch)
         endScroll(touch);
 }
 
-bool ZVViewport::isNearLanding(const Touch* touch) const
+bool ZVViewport::moveableCheck(const Touch* touch) const
 {
     const Point way = touch->getLocation() - touchDownPoint;
-    return std::abs(way.x) < tapSlop && std::abs(way.y) < tapSlop;
+    return std::abs(way.x) >= tapSlop || std::abs(way.y) >= tapSlop;
 }
 
 // Dragging and gliding
 
-void ZVViewport::stepScroll(Touch* touch)
+void ZVViewport::beginScroll(const Point& finger)
+{
+    isScrollBegan = true;
+    scrollStartPoint = finger;
+    operationStartPostition = viewPortTarget->getPosition();
+    if (touchDelegate)
+        touchDelegate->onBeginScroll(viewPortTarget->convertToNodeSpace(finger));
+}
+
+void ZVViewport::stepScroll(const Touch* touch)
 {
     const Point finger = touch->getLocation();
     if (!isScrollBegan)
-    {
-        isScrollBegan = true;
-        scrollStartPoint = finger;
-        operationStartPostition = viewPortTarget->getPosition();
-        if (touchDelegate)
-            touchDelegate->onBeginScroll(viewPortTarget->convertToNodeSpace(finger));
-    }
+        beginScroll(finger);
     isProcessingScroll = true;
     const Point way = finger - scrollStartPoint;
     if (touchDelegate)
@@ -315,7 +321,7 @@ void ZVViewport::measureSpeed(const Touch* touch)
     movedSinceDown = true;
 }
 
-void ZVViewport::endScroll(Touch* touch)
+void ZVViewport::endScroll(const Touch* touch)
 {
     if (inertiaEnabled)
     {
@@ -430,9 +436,9 @@ Point ZVViewport::clampScroll(const Point& position) const
     const auto clampAxis = [](float wanted, float current, float lowest)
     { return wanted > 0 ? current : std::max(wanted, lowest); };
     return {clampAxis(position.x, viewPortTarget->getPositionX(),
-                      window.width - static_cast<float>(sceneWidth) * viewPortTarget->getScaleX()),
+                      window.width - sceneSize.width * viewPortTarget->getScaleX()),
             clampAxis(position.y, viewPortTarget->getPositionY(),
-                      window.height - static_cast<float>(sceneHeight) * viewPortTarget->getScaleY())};
+                      window.height - sceneSize.height * viewPortTarget->getScaleY())};
 }
 
 void ZVViewport::scroll(const Point& position, CallAction* callback, float duration, bool eases)
@@ -665,7 +671,7 @@ void ZVViewport::alignWithTargetCenter()
 {
     if (!hasTarget("alignWithTargetCenter"))
         return;
-    const Point scene(static_cast<float>(sceneWidth), static_cast<float>(sceneHeight));
+    const Point scene(sceneSize.width, sceneSize.height);
     viewPortTarget->setScale(curZoomScale);
     viewPortTarget->setPosition(windowCentre() - scene / 2);
 }

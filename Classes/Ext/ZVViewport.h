@@ -33,7 +33,10 @@ public:
     // What the owner sets. Neither target nor delegate is kept.
     void setViewPortTarget(Node* target) { viewPortTarget = target; }
     Node* getViewPortTarget() const { return viewPortTarget; }
-    void setSceneSize(int width, int height);
+    void setSceneSize(int width, int height)
+    {
+        sceneSize = {static_cast<float>(width), static_cast<float>(height)};
+    }
 
     virtual float getCurZoomScale() { return curZoomScale; }
     virtual void setCurZoomScale(float scale) { curZoomScale = scale; }
@@ -140,14 +143,17 @@ public:
 
 private:
     bool hasTarget(const char* operation) const;
+    RefObject* owner() const;
     bool isScrollBlocked() const { return forceStopScroll || !movable; }
 
-    bool isNearLanding(const Touch* touch) const;
-    void stepScroll(Touch* touch);
+    /** Whether the finger has left the place where it landed. */
+    bool moveableCheck(const Touch* touch) const;
+    void beginScroll(const Point& finger);
+    void stepScroll(const Touch* touch);
     void measureSpeed(const Touch* touch);
-    void endScroll(Touch* touch);
+    void endScroll(const Touch* touch);
     void endTap(Touch* touch);
-    void endDrag(Touch* touch);
+    void endDrag(const Touch* touch);
     bool endPendingZoom();
 
     void boundToDiamond(Point& position, float scale) const;
@@ -203,6 +209,5 @@ private:
     float zoomSnapStep = 0;
     bool zoomEndPending = false;
     bool stopInertiaRequested = false;
-    int sceneWidth = 0;
-    int sceneHeight = 0;
+    Size sceneSize;
 };

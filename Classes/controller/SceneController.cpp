@@ -42,7 +42,8 @@ SceneController* SceneController::getInstance()
         isAttaching = false;
     else if (!std::exchange(isAttaching, true))
         return instance;
-    EXPECT_THAT_OR_LOG(instance->sceneContainer, "SceneContainer should add to runningScene before using this");
+    EXPECT_THAT_OR_LOG(instance->sceneContainer,
+                       "SceneContainer should add to runningScene before using this");
     return instance;
 }
 
@@ -153,14 +154,13 @@ bool SceneController::isGotoSelf(int sceneId, MapType mapType)
 void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index, MapType mapType)
 {
     const bool isBattle = sceneId == sceneBattle || sceneId == sceneBattlefield;
-    if (isBattle)
-        removeGUI();
     if (sceneId == sceneWorld && mapType == MapType::none)
         mapType = WorldController::getMapTypeByDefault();
     if (!isBattle && isGotoSelf(sceneId, mapType))
         return;
     if (isBattle && index == 1)
     {
+        removeGUI();
         SceneTransition::abandon();
         doLastSceneClear(sceneId);
         buildScene({sceneId, save, cleanUp, false, -1, MapType::none});
@@ -180,8 +180,11 @@ void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index,
     const bool animate = sceneId != sceneLoading && !(isHome && currentSceneId == sceneLoading);
     SceneTransition* transition =
         SceneTransition::createTransition(sceneId, save, cleanUp, animate, index, mapType);
-    if (transition)
-        transition->start();
+    if (!transition)
+        return;
+    if (isBattle)
+        removeGUI();
+    transition->start();
 }
 
 void SceneController::gotoLoading(bool force)

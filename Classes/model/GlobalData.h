@@ -128,6 +128,7 @@ public:
     int updateType = 0; // 1 offered, 2 forced
     std::string appVersion;
     std::string xmlVersion;
+    std::string serverVersion;
     std::string language; // the device's
     std::string platformName;
     std::string platformUid;

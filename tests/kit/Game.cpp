@@ -2,11 +2,14 @@
 
 #include "kit/JavaMachine.h"
 
+#include "Net/NetController.h"
+
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
+#include "model/GlobalData.h"
 
 #include <unistd.h>
 
@@ -37,13 +40,25 @@ void Game::SetUp()
                                 build + "/Resources", m_folder.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
     Screen::SetUp();
+    logIn();
     // Start and log-in are answered from the server's files; from here on the test is the server.
     Server::tell(R"({"do": "mode", "mode": "told"})");
 }
 
+void Game::logIn()
+{
+    GlobalData::shared()->initFinished = true;
+    NetController::shared()->connect();
+    frame();
+    frame();
+}
+
 void Game::TearDown()
 {
+    NetController::shared()->clearAllRequest();
+    NetController::shared()->setIsLogout(false);
     Screen::TearDown();
+    GlobalData::shared()->purgeData();
     std::filesystem::remove_all(m_folder);
 }
 

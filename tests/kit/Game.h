@@ -41,6 +41,8 @@ protected:
     virtual void show(Node* view);
 
 private:
+    /** As after the loading scene: connected, and the log-in data are there. */
+    void logIn();
     static std::string nameOf(const std::type_info& type);
     void present(Node* view, const std::string& name);
 
