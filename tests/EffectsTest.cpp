@@ -8,10 +8,11 @@
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/draw/Texture.h"
+#include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
 #include "kit/Screen.h"
 
-#include <gmock/gmock.h>
+#include <filesystem>
 
 namespace
 {
@@ -25,7 +26,8 @@ protected:
         const std::vector<unsigned char> white(16 * 16 * 4, 255);
         auto* texture = autoreleased(new Texture);
         texture->initWithData(white.data(), true, 16, 16, Size(16, 16));
-        const auto add = [&](const std::string& name, const Size& size) {
+        const auto add = [&](const std::string& name, const Size& size)
+        {
             SpriteFrameCache::shared()->addSpriteFrame(
                 SpriteFrame::createWithTexture(texture, Rect(Point(), size)), name);
         };
@@ -186,4 +188,49 @@ TEST_F(Effects, ParticlesTakeTheirPictureFromAFrame)
     description->set("textureFileName", "gone.png");
     sparks = ParticleController::createParticle("", {}, 0, description);
     EXPECT_EQ(sparks->getTexture()->getContentSize(), Size(2, 2));
+}
+
+TEST_F(Effects, EveryShippedParticleFileWorks)
+{
+    ParticleController::initParticle();
+    scene()->addChild(LayerColor::create({40, 44, 56, 255}));
+    const std::string shown[] = {"UiFire_1",  "UICandle_1",  "DrawerSmoke_1", "FountainOut_1",
+                                 "Ripple",    "Leaf",        "Rose_1",        "rain",
+                                 "snow",      "QueueGlow_1", "MallBag_1",     "yx_1",
+                                 "LevelUp_2", "LevelUp_1",   "Fireworks_2",   "Construction_1"};
+    const std::filesystem::path folder = std::string(getenv("GAME_RESOURCES")) + "/particle";
+    int files = 0;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+    {
+        const std::string name = file.path().stem();
+        const ValueDict* description = ValueDict::createWithFile("particle/" + name + ".plist");
+        const std::string picture = description->getText("textureFileName");
+        EXPECT_TRUE(CCLoadSprite::getSF(picture)) << name << ": " << picture;
+        SelfParticle* particle = ParticleController::createParticle(name);
+        ASSERT_TRUE(particle) << name;
+        ++files;
+        const auto* place = std::find(std::begin(shown), std::end(shown), name);
+        if (place == std::end(shown))
+            continue;
+        const auto index = static_cast<int>(place - shown);
+        particle->setPosition(Point(80 + 160.f * (index % 4), 1000 - 260.f * (index / 4)));
+        scene()->addChild(particle);
+    }
+    EXPECT_GT(files, 100);
+    pass(0.4s);
+    picture("particles just begun");
+    pass(1.6s);
+    picture("particles");
+}
+
+TEST_F(Effects, TheRoundFrameGrowsWithItsTarget)
+{
+    CCLoadSprite::loadCommonResource();
+    ArrowAni* guide = ArrowAni::create(ArrowAni::circle);
+    scene()->addChild(LayerColor::create({60, 70, 60, 255}));
+    scene()->addChild(guide);
+    guide->play({200, 500}, 256, 256, ArrowAni::below);
+    EXPECT_EQ(guide->getChildren().at(0)->getScale(), 2);
+    pass(0.4s);
+    picture("guide arrow");
 }

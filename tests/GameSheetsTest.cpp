@@ -64,11 +64,13 @@ protected:
         std::vector<std::string> frames = others;
         frames.push_back(name + ".png");
         for (const std::string& frame : frames)
-            list += "<key>" + frame + "</key><dict><key>rect</key><string>{{0,0},{4,4}}</string>"
-                                      "<key>sourceSize</key><string>{6,5}</string></dict>";
+            list += "<key>" + frame +
+                    "</key><dict><key>rect</key><string>{{0,0},{4,4}}</string>"
+                    "<key>sourceSize</key><string>{6,5}</string></dict>";
         list += "</dict>";
         if (namesTexture)
-            list += "<key>metadata</key><dict><key>textureFileName</key><string>" + name + ".png</string></dict>";
+            list +=
+                "<key>metadata</key><dict><key>textureFileName</key><string>" + name + ".png</string></dict>";
         std::filesystem::create_directories(std::filesystem::path(folder + sheet).parent_path());
         CCFileUtils::writeFile(folder + sheet + ".plist", list + "</dict></plist>");
         const std::vector<unsigned char> pixels(4 * 4 * 4, 200);
@@ -170,7 +172,8 @@ TEST_F(GameSheets, ASceneLoadsItsSetInTheStyleOfTheCity)
     EXPECT_THAT(loaded("Imperial"), IsEmpty());
 
     CCLoadSprite::loadResourceBySceneId(SceneController::sceneDragonValley);
-    EXPECT_THAT(loaded("Imperial"), ElementsAre(0, 21, 23, 24, 25, 26, 27, 29, 41, 42, 43, 44, 45, 46, 47, 48));
+    EXPECT_THAT(loaded("Imperial"),
+                ElementsAre(0, 21, 23, 24, 25, 26, 27, 29, 41, 42, 43, 44, 45, 46, 47, 48));
     CCLoadSprite::doResourceByImperialIndex(22, true); // by the scene itself
     CCLoadSprite::releaseResourceBySceneId(SceneController::sceneDragonValley);
     EXPECT_THAT(loaded("Imperial"), IsEmpty());

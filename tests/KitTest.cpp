@@ -1,10 +1,10 @@
+#include "Net/command/RecordCommands.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/layout/LayoutOwner.h"
 #include "engine/layout/NamedNodes.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
-#include "engine/platform/JavaBridge.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Game.h"
 
@@ -52,15 +52,8 @@ TEST_F(Game, AButtonIsPressedByAFingerAndByName)
 
 TEST_F(Game, TheTestPlaysTheServerAndReadsWhatTheShellWasAsked)
 {
-    JavaBridge::run({"org/tqz/QJ/Net", "connect", "(Ljava/lang/String;ILjava/lang/String;)V"}, "host", 8088,
-                    "VRH1");
-    const auto params = JavaBridge::tryCall<JavaObject>(
-        {"org/tqz/QJ/Net", "getSFSObject", "()Lcom/smartfoxserver/v2/entities/data/ISFSObject;"});
-    params->call("putUtfString", "(Ljava/lang/String;Ljava/lang/String;)V", "itemId", "200");
-    JavaBridge::run(
-        {"org/tqz/QJ/Net", "send", "(Ljava/lang/String;Lcom/smartfoxserver/v2/entities/data/ISFSObject;)V"},
-        "item.use", *params);
-    ASSERT_EQ(server.sent("item.use").size(), 1u);
-    EXPECT_EQ(server.sent("item.use")[0]["itemId"], "200");
-    EXPECT_EQ(asked("connect"), std::vector<std::string>{"host|8088|VRH1"});
+    (new GuideRecordCommand("3400013"))->sendAndRelease();
+    ASSERT_EQ(server.sent("stat.tt").size(), 1u);
+    EXPECT_EQ(server.sent("stat.tt")[0]["id"], "3400013");
+    EXPECT_EQ(asked("recordCmd"), std::vector<std::string>{"stat.tt"});
 }

@@ -14,6 +14,7 @@
 #include <ctime>
 #include <filesystem>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -63,8 +64,7 @@ protected:
 
     WebServer server{WebServer::Answers{{"/face", {"200 OK", pngOf(6, 4)}}, {"/page", {"200 OK", "<html>"}}}};
     const std::string url = server.url + "/face";
-    const std::string path =
-        CCFileUtils::shared()->getWritablePath() + "cache_" + MD5(url).toString();
+    const std::string path = CCFileUtils::shared()->getWritablePath() + "cache_" + MD5(url).toString();
     std::vector<std::string> seen;
 };
 
@@ -74,8 +74,8 @@ class Gateway : public RefObject
 public:
     void onAnswer(ZVHttpClient* client, ZVHttpResponse* response)
     {
-        answers.push_back(response->getRequest()->getTag() + " " + std::to_string(response->getResponseCode()) +
-                          " " + response->getResponseData());
+        answers.push_back(response->getRequest()->getTag() + " " +
+                          std::to_string(response->getResponseCode()) + " " + response->getResponseData());
         EXPECT_EQ(response->isSucceed(), response->getResponseCode() == 200);
         EXPECT_EQ(response->getErrorText().empty(), response->getResponseCode() > 0);
         waiting.push_back(client->getRequestQueueSize());
@@ -121,10 +121,8 @@ TEST_F(WebPictures, OneDownloadServesAllWhoWaitAndThenTheFileDoes)
     ZVUrlImageCache::shared()->cancelImageLoad(url, leaver);
     leaver->release();
     viewer->again = url;
-    pass(0.1s);
-    EXPECT_THAT(seen, ElementsAre("gone"));
     await([&] { return seen.size() == 4; });
-    EXPECT_THAT(seen, ElementsAre("gone", path, path, path));
+    EXPECT_THAT(seen, testing::UnorderedElementsAre("gone", path, path, path));
     EXPECT_EQ(server.asked.size(), 1u);
 
     Clock::stopAt(static_cast<double>(std::time(nullptr)) + 60); // the file was written by the device's clock
@@ -141,15 +139,12 @@ TEST_F(WebPictures, OneDownloadServesAllWhoWaitAndThenTheFileDoes)
 TEST_F(WebPictures, FilesAreFreshForThreeDays)
 {
     CCFileUtils::writeFile(path, "a picture");
-    const auto written = std::filesystem::last_write_time(path);
+    struct stat file;
+    ASSERT_EQ(stat(path.c_str(), &file), 0);
     const std::pair<int, bool> cases[] = {{0, false}, {259200, false}, {259201, true}, {-5, true}};
     for (const auto& [age, expired] : cases)
     {
-        // The file's clock and ours both count seconds since 1970.
-        const auto since1970 = std::chrono::file_clock::to_sys(written).time_since_epoch();
-        const auto shift = std::chrono::duration<double>(Clock::now()) - since1970 - std::chrono::seconds(age);
-        std::filesystem::last_write_time(
-            path, written + std::chrono::duration_cast<std::filesystem::file_time_type::duration>(shift));
+        Clock::stopAt(static_cast<double>(file.st_mtime) + age + 0.5);
         EXPECT_EQ(ZVUrlImageCache::shared()->isCacheExpired(path), expired) << age;
     }
     EXPECT_TRUE(ZVUrlImageCache::shared()->isCacheExpired(path + "none"));

@@ -10,10 +10,10 @@
 
 namespace
 {
-constexpr int usualLength = 100;    // of a target that tells no size
-constexpr float circleWidth = 128;  // of the round frame as laid out
-constexpr float bounce = 50;        // points
-constexpr float bounceTime = 0.5f;  // one way
+constexpr int usualLength = 100;   // of a target that tells no size
+constexpr float circleWidth = 128; // of the round frame as laid out
+constexpr float bounce = 50;       // points
+constexpr float bounceTime = 0.5f; // one way
 
 bool isOnLargeScreen()
 {

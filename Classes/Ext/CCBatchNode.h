@@ -5,7 +5,8 @@
 
 class Texture;
 
-/** A layer for sprites of any sheet. Its texture and blend function are for whoever asks; it draws nothing. */
+/** A layer for sprites of any sheet. Its texture and blend function are for whoever asks; it draws nothing.
+ */
 class CCBatchNode : public Node, public BlendProtocol
 {
 public:

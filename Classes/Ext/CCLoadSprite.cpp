@@ -239,7 +239,8 @@ void CCLoadSprite::doLoadResource(const std::string& pattern, int number)
 
 void CCLoadSprite::doReleaseResource(const std::string& pattern, int number)
 {
-    if (number == sheetOfWorldMap && SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+    if (number == sheetOfWorldMap &&
+        SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
         return;
     const std::string path = numberedName(pattern, number);
     const std::string downloaded = downloadFolder() + path.substr(path.rfind('/') + 1);
@@ -299,7 +300,8 @@ void CCLoadSprite::loadCommonResource()
 {
     loadOrRelease(commonSheet, 1, 3, true);
     const std::string folder = downloadFolder();
-    if (CCCommonUtils::isIosAndroidPad() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
+    if (CCCommonUtils::isIosAndroidPad() &&
+        CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
         doLoadResource(folder + "Common/Common_%d_hd.plist", 1);
     doResourceByCommonIndex(308, true);
     doResourceByCommonIndex(2000, true);

@@ -8,7 +8,7 @@ class Sprite;
 class SpriteFrame;
 struct Size;
 
-/** What kind of picture a frame name stands for: which downloadable pack may hold it, and what stands in for it. */
+/** What a frame name stands for: it tells the downloadable pack that may hold it, and the stand-in. */
 enum class CCLoadSpriteType
 {
     icon = 0,
@@ -19,15 +19,16 @@ enum class CCLoadSpriteType
 };
 
 /**
- * The sprite sheets, by family and number or by scene, and sprites by frame name. Sheets are not counted: loading
- * one twice is free, one release takes it from everybody. A downloaded copy goes before the packaged one.
+ * The sprite sheets, by family and number or by scene, and sprites by frame name. Sheets are not counted:
+ * loading one twice is free, one release takes it from everybody. A downloaded copy goes before the packaged
+ * one.
  */
 class CCLoadSprite
 {
 public:
     // Pictures. A missing frame shows as a small white square.
     static Sprite* createSprite(const std::string& frame);
-    /** With `useFallback`, a missing frame is looked for in the type's pack, and then the type's stand-in is shown. */
+    /** With `useFallback`, a missing frame is looked for in the type's pack, else its stand-in shows. */
     static Sprite* createSprite(const std::string& frame, bool useFallback,
                                 CCLoadSpriteType type = CCLoadSpriteType::icon);
     static NineSprite* createScale9Sprite(const std::string& frame);
@@ -48,8 +49,8 @@ public:
 
     // In the background
     /**
-     * Decodes the texture on a worker. The callback gets it as its object on the GL thread; at once and without an
-     * object when the sheet is loaded; never when a file is missing.
+     * Decodes the texture on a worker. The callback gets it as its object on the GL thread; at once and
+     * without an object when the sheet is loaded; never when a file is missing.
      */
     static void doLoadResourceAsync(const std::string& pattern, ObjectCallback* callback, int number);
     /** Fetches the downloadable common sheets. */

@@ -88,7 +88,8 @@ void CCPThread::processMessage()
             message = m_messages.pop();
         }
         const std::lock_guard lock(m_handlerLock);
-        if (m_handlers.traverseBreakAtFirstProcess([&](const Invoker& handle) { return handle(message); }) < 0)
+        if (m_handlers.traverseBreakAtFirstProcess([&](const Invoker& handle) { return handle(message); }) <
+            0)
             LOG_WARN("Message [%d] is NOT processed by thread [%s]!!!", message.id, m_name.c_str());
     }
 }

@@ -15,8 +15,8 @@ struct CCMessage
 };
 
 /**
- * A queue of messages and those who handle them, each message by the first that answers true. `create` gives it a
- * thread of its own, which never ends; the main-thread queue is served by the frame loop.
+ * A queue of messages and those who handle them, each message by the first that answers true. `create` gives
+ * it a thread of its own, which never ends; the main-thread queue is served by the frame loop.
  */
 class CCPThread
 {

@@ -37,8 +37,8 @@ public:
     }
 
     /**
-     * Calls the function with each item from the oldest on, until it answers true. Gives that item's place in the
-     * storage, or -1.
+     * Calls the function with each item from the oldest on, until it answers true. Gives that item's place in
+     * the storage, or -1.
      */
     template <class Function>
     int traverseBreakAtFirstProcess(Function&& function) const

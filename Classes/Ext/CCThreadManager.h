@@ -4,8 +4,8 @@
 #include "engine/base/Handler.h"
 
 /**
- * Runs member functions elsewhere: on one of four workers in turn, on a fifth one, or on the GL thread at the end of
- * the frame. Target and argument live until the call has run.
+ * Runs member functions elsewhere: on one of four workers in turn, on a fifth one, or on the GL thread at the
+ * end of the frame. Target and argument live until the call has run.
  */
 class CCThreadManager : public RefObject
 {

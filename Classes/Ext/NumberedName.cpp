@@ -12,7 +12,8 @@ size_t readPlace(const std::string& pattern, size_t place, int number, std::stri
     int width = 0;
     for (; end < pattern.size() && pattern[end] >= '0' && pattern[end] <= '9' && width < widest; ++end)
         width = width * 10 + pattern[end] - '0';
-    if (end >= pattern.size() || (pattern[end] != 'd' && pattern[end] != 'i' && pattern[end] != 'u') || width > widest)
+    if (end >= pattern.size() || (pattern[end] != 'd' && pattern[end] != 'i' && pattern[end] != 'u') ||
+        width > widest)
         return place;
     char text[widest + 16];
     std::snprintf(text, sizeof text, zeros ? "%0*d" : "%*d", width, number);

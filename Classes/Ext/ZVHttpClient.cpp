@@ -248,8 +248,8 @@ void ZVHttpClient::destroyInstance()
 
 ZVHttpClient::ZVHttpClient() : m_worker(new Worker)
 {
-    Scheduler::shared()->schedule(&ZVHttpClient::dispatchResponseCallbacks, this, 0, Scheduler::forever, 0, true,
-                                  Scheduler::weak);
+    Scheduler::shared()->schedule(&ZVHttpClient::dispatchResponseCallbacks, this, 0, Scheduler::forever, 0,
+                                  true, Scheduler::weak);
 }
 
 ZVHttpClient::~ZVHttpClient() = default;

@@ -6,8 +6,8 @@
 #include <memory>
 
 /**
- * Posts data to the game's web gateway: one request after the other on its own thread, each answered on the GL
- * thread, at most one a frame.
+ * Posts data to the game's web gateway: one request after the other on its own thread, each answered on the
+ * GL thread, at most one a frame.
  */
 class ZVHttpClient : public RefObject
 {

@@ -48,6 +48,7 @@ void ZVUrlImageCache::loadImageAsync(const std::string& url, ObjectCallback* cal
     }
     if (RefObject* path = initWithCache(url))
     {
+        LOG_INFO("loadImageAsync textureFile != NULL");
         callback->setObject(path);
         callback->execute();
         return;
@@ -59,8 +60,8 @@ void ZVUrlImageCache::loadImageAsync(const std::string& url, ObjectCallback* cal
 void ZVUrlImageCache::cancelImageLoad(const std::string& url, RefObject* target)
 {
     const auto [first, last] = m_callbacks.equal_range(url);
-    const auto found = std::find_if(first, last, [target](const auto& waiting)
-                                    { return waiting.second->getCallTarget() == target; });
+    const auto found = std::find_if(
+        first, last, [target](const auto& waiting) { return waiting.second->getCallTarget() == target; });
     if (found == last)
         return;
     // The target may end with its callback, and ask for something again.
@@ -71,6 +72,7 @@ void ZVUrlImageCache::downHeadImage(const std::string& url)
 {
     if (getLoader(url))
         return;
+    LOG_INFO("loader == NULL");
     const CCSafeObject<ZVUrlImage> loader = new ZVUrlImage;
     loader->release();
     m_loaders.emplace(url, loader);
@@ -115,6 +117,7 @@ ZVUrlImage* ZVUrlImageCache::getLoader(const std::string& url) const
 
 void ZVUrlImageCache::imageLoadCompletedCallback(RefObject* object)
 {
+    LOG_INFO("imageLoadCompletedCallback");
     if (auto* image = dynamic_cast<ZVUrlImage*>(object))
         doLoadCompletedCallback(image->getImageUrl(), image);
 }
@@ -133,6 +136,7 @@ void ZVUrlImageCache::doLoadCompletedCallback(const std::string& url, ZVUrlImage
 
 void ZVUrlImageCache::doLoadCompletedCallback(const std::string& url, RefObject* path)
 {
+    LOG_INFO("doLoadCompletedCallback");
     // One at a time: callbacks may ask for the same URL, which joins them, or cancel others.
     const std::string mine = url;
     const KeepAlive keep(this);

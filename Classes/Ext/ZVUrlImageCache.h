@@ -10,8 +10,8 @@ class ObjectCallback;
 class ZVUrlImage;
 
 /**
- * Pictures from the web as files that are kept for three days. The shell's chat window reads the same files, by the
- * same names.
+ * Pictures from the web as files that are kept for three days. The shell's chat window reads the same files,
+ * by the same names.
  */
 class ZVUrlImageCache : public RefObject
 {
@@ -20,8 +20,8 @@ public:
     static void purge();
 
     /**
-     * The callback gets the file's path as its object, or null when the picture can't be had; at once when the file
-     * is there. An empty URL runs it at once as it is.
+     * The callback gets the file's path as its object, or null when the picture can't be had; at once when
+     * the file is there. An empty URL runs it at once as it is.
      */
     void loadImageAsync(const std::string& url, ObjectCallback* callback);
     /** Takes back the target's first waiting callback. */

@@ -1,70 +1,251 @@
 #include "Net/NetController.h"
 
-#include "Net/command/CommandBase.h"
+#include "Ext/CCAsyncTask.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/LoginCommand.h"
+#include "Net/push/PushBase.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
 
-NetController::NetController() = default;
+#include <algorithm>
+
+// The commands: which go out, which wait, and who gets a reply. The connection is in NetConnection.cpp.
+
+namespace
+{
+constexpr int patience = 60; // seconds for a reply
+constexpr float releaseInterval = 0.5f;
+
+/** Sets the flag for the length of a scope. */
+class Processing
+{
+public:
+    explicit Processing(bool& flag) : m_flag(flag) { m_flag = true; }
+    ~Processing() { m_flag = false; }
+
+private:
+    bool& m_flag;
+};
+
+int deviceTime()
+{
+    return static_cast<int>(Clock::now());
+}
+
+// Both run in a later frame: whoever is working through a list is done by then.
+
+void sendLater(CommandBase* command)
+{
+    CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::send));
+}
+
+void failLater(CommandBase* command)
+{
+    CCAsyncTask::sharedTaskManager()->push(ObjectCallback::create(
+        command, &CommandBase::callFail, NetResult::create(NetResult::noReply, nullptr)));
+}
+
+bool areEqual(const RefObject* one, const RefObject* other)
+{
+    const BoxedValue* a = one ? one->asScalar() : nullptr;
+    const BoxedValue* b = other ? other->asScalar() : nullptr;
+    if (!a || !b || a->getKind() != b->getKind())
+        return false;
+    switch (a->getKind())
+    {
+    case BoxedValue::Kind::integer:
+    case BoxedValue::Kind::boolean:
+        return a->longValue() == b->longValue();
+    case BoxedValue::Kind::doubleReal:
+        return a->doubleValue() == b->doubleValue();
+    case BoxedValue::Kind::text:
+        return a->toText() == b->toText();
+    default:
+        return false;
+    }
+}
+
+bool hasValues(const ValueDict* params, const ValueDict* check)
+{
+    if (!params || !check)
+        return params == check;
+    return std::ranges::all_of(
+        *check, [=](const ValueDict::Entry& entry)
+        { return entry.key == "cmdBaseTime" || areEqual(entry.value, params->get(entry.key)); });
+}
+} // namespace
+
+NetController::NetController()
+{
+    LocalController* configuration = LocalController::shared();
+    m_ip = configuration->getServerIp();
+    m_port = configuration->getServerPort();
+    m_zone = configuration->getZone();
+
+    CCSafeNotificationCenter* center = CCSafeNotificationCenter::sharedNotificationCenter();
+    center->addObserver(this, &NetController::onConnectionLost, "NConnectionLost");
+    center->addObserver(this, &NetController::onLoginFinish, "LoginInit");
+    center->addObserver(this, &NetController::onReLogin, "LoginKick");
+}
 
 NetController* NetController::shared()
 {
-    static auto* controller = new NetController;
+    static NetController* controller = nullptr;
+    if (!controller)
+    {
+        controller = new NetController;
+        controller->useSavedServer();
+    }
     return controller;
 }
 
-void NetController::send(CommandBase*)
+void NetController::send(CommandBase* command)
 {
-    PENDING();
+    const Processing processing(m_processing);
+    const std::string& key = command->getCommand();
+    if (checkIsAlreadyInQueue(command->getCheckType(), key, command->getCheckDict()))
+    {
+        LOG_HERE("skip request %s 0x%p", key.c_str(), static_cast<void*>(command));
+        return;
+    }
+    LOG_HERE("sending request %s 0x%p", key.c_str(), static_cast<void*>(command));
+
+    if (!isConnected())
+    {
+        LOG_HERE("not connected, request stacked and do reconnect");
+        m_pending.emplace_back(command);
+        doConnect(nullptr);
+    }
+    else if (!GlobalData::shared()->initFinished && key != "login" && key != "login.init")
+    {
+        LOG_HERE("not init, request stacked and do reconnect");
+        m_pending.emplace_back(command);
+        LOG_HERE("requestPending command = %s", key.c_str());
+    }
+    else if (key == "login")
+    {
+        if (m_isLogout)
+            LOG_HERE("connected but not login, do relogin");
+        doLogin(static_cast<LoginCommand*>(command));
+        waitForReply(command);
+    }
+    else if (!m_isLogout)
+    {
+        key == "logout" ? doLogout(command) : doSend(command);
+        waitForReply(command);
+    }
 }
-void NetController::handleRecieve(ValueDict*)
+
+/** Unless the connection broke just now, so that the command waits for the next one. */
+void NetController::waitForReply(CommandBase* command)
 {
-    PENDING();
+    if (std::ranges::find(m_pending, command, &CCSafeObject<CommandBase>::getObject) != m_pending.end())
+        return;
+    command->setTimeSended(deviceTime());
+    m_inFlight.emplace_back(command);
 }
-bool NetController::checkIsAlreadyInQueue(CheckType, const std::string&, ValueDict*)
+
+bool NetController::checkIsAlreadyInQueue(CheckType type, const std::string& key, ValueDict* check)
 {
-    PENDING();
-    return false;
+    const auto isAlike = [&](CommandBase* waiting)
+    {
+        return waiting->getCommand() == key &&
+               (type == CheckType::sameKey ||
+                (type == CheckType::sameValues && hasValues(waiting->getData(), check)));
+    };
+    return type != CheckType::never &&
+           (std::ranges::any_of(m_pending, isAlike) || std::ranges::any_of(m_inFlight, isAlike));
 }
-void NetController::cancelForTarget(RefObject*)
+
+void NetController::handleRecieve(ValueDict* reply)
 {
-    PENDING();
+    // A handler may send, and may empty the lists.
+    const Commands waiting = m_inFlight;
+    for (CommandBase* command : waiting)
+    {
+        if (!command->handleRecieve(reply))
+            continue;
+        const auto taken = std::ranges::find(m_inFlight, command, &CCSafeObject<CommandBase>::getObject);
+        if (taken != m_inFlight.end())
+            m_inFlight.erase(taken);
+        return;
+    }
+    PushBase::handleResponse(reply);
 }
+
+void NetController::checkSendTimeout(float)
+{
+    if (m_isLogout)
+        return;
+    const int limit = deviceTime() - patience;
+    std::erase_if(m_inFlight,
+                  [=](CommandBase* command)
+                  {
+                      if (command->getTimeSended() >= limit)
+                          return false;
+                      LOG_HERE("request %s 0x%p timeout time %d time send %d", command->getCommand().c_str(),
+                               static_cast<void*>(command), limit,
+                               static_cast<int>(command->getTimeSended()));
+                      command->getCommand() == "login.init" ? sendLater(command) : failLater(command);
+                      return true;
+                  });
+}
+
+void NetController::onLoginFinish(RefObject*)
+{
+    if (!m_pending.empty())
+        Scheduler::shared()->schedule(&NetController::onSendPendRequest, this, releaseInterval);
+}
+
+void NetController::onSendPendRequest(float)
+{
+    if (m_pending.empty() || !isConnected())
+    {
+        Scheduler::shared()->unschedule(&NetController::onSendPendRequest, this);
+        return;
+    }
+    sendLater(m_pending.front());
+    m_pending.erase(m_pending.begin());
+}
+
+void NetController::cancelForTarget(RefObject* target)
+{
+    for (const Commands* commands : {&m_pending, &m_inFlight})
+    {
+        for (CommandBase* command : *commands)
+        {
+            if (command->getSuccessCallback() && command->getSuccessCallback()->getCallTarget() == target)
+                command->setSuccessCallback(nullptr);
+            if (command->getFailCallback() && command->getFailCallback()->getCallTarget() == target)
+                command->setFailCallback(nullptr);
+        }
+    }
+}
+
 void NetController::clearRequestQueue()
 {
-    PENDING();
+    failAll(m_pending);
 }
+
+void NetController::failAll(Commands& commands)
+{
+    for (CommandBase* command : commands)
+        failLater(command);
+    commands.clear();
+}
+
 void NetController::clearAllRequest()
 {
-    PENDING();
+    m_inFlight.clear();
+    m_pending.clear();
 }
+
 bool NetController::isProcessing() const
 {
-    PENDING();
-    return false;
-}
-void NetController::connect()
-{
-    PENDING();
-}
-void NetController::disconnect()
-{
-    PENDING();
-}
-bool NetController::isConnected()
-{
-    PENDING();
-    return false;
-}
-bool NetController::isNetWorkOK()
-{
-    PENDING();
-    return false;
-}
-std::string NetController::getIpByType(int)
-{
-    PENDING();
-    return "";
-}
-void NetController::checkNetWork(const std::string&)
-{
-    PENDING();
+    return m_processing || !m_pending.empty();
 }

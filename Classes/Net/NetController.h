@@ -91,6 +91,12 @@ private:
     using Commands = std::vector<CCSafeObject<CommandBase>>;
 
     NetController();
+    void useSavedServer();
+    void waitForReply(CommandBase* command);
+    bool holdsConnection(CommandBase* command);
+    static void failAll(Commands& commands);
+    void logIn();
+    void tryOtherAddress();
 
     int m_connectAttempts = 0;
     Commands m_inFlight; // oldest first, as the next

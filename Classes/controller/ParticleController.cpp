@@ -38,15 +38,14 @@ void SelfParticle::initTextureBySpriteFrame(SpriteFrame* frame)
 
 void ParticleController::initParticle()
 {
-    if (s_ready)
-        return;
+    // What is loaded stays as it is.
     SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle.plist");
     SpriteFrameCache::shared()->addSpriteFramesWithFile("World/Particle2.plist");
     s_ready = true;
 }
 
-SelfParticle* ParticleController::createParticle(const std::string& name, const Point& position, int maxParticles,
-                                                 ValueDict* dictionary)
+SelfParticle* ParticleController::createParticle(const std::string& name, const Point& position,
+                                                 int maxParticles, ValueDict* dictionary)
 {
     if (!s_ready)
         return nullptr;

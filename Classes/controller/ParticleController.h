@@ -24,18 +24,18 @@ public:
     static void initParticle();
 
     /**
-     * `maxParticles` above 0 replaces the file's number; the dictionary replaces the file. Null when there is no such
-     * file.
+     * `maxParticles` above 0 replaces the file's number; the dictionary replaces the file. Null when there is
+     * no such file.
      */
-    static SelfParticle* createParticle(const std::string& name, const Point& position = {}, int maxParticles = 0,
-                                        ValueDict* dictionary = nullptr);
+    static SelfParticle* createParticle(const std::string& name, const Point& position = {},
+                                        int maxParticles = 0, ValueDict* dictionary = nullptr);
     /** `path` names the file, in whatever folder, without its extension. */
     static SelfParticle* createParticleForLua(const std::string& path);
     /** Holds systems made by `createParticle`; the argument has no effect. */
     static ParticleBatchNode* createParticleBatch(ParticleSystem* particle = nullptr);
     /** A short effect with a picture of its own; needs no `initParticle`. */
-    static ParticleSystem* createFightingParticle(const std::string& name, float duration, const Point& position,
-                                                  bool autoRemove);
+    static ParticleSystem* createFightingParticle(const std::string& name, float duration,
+                                                  const Point& position, bool autoRemove);
 
 private:
     static bool s_ready;

@@ -1,5 +1,6 @@
 #include "controller/SoundController.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/audio/AudioEngine.h"
@@ -13,33 +14,22 @@ constexpr float startVolume = 0.9f;
 constexpr const char* effectPack = "effsound";
 
 /** Ready before they are first heard, the most likely ones first. */
-constexpr const char* preloadedEffects[] = {
-    "city_mithril",     "city_iron",        "city_wood",          "city_farm",
-    "harvest_mithril",  "harvest_iron",     "harvest_wood",       "harvest_farm",
-    "harvest_soldier",  "city_train",       "city_building",      "city_market",
-    "city_hospital",    "city_military",    "city_wishing",       "city_walls",
-    "city_turret",      "city_watchtower",  "city_blacksmith",    "city_details",
-    "city_fortress",    "city_hall",        "city_depot",         "city_embassy",
-    "city_college",     "city_drill",       "city_chariot",       "city_range",
-    "city_stable",      "city_barrack",     "city_castle",        "city_complete",
-    "city_build",       "city_click",       "city_welfare",       "ui_guide",
-    "guide_begin",      "guide_drago_attack", "guide_fire",       "guide_soldier",
-    "guide_soldiers_in", "guide_whitewalker", "world_cloud",      "world_space",
-    "world_atcbutton",  "world_monster",    "world_attack",       "world_march",
-    "ui_confirm",       "ui_cancle",        "ui_reward",          "ui_levelup",
-    "ui_collect",       "harvest_light",    "ui_drafting",        "ui_roulette",
-    "ui_shuffle",       "ui_loteryrwd",     "ui_putdown",         "ui_scroll",
-    "ui_jewel",         "ui_putonequipment", "harvest_equipment", "ui_blacksmith",
-    "ui_slide",         "ui_foodreward",    "ui_woodreward",      "harvest_bowman",
-    "harvest_cavalryman", "harvest_infantry", "harvest_chariot",  "ui_buildfinish",
-    "infantry_finish",  "cavalry_finish",   "archer_finish",      "engines_finish",
-    "open_door",        "building_speed",   "seaMonster_dead",    "seaMonster_attack",
-    "seaMonster_select", "zombie_die",      "jiqiang_fire1",      "jiqiang_fire2",
-    "jiangshi_dead1",   "jiangshi_dead2",   "daily_active_effect", "firework_in1",
-    "firework_in2",     "firework_out",     "plane_move",         "hit1",
-    "hit2",             "hit3",             "hit4",               "soldier_dead_1",
-    "soldier_dead_2",   "soldier_dead_3",   "tank_fire1",         "tank_fire2",
-    "tank_fire3",       "alert"};
+constexpr const char* preloadedEffects =
+    "city_mithril city_iron city_wood city_farm harvest_mithril harvest_iron harvest_wood "
+    "harvest_farm harvest_soldier city_train city_building city_market city_hospital city_military "
+    "city_wishing city_walls city_turret city_watchtower city_blacksmith city_details city_fortress "
+    "city_hall city_depot city_embassy city_college city_drill city_chariot city_range city_stable "
+    "city_barrack city_castle city_complete city_build city_click city_welfare ui_guide guide_begin "
+    "guide_drago_attack guide_fire guide_soldier guide_soldiers_in guide_whitewalker world_cloud "
+    "world_space world_atcbutton world_monster world_attack world_march ui_confirm ui_cancle "
+    "ui_reward ui_levelup ui_collect harvest_light ui_drafting ui_roulette ui_shuffle ui_loteryrwd "
+    "ui_putdown ui_scroll ui_jewel ui_putonequipment harvest_equipment ui_blacksmith ui_slide "
+    "ui_foodreward ui_woodreward harvest_bowman harvest_cavalryman harvest_infantry harvest_chariot "
+    "ui_buildfinish infantry_finish cavalry_finish archer_finish engines_finish open_door "
+    "building_speed seaMonster_dead seaMonster_attack seaMonster_select zombie_die jiqiang_fire1 "
+    "jiqiang_fire2 jiangshi_dead1 jiangshi_dead2 daily_active_effect firework_in1 firework_in2 "
+    "firework_out plane_move hit1 hit2 hit3 hit4 soldier_dead_1 soldier_dead_2 soldier_dead_3 "
+    "tank_fire1 tank_fire2 tank_fire3 alert";
 
 AudioEngine* engine()
 {
@@ -65,7 +55,7 @@ SoundController* SoundController::sharedSound()
 
 SoundController::SoundController() : m_writablePath(CCFileUtils::shared()->getWritablePath())
 {
-    for (const char* name : preloadedEffects)
+    for (const std::string& name : CCCommonUtils::splitString(preloadedEffects, " "))
         m_preloads.add(name);
     Scheduler::shared()->scheduleUpdate(this);
     loadMusicByName("m_field");

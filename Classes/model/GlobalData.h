@@ -128,6 +128,7 @@ public:
     int updateType = 0; // 1 offered, 2 forced
     std::string appVersion;
     std::string xmlVersion;
+    std::string serverVersion;
     std::string language; // the device's
     std::string platformName;
     std::string platformUid;
@@ -194,8 +195,8 @@ public:
     std::vector<AllianceDonateInfo*> allianceDonateToday;
     std::vector<AllianceDonateInfo*> allianceDonateWeek;
     RankListInfo rankListInfo;
-    std::map<std::string, GoldExchangeItem*> goldExchangeItems;
-    std::map<std::string, MonthCardInfo*> monthCards;
+    std::map<std::string, GoldExchangeItem> goldExchangeItems;
+    std::map<std::string, MonthCardInfo> monthCards;
     double nextDayTime = 0;
     std::map<std::string, CCSafeObject<TrainInfo>> trainMap;
     std::vector<CCSafeObject<PushSettingInfo>> pushSettings;

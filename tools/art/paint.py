@@ -276,6 +276,43 @@ def sparkle(name, w, h):
     return c.done()
 
 
+def halo(name, w, h):
+    """A thin ring of light."""
+    image = Image.new("L", (w * 2, h * 2))
+    ImageDraw.Draw(image).ellipse((8, 8, w * 2 - 9, h * 2 - 9), outline=255, width=7)
+    return lit(image.filter(ImageFilter.GaussianBlur(3)), w, h)
+
+
+def leaf(name, w, h):
+    """White, as particles bring their colour."""
+    image = Image.new("L", (w * 4, h * 4))
+    bend = [(math.sin(math.pi * i / 12), i / 12) for i in range(13)]
+    edge = [(.5 - .3 * x, y) for x, y in bend] + [(.5 + .3 * x, y) for x, y in reversed(bend)]
+    draw = ImageDraw.Draw(image)
+    draw.polygon([(x * w * 4, y * h * 4) for x, y in edge], fill=255)
+    draw.line((w * 2, h * .4, w * 2, h * 3.6), fill=150, width=max(1, w // 8))
+    return lit(image, w, h)
+
+
+def drop(name, w, h):
+    """A streak of rain."""
+    image = Image.new("L", (w * 4, h * 4))
+    draw = ImageDraw.Draw(image)
+    for y in range(h * 4):
+        draw.line((w * 1.85, y, w * 2.15, y), fill=round(255 * y / (h * 4)))
+    return lit(image, w, h)
+
+
+def lit(mask, w, h):
+    """Particles are square: the corners, just not empty, keep the borders from being cut off."""
+    alpha = mask.resize((w, h), Image.LANCZOS)
+    for corner in ((0, 0), (w - 1, h - 1)):
+        alpha.putpixel(corner, max(2, alpha.getpixel(corner)))
+    image = Image.new("RGBA", (w, h), (255, 255, 255, 255))
+    image.putalpha(alpha)
+    return image
+
+
 # Icons
 
 GROUND = {"disc": 0, "shield": 1, "square": 2}

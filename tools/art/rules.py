@@ -168,7 +168,12 @@ RULES = [
     Rule(r"(^|_)(line|separate|fengge|fgx)|line\d*(_|\.)|^Items_tips3", p.line, 480, 4),
     Rule(r"^nightShadow", p.curtain, 64, 64, colour=(255, 255, 255)),
     Rule(r"shadow|yinying", p.shadow, 120, 70),
+    Rule(r"^particle_(spark|star)", p.sparkle, 48, 48, group="particles"),
+    Rule(r"^particle_ring", p.halo, 64, 64, group="particles"),
+    Rule(r"^particle_leaf", p.leaf, 32, 32, group="particles"),
+    Rule(r"^particle_drop", p.drop, 32, 32, group="particles"),
     Rule(r"^(Effect_|particle)", p.glow, 64, 64, group="particles"),
+    Rule(r"^Circle_1\.", p.glow, 200, 200),
     Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball|tuowei|disappear|baozha|bomb|tanhua", p.sparkle, 96, 96),
     Rule(r"^(empty|nothing|touming)", p.empty, 4, 4),
     Rule(r"^10PXblack|^black\.|^hei\.", p.plain, 10, 10, colour=(0, 0, 0)),
@@ -186,7 +191,8 @@ RULES = [
     Rule(r"^guochang_men", p.gate, 340, 1150),
 
     # arrows, marks
-    Rule(r"^guide_arrow", p.icon, 90, 90, sign=s.down),
+    Rule(r"^guide_arrow", p.icon, 90, 90, sign=s.up, args=(s.GOLD,)),
+    Rule(r"^guide_circle", p.halo, 128, 128),
     Rule(r"jian_\d|jian\.|arrow|fanye|fanhui|jiantou|Pointer", p.icon, 64, 64, sign=s.arrow),
     Rule(r"^(green_yes|.*_yes|.*gou\b)", p.icon, 56, 56, sign=s.check),
     Rule(r"^(red_no|.*_no|.*guanbi|.*btn_?close)\.", p.icon, 56, 56, sign=s.cross),

@@ -7,7 +7,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
 
 CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* check)
     : m_command(key), m_checkType(type), m_checkDict(check)
@@ -109,7 +108,7 @@ ValueDict* CommandBase::getParams(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return nullptr;
-    ValueDict* params = CCCommonUtils::castDict(reply->get("params"));
+    ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty())
         return params;
@@ -119,7 +118,7 @@ ValueDict* CommandBase::getParams(ValueDict* reply)
 
 ValueDict* CommandBase::paramsOrFail(ValueDict* reply, ErrorNotice notice)
 {
-    ValueDict* params = CCCommonUtils::castDict(reply->get("params"));
+    ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty())
         return params;
@@ -128,11 +127,18 @@ ValueDict* CommandBase::paramsOrFail(ValueDict* reply, ErrorNotice notice)
     return nullptr;
 }
 
+ValueDict* CommandBase::paramsOf(ValueDict* reply)
+{
+    return CCCommonUtils::castDict(reply->get("params"));
+}
+
 void CommandBase::showError(const std::string& code, ErrorNotice notice)
 {
     LOG_INFO("errocode: '%s'", code.c_str());
-    if (notice != noNotice)
-        YesNoDialog::showYesDialog(localText(code));
+    if (notice == errorDialog)
+        CCCommonUtils::flyText(localText(code));
+    else if (notice == errorHint)
+        CCCommonUtils::flyHint("", "", localText(code));
 }
 
 ObjectCallback* CommandBase::getSuccessCallback()

@@ -121,6 +121,8 @@ protected:
         return takeReply(
             reply, [](ValueDict*) {}, notice);
     }
+    /** Empty when the reply has none. */
+    static ValueDict* paramsOf(ValueDict* reply);
     /** The text of a server's error code. */
     static void showError(const std::string& code, ErrorNotice notice = errorDialog);
 

@@ -1,0 +1,42 @@
+#include "Net/command/InitCommand.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+
+InitCommand::InitCommand() : CommandBase("login.init") {}
+
+bool InitCommand::handleRecieve(ValueDict* reply)
+{
+    LOG_INFO("InitCommand::handleRecieve");
+    if (!checkCmd(reply) || !paramsOf(reply)->getText("errorCode").empty())
+        return false;
+    CCCommonUtils::parseData(paramsOf(reply));
+    (new RequestPicVerCommand)->sendAndRelease();
+    return true;
+}
+
+RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}
+
+bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
+{
+    LOG_INFO("RequestPicVerCommand::handleRecieve");
+    if (!checkCmd(reply))
+        return false;
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    player.picVer = paramsOf(reply)->getInt("picVer");
+    LOG_INFO("RequestPicVerCommand picVer:%d", player.picVer);
+    return true;
+}
+
+LogInitEndCmd::LogInitEndCmd() : CommandBase("login.init.end") {}
+
+bool LogInitEndCmd::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, errorHint);
+}
+
+PhoneDeviceCommand::PhoneDeviceCommand(const std::string& device) : CommandBase("save.phone.device")
+{
+    putParam("phoneDevice", device);
+}

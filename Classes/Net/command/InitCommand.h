@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Asks for the log-in data and applies them. Several may be on their way; the first good reply counts. */
+class InitCommand : public CommandBase
+{
+public:
+    InitCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The version of the player's own picture. */
+class RequestPicVerCommand : public CommandBase
+{
+public:
+    RequestPicVerCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Tells that the city stands. */
+class LogInitEndCmd : public CommandBase
+{
+public:
+    LogInitEndCmd();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Tells that the description of the device has changed. No reply is awaited. */
+class PhoneDeviceCommand : public CommandBase
+{
+public:
+    explicit PhoneDeviceCommand(const std::string& device);
+    bool handleRecieve(ValueDict*) override { return false; }
+};

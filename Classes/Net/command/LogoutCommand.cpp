@@ -1,0 +1,116 @@
+#include "Net/command/LogoutCommand.h"
+
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/NetController.h"
+#include "controller/AchievementController.h"
+#include "controller/ActivityController.h"
+#include "controller/ChatController.h"
+#include "controller/ChristmasActController.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/FriendsController.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/InvitedFriendsListController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/QuestController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/ScienceController.h"
+#include "controller/ShakeController.h"
+#include "controller/TimerController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/Log.h"
+#include "engine/node/Layer.h"
+#include "model/GlobalData.h"
+#include "view/popup/UIComponent.h"
+
+#include <tuple>
+
+LogoutCommand::LogoutCommand() : CommandBase("logout") {}
+
+bool LogoutCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (!params->has("zoneName"))
+        return true;
+
+    LOG_INFO("logout success");
+    ChatServiceGlintbox::isAccountChanged = true;
+    callSuccess(NetResult::createWithSuccess());
+
+    // Told first, so that nobody tries to bring the lost connection back.
+    NetController* net = NetController::shared();
+    net->setIsChangingServer(true);
+    net->setIsLogout(true);
+    net->disconnect();
+    // What still waits was asked for the account that leaves, by controllers that end here.
+    net->clearAllRequest();
+
+    SceneController* scenes = SceneController::getInstance();
+    scenes->gotoLoading(params->has("xiaomi"));
+    GlobalData::shared()->playerInfo.allianceInfo.reset();
+    ActivityController::getInstance()->m_currentEvent.reset();
+    PopupViewController::getInstance()->removeAllPopupView();
+    scenes->clearLayerByLevelAndSceneId(SceneController::levelHud, SceneController::sceneHud);
+    purgeModels();
+    if (Layer* panels = scenes->getCurrentLayerByLevel(SceneController::levelPanel))
+        panels->setPositionY(0);
+    return true;
+}
+
+/** Only these members stay: what the device and the start of the app have told. */
+template <class... Members>
+static void renewGlobalData(Members... members)
+{
+    const std::tuple kept{GlobalData::shared()->*members...};
+    GlobalData::shared()->purgeData();
+    std::tie(GlobalData::shared()->*members...) = kept;
+}
+
+void LogoutCommand::purgeModels()
+{
+    FunBuildController::purgeData();
+    DragonBuildingController::purgeData();
+    ToolController::purgeData();
+    ChatController::purgeData();
+    ChristmasActController::purgeData();
+    ScienceController::purgeData();
+    QueueController::purgeData();
+    QuestController::purgeData();
+    TimerController::purgeData();
+    FriendsController::purgeData();
+    InvitedFriendsListController::purgeData();
+    renewGlobalData(&GlobalData::gcmRegisterId, &GlobalData::serverListCountry, &GlobalData::fromCountry,
+                    &GlobalData::buildingPicStyle, &GlobalData::publishChannel, &GlobalData::appVersion,
+                    &GlobalData::loginByLoadingScene, &GlobalData::platformUid);
+    ShakeController::getInstance()->resetShakeDate();
+    GuideController::share()->purgeData();
+    FunctionOpenController::purgeData();
+    GameController::purgeData();
+    UIComponent::purgeData();
+    AchievementController::getInstance()->purgeData();
+    PortActController::purgeData();
+    WorldController::getInstance()->doWhenBackToGame(nullptr, true);
+    EnemyInfoController::purgeData();
+}
+
+void LogoutCommand::resetClient(bool forceLoading)
+{
+    ValueDict* params = ValueDict::create();
+    params->set("zoneName", "vrh");
+    if (forceLoading)
+        params->set("xiaomi", "1");
+    ValueDict* reply = ValueDict::create();
+    reply->set("cmd", "logout");
+    reply->set("params", params);
+    auto* command = new LogoutCommand;
+    command->handleRecieve(reply);
+    command->release();
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/**
+ * Ends the log-in. The reply resets the whole client: it goes to the loading scene and forgets the player,
+ * and a new log-in fills everything again.
+ */
+class LogoutCommand : public CommandBase
+{
+public:
+    LogoutCommand();
+    bool handleRecieve(ValueDict* reply) override;
+
+    /** The reset without the server: for a change of account or server, or after a long absence. */
+    static void resetClient(bool forceLoading = false);
+
+private:
+    static void purgeModels();
+};

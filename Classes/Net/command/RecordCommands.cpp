@@ -1,0 +1,97 @@
+#include "Net/command/RecordCommands.h"
+
+#include "Ext/CCDevice.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/LuaController.h"
+#include "engine/base/ValueArray.h"
+#include "model/GlobalData.h"
+
+bool PayRecordCommand::isSendRecord = false;
+
+DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* data) : CommandBase("stat.log")
+{
+    putParam("type", type);
+    if (param && param->count() > 0)
+        putParam("param", param);
+    if (data && data->count() > 0)
+        putParam("data", data);
+}
+
+bool DataRecordCommand::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
+}
+
+GuideRecordCommand::GuideRecordCommand(const std::string& step) : CommandBase("stat.tt")
+{
+    putParam("id", step);
+}
+
+bool GuideRecordCommand::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
+}
+
+PushRecordCommand::PushRecordCommand(const std::string& received, const std::string& opened)
+    : CommandBase("push.record")
+{
+    putParam("pushRecordData", received);
+    putParam("pushClickData", opened);
+}
+
+bool PushRecordCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    CCDevice::clearPushCache();
+    return true;
+}
+
+PayRecordCommand::PayRecordCommand(const std::string& exchangeId) : CommandBase("pay.action")
+{
+    putParam("exchangeId", exchangeId);
+    putParam("pf", GlobalData::shared()->publishChannel);
+}
+
+bool PayRecordCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    isSendRecord = false;
+    return true;
+}
+
+DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get")
+{
+    putParam("version", CCDevice::getVersionName());
+}
+
+bool DRConfigCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    if (RefObject* packs = paramsOf(reply)->get("drconfig"))
+        DynamicResourceController::getInstance()->initCommonInfo(packs);
+    return true;
+}
+
+LuaCommand::LuaCommand(const std::string& key, ValueDict* params)
+    : CommandBase(key), m_params(params ? params : ValueDict::create())
+{
+    for (const ValueDict::Entry& entry : *m_params)
+    {
+        if (!entry.key.empty())
+            putParam(entry.key, entry.value);
+    }
+}
+
+bool LuaCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || !reply->has("params"))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    params->set("infoDic", m_params);
+    params->set("addingTime", std::to_string(GlobalData::shared()->getTimeStamp()));
+    LuaController::getInstance()->backCMD(getCommand(), params);
+    return true;
+}

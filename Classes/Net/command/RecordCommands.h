@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+class ValueArray;
+
+// What the player did, reported to the server, and small requests beside the log-in data.
+
+/** Something that a feature records under its own type. */
+class DataRecordCommand : public CommandBase
+{
+public:
+    explicit DataRecordCommand(int type, ValueArray* param = nullptr, ValueArray* data = nullptr);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** A step of the tutorial. */
+class GuideRecordCommand : public CommandBase
+{
+public:
+    explicit GuideRecordCommand(const std::string& step);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The push messages that the shell saw come and saw opened; it may forget them after the reply. */
+class PushRecordCommand : public CommandBase
+{
+public:
+    PushRecordCommand(const std::string& received, const std::string& opened);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** A tap on an offer of the gold store. */
+class PayRecordCommand : public CommandBase
+{
+public:
+    explicit PayRecordCommand(const std::string& exchangeId);
+    bool handleRecieve(ValueDict* reply) override;
+
+    /** One waits for its reply; set by the purchase flow, which sends no other meanwhile. */
+    static bool isSendRecord;
+};
+
+/** Which common resource packs there are. */
+class DRConfigCommand : public CommandBase
+{
+public:
+    DRConfigCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** A request of the scripts, which find its reply under the same key. */
+class LuaCommand : public CommandBase
+{
+public:
+    LuaCommand(const std::string& key, ValueDict* params);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    CCSafeObject<ValueDict> m_params;
+};

@@ -1,0 +1,205 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
+#include "Net/command/LoginCommand.h"
+#include "controller/SceneController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+
+#include <gmock/gmock.h>
+
+#include <random>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace
+{
+/** As most features have them: a key, a parameter or two, and the common way to take the reply. */
+class ItemCommand : public CommandBase
+{
+public:
+    explicit ItemCommand(const std::string& key = "item.use", const std::string& itemId = "200",
+                         CheckType type = CheckType::never, ValueDict* check = nullptr)
+        : CommandBase(key, type, check)
+    {
+        ++alive;
+        putParam("itemId", itemId);
+    }
+    ~ItemCommand() override { --alive; }
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
+
+    static int alive;
+};
+int ItemCommand::alive = 0;
+
+/** Whoever asked the server: one word for each answer. */
+class Listener : public RefObject
+{
+public:
+    ObjectCallback* callback() { return ObjectCallback::create(this, &Listener::onAnswer); }
+
+    std::vector<std::string> heard;
+
+private:
+    void onAnswer(RefObject* object)
+    {
+        auto* result = dynamic_cast<NetResult*>(object);
+        ASSERT_TRUE(result);
+        std::string data = "-";
+        if (auto* params = dynamic_cast<ValueDict*>(result->getData()))
+            data = params->getText("left");
+        else if (result->getData())
+            data = result->getData()->asScalar()->toText();
+        heard.push_back(std::to_string(result->getErrorCode()) + " " + data);
+    }
+};
+
+ValueDict* message(const std::string& key)
+{
+    ValueDict* made = ValueDict::create();
+    made->set("cmd", key);
+    return made;
+}
+
+void post(const char* name)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
+}
+} // namespace
+
+class CommandTest : public Game
+{
+protected:
+    void ask(const std::string& key = "item.use", const std::string& itemId = "200")
+    {
+        auto* command = new ItemCommand(key, itemId);
+        command->setCallback(listener.callback());
+        command->sendAndRelease();
+    }
+
+    NetController* const net = NetController::shared();
+    Listener listener;
+};
+
+TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
+{
+    ask();
+    ask("item.use", "201");
+    ASSERT_EQ(server.sent("item.use").size(), 2u);
+    EXPECT_EQ(server.sent("item.use")[1]["itemId"], "201");
+    EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"],
+              std::to_string(GlobalData::shared()->getWorldTime()));
+    server.replies("item.use", R"({"left": 7})");
+    EXPECT_THAT(listener.heard, ElementsAre("0 7"));
+    server.replies("item.use", R"({"errorCode": "115825"})");
+    EXPECT_THAT(listener.heard, ElementsAre("0 7", "4 115825"));
+    EXPECT_EQ(ItemCommand::alive, 0);
+}
+
+TEST_F(CommandTest, EachCallbackRunsOnceAndACancelledCommandStillTakesItsReply)
+{
+    CCSafeObject<ItemCommand> command = new ItemCommand;
+    command->release();
+    command->setCallback(listener.callback());
+    command->callSuccess(NetResult::createWithSuccess());
+    command->callSuccess(NetResult::createWithSuccess());
+    command->callFail(NetResult::createWithFail(nullptr));
+    EXPECT_THAT(listener.heard, ElementsAre("0 -", "4 -"));
+
+    command->setCallback(listener.callback());
+    command->cancel();
+    EXPECT_TRUE(command->handleRecieve(message("item.use")));
+    EXPECT_FALSE(command->handleRecieve(message("item.buy")));
+    EXPECT_EQ(listener.heard.size(), 2u);
+}
+
+TEST_F(CommandTest, ACommandIsDroppedWhileALikeOneWaits)
+{
+    struct Case
+    {
+        const char* what;
+        CheckType type;
+        RefObject* checked; // under "itemId"; null: no check dictionary
+        size_t sent;
+    };
+    const Case cases[] = {
+        {"always", CheckType::never, BoxedText::create("200"), 2},
+        {"key", CheckType::sameKey, nullptr, 1},
+        {"equal", CheckType::sameValues, BoxedText::create("200"), 1},
+        {"other", CheckType::sameValues, BoxedText::create("201"), 2},
+        {"kind", CheckType::sameValues, BoxedInt::create(200), 2},
+        {"unchecked", CheckType::sameValues, nullptr, 2},
+    };
+    for (const Case& each : cases)
+    {
+        ask(each.what);
+        ValueDict* check = each.checked ? ValueDict::create() : nullptr;
+        if (check)
+        {
+            check->set("cmdBaseTime", "1");
+            check->set("itemId", each.checked);
+        }
+        (new ItemCommand(each.what, "200", each.type, check))->sendAndRelease();
+        EXPECT_EQ(server.sent(each.what).size(), each.sent) << each.what;
+    }
+    EXPECT_FALSE(net->isProcessing());
+}
+
+TEST_F(CommandTest, CommandsWaitForTheLogInDataAndThenGoOutOneByOne)
+{
+    GlobalData::shared()->initFinished = false;
+    ask("first");
+    ask("second");
+    EXPECT_TRUE(net->isProcessing());
+    EXPECT_TRUE(server.sent("first").empty());
+    GlobalData::shared()->initFinished = true;
+    post("LoginInit");
+    pass(600ms);
+    EXPECT_EQ(server.sent("first").size(), 1u);
+    EXPECT_TRUE(server.sent("second").empty());
+    pass(500ms);
+    EXPECT_EQ(server.sent("second").size(), 1u);
+    EXPECT_FALSE(net->isProcessing());
+}
+
+TEST_F(CommandTest, WithoutAReplyACommandFailsAfterAMinute)
+{
+    ask();
+    ask("login.init");
+    pass(59s);
+    EXPECT_TRUE(listener.heard.empty());
+    pass(7s);
+    EXPECT_THAT(listener.heard, ElementsAre("24 -"));
+    EXPECT_EQ(server.sent("login.init").size(), 2u); // asked again
+    server.replies("item.use", "{}");                // too late for anybody
+    EXPECT_EQ(listener.heard.size(), 1u);
+}
+
+TEST_F(CommandTest, WhoLeavesHearsNothingMore)
+{
+    ask();
+    net->cancelForTarget(&listener);
+    server.replies("item.use", "{}");
+    EXPECT_EQ(ItemCommand::alive, 0);
+    EXPECT_TRUE(listener.heard.empty());
+}
+
+TEST_F(CommandTest, AfterALogOutOnlyTheLogInGoesOut)
+{
+    net->setIsLogout(true);
+    ask();
+    EXPECT_EQ(ItemCommand::alive, 0);
+    EXPECT_FALSE(net->isProcessing());
+    const size_t logIns = server.sent("login").size();
+    (new LoginCommand(5, false))->sendAndRelease();
+    EXPECT_EQ(server.sent("login").size(), logIns + 1);
+    server.replies("login", "{}");
+    ask();
+    EXPECT_EQ(server.sent("item.use").size(), 1u);
+}
