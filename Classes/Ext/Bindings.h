@@ -7,15 +7,37 @@
 
 #include <cstring>
 #include <source_location>
+#include <typeinfo>
 
 /**
- * Binds a layout's named nodes to members, one line each:
+ * A node that a layout names. When the layout lacks it, calls go to one that nobody sees, and the log tells:
+ * the view works without it. `if (m_picNode)` still asks whether it is there.
+ */
+template <class T>
+class Bound : public CCSafeObject<T>
+{
+public:
+    using CCSafeObject<T>::operator=;
+
+    T* operator->() const
+    {
+        T* node = *this;
+        if (node)
+            return node;
+        LOG_ERROR("a node is missing in a layout: %s", typeid(T).name());
+        return T::create();
+    }
+};
+
+/**
+ * Binds a layout's named nodes to members, in its own words:
  *
  *     return bindMembers(this, target, name, node)
- *         ("m_picNode", m_picNode)
- *         ("m_nameLabel", m_nameLabel);
+ *         .as("m_picNode", m_picNode)
+ *         .as("m_nameLabel", m_nameLabel);
  *
- * True for a name of the list. A node of another class leaves its member empty and writes one line to the log.
+ * True for a name of the list. A node of another class leaves its member empty and writes one line to the
+ * log.
  */
 class MemberBindings
 {
@@ -26,15 +48,16 @@ public:
     }
 
     template <class T>
-    MemberBindings& operator()(const char* name, CCSafeObject<T>& member)
+    MemberBindings& as(const char* name, CCSafeObject<T>& member)
     {
         return bind<T>(name, member);
     }
     template <class T>
-    MemberBindings& operator()(const char* name, T*& member)
+    MemberBindings& as(const char* name, T*& member)
     {
         return bind<T>(name, member);
     }
+    MemberBindings& operator()(const char* name, auto& member) { return as(name, member); }
 
     operator bool() const { return m_bound; }
 
@@ -48,8 +71,8 @@ private:
         T* node = dynamic_cast<T*>(m_node);
         member = node;
         if (!node)
-            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(), "onAssignCCBMemberVariable",
-                       static_cast<int>(m_place.line()), name);
+            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(),
+                       "onAssignCCBMemberVariable", static_cast<int>(m_place.line()), name);
         return *this;
     }
 
@@ -67,10 +90,10 @@ MemberBindings bindMembers(Owner* owner, RefObject* target, const char* name, No
 }
 
 /**
- * Answers a layout's handler names with member functions, one line each:
+ * Answers a layout's handler names with member functions:
  *
  *     return bindHandlers<ControlHandler>(this, target, name)
- *         ("onClickUpBtn", &UpgradeView::onClickUpBtn);
+ *         .does("onClickUpBtn", &UpgradeView::onClickUpBtn);
  */
 template <class HandlerType>
 class HandlerBindings
@@ -78,7 +101,8 @@ class HandlerBindings
 public:
     explicit HandlerBindings(const char* name) : m_name(name) {}
 
-    HandlerBindings& operator()(const char* name, HandlerType handler)
+    HandlerBindings& operator()(const char* name, HandlerType handler) { return does(name, handler); }
+    HandlerBindings& does(const char* name, HandlerType handler)
     {
         if (m_name && !m_handler && std::strcmp(m_name, name) == 0)
             m_handler = handler;

@@ -1,140 +1,559 @@
 #include "controller/PopupViewController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/ChatService/JNIScheduleObject.h"
+#include "Net/command/DragonActionGivenUp.h"
+#include "controller/DragonTurntableController.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/SceneController.h"
+#include "controller/TouchSprite.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "view/popup/PopupBaseView.h"
+#include "engine/director/Director.h"
+#include "engine/director/Scheduler.h"
+#include "engine/draw/TextureCache.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guiExt/FightVictory.h"
+#include "view/guiExt/FlyHint.h"
+#include "view/popup/ArcPopupBaseView.h"
+#include "view/popup/OpenBigTileReward.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+#include <climits>
+#include <string_view>
+#include <typeinfo>
+
+namespace
+{
+PopupViewController* s_instance = nullptr;
+
+/** By name, so that the stack needs to know none of the hundreds of popups. */
+std::string_view classOf(const RefObject* object)
+{
+    const RefObject& view = *object;
+    const std::string_view name = typeid(view).name(); // "9StoreView"
+    return name.substr(std::min(name.size(), name.find_first_not_of("0123456789")));
+}
+
+/** How the HUD shows itself around a panel, by the way in which that comes to the screen. */
+struct HudModes
+{
+    std::string_view panel;
+    int opened;
+    int slidIn;
+    int broughtBack;
+    int slidBack;
+};
+constexpr HudModes underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
+constexpr HudModes hudModes[] = {
+    {"MailPopUpView", 3, 3, 3, 3},          {"StoreView", 4, 0, 0, 0},
+    {"UseCDToolView", 4, 0, 0, 0},          {"UseToolView", 4, 0, 0, 0},
+    {"UseResToolView", 4, 0, 0, 0},         {"MinimapView", 5, 0, 0, 0},
+    {"ServerListPopUpView", 5, 0, 5, 0},    {"SacrificePopUpView", 6, 0, 6, 0},
+    {"MerchantView", 7, 0, 7, 0},           {"RepayView", 8, 0, 0, 0},
+    {"LotteryActView", 8, 0, 0, 0},         {"LotteryAct2View", 8, 0, 0, 0},
+    {"QBTitansPopupView", 8, 0, 0, 0},      {"DragonTurntableView", 8, 0, 0, 0},
+    {"LongJingStoreView", 10, 0, 0, 0},     {"ChooseUnlockBigTile", 1, 0, 0, 0},
+    {"MailResourcePopUpView", 0, 11, 0, 0}, {"BattleReportMailPopUpView", 0, 11, 0, 0},
+    {"OccupyMailPopUpView", 0, 11, 0, 0},   {"HoldZoneMail", 0, 11, 0, 0},
+    {"DetectMailPopUpView", 0, 11, 0, 0},   {"MailMonsterListView", 0, 11, 0, 0},
+    {"MailReadPopUpView", 0, 12, 0, 0},
+};
+
+void showHudFor(const PopupBaseView* panel, int HudModes::*way)
+{
+    int mode = 0;
+    if (dynamic_cast<const ArcPopupBaseView*>(panel))
+        mode = underSpotlight.*way;
+    else if (const auto* row = std::ranges::find(hudModes, classOf(panel), &HudModes::panel);
+             row != std::end(hudModes))
+        mode = row->*way;
+    UIComponent::getInstance()->showPopupView(mode, true);
+}
+
+void uncoverWorldMap()
+{
+    WorldMapView* map = WorldMapView::instance();
+    if (map && SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+        map->updateGUI(true);
+}
+
+/** The HUD's hint at the next quest waits until the player has been idle again. */
+void postponeQuestHint()
+{
+    if (GlobalData::shared()->pushesEnabled)
+        UIComponent::getInstance()->m_questRectTick = 0;
+}
+
+void addToLevel(SceneController::Level level, Node* view)
+{
+    if (Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(level))
+        layer->addChild(view);
+}
+
+void post(const char* name)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
+}
+
+constexpr int goBackKey(int id)
+{
+    return INT_MAX - id;
+}
+} // namespace
 
 PopupViewController* PopupViewController::getInstance()
 {
-    static auto* instance = new PopupViewController;
-    return instance;
+    if (!s_instance)
+        s_instance = new PopupViewController;
+    return s_instance;
 }
 
-int PopupViewController::addPopupView(PopupBaseView* /*view*/, bool /*useAnimation*/, bool /*centre*/)
+void PopupViewController::purgeData()
 {
-    PENDING();
-    return {};
+    if (PopupViewController* old = std::exchange(s_instance, nullptr))
+        old->release();
 }
 
-int PopupViewController::addPopupInView(PopupBaseView* /*view*/, bool /*topAnchored*/, bool /*flag2*/,
-                                        bool /*goBackFlag*/, bool /*flag4*/)
+PopupViewController::PopupViewController() : m_touchSprite(TouchSprite::create())
 {
-    PENDING();
-    return {};
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &PopupViewController::popupCloseEvent, PopupBaseView::closeEvent);
 }
 
-int PopupViewController::addPopupInViewWithAnim(PopupBaseView* /*view*/, bool /*topAnchored*/)
+PopupViewController::~PopupViewController()
 {
-    PENDING();
-    return {};
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupBaseView::closeEvent);
+    m_touchSprite->removeFromParent();
+    for (const Views* views : {&m_currentViews, &m_goBackViews})
+        for (const auto& [key, view] : *views)
+            view->removeFromParent();
 }
 
-int PopupViewController::addPopupFromAndroidInView(PopupBaseView* /*view*/, bool /*topAnchored*/)
+// Opening
+
+/** Puts the view on top of what is open, under a new id. */
+int PopupViewController::enter(PopupBaseView* view)
 {
-    PENDING();
-    return {};
+    static int lastID = 0;
+    m_currentID = ++lastID;
+    m_currentViews[m_currentID] = view;
+    view->setViewID(m_currentID);
+    return m_currentID;
+}
+
+int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bool centre)
+{
+    if (!view)
+        return -1;
+    ChatServiceGlintbox::disableChatInputView();
+    if (centre)
+    {
+        const Size window = Director::shared()->getWinSize();
+        view->setAnchorPoint({0.5f, 0.5f});
+        view->setPosition(window.width / 2, window.height / 2);
+    }
+    view->setUseAnimation(useAnimation);
+    view->setInFlag(false);
+    const int id = enter(view);
+    addToLevel(SceneController::levelPopup, view);
+    const Point touched = useAnimation ? getTouchPoint() : Point(-1, -1);
+    view->addToLayer(static_cast<int>(touched.x), static_cast<int>(touched.y));
+    post(popupIn);
+    postponeQuestHint();
+    return id;
+}
+
+int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/,
+                                        bool goBackFlag, bool /*flag4*/)
+{
+    if (!view)
+        return -1;
+    if (m_isSlidingBack)
+        whenPalyBackInAnim();
+    addGoBackStack(goBackFlag);
+    uncoverWorldMap();
+    showHudFor(view, &HudModes::opened);
+    placePanel(view, topAnchored);
+    const int id = enter(view);
+    addToLevel(SceneController::levelPanel, view);
+    view->setUseAnimation(true);
+    view->setOpenAnimation(false);
+    view->addToLayer(-1, -1);
+    post(popupIn);
+    postponeQuestHint();
+    return id;
+}
+
+int PopupViewController::addPopupInViewWithAnim(PopupBaseView* view, bool topAnchored)
+{
+    if (!view || m_isPlayingAnim)
+        return -1;
+    m_isPlayingAnim = true;
+    uncoverWorldMap();
+    showHudFor(view, &HudModes::slidIn);
+    placePanel(view, topAnchored);
+    addGoBackViewWithAnim(true);
+    const int id = enter(view);
+    addToLevel(SceneController::levelPanel, view);
+    view->setUseAnimation(false);
+    view->setOpenAnimation(true);
+    view->addToLayer(-1, -1);
+    return id;
+}
+
+void PopupViewController::placePanel(PopupBaseView* panel, bool topAnchored)
+{
+    if (topAnchored)
+    {
+        const float windowHeight = Director::shared()->getWinSize().height;
+        const float panelHeight = CCCommonUtils::isIosAndroidPad() ? 2048 : panel->getContentSize().height;
+        panel->setAnchorPoint({0, 1});
+        panel->setPosition(0, windowHeight);
+        const bool isArc = dynamic_cast<ArcPopupBaseView*>(panel);
+        panel->setModelLayerPosition({0, isArc ? 0 : panelHeight - windowHeight});
+    }
+    panel->setModelLayerTouchPriority(3);
+    panel->setInFlag(true);
+}
+
+// Hidden panels
+
+/** Takes a panel off the screen; it keeps its actions and timers for its return. */
+void PopupViewController::hide(PopupBaseView* panel)
+{
+    const int id = panel->getViewID();
+    m_goBackViews[goBackKey(id)] = panel;
+    panel->removeFromParent(false);
+    m_currentViews.erase(id);
+}
+
+void PopupViewController::addGoBackStack(bool /*flag*/)
+{
+    if (m_currentID == -1)
+        return;
+    LOG_INFO("Max int: %d,m_currentID: %d", INT_MAX, m_currentID);
+    // Dialogs above the panel stay.
+    const auto top = std::find_if(m_currentViews.rbegin(), m_currentViews.rend(),
+                                  [](const auto& entry) { return entry.second->getInFlag(); });
+    if (top == m_currentViews.rend())
+        return;
+    top->second->setUseAnimation(false);
+    hide(top->second);
+    updateCurrentID();
+}
+
+void PopupViewController::addGoBackViewWithAnim(bool animated)
+{
+    PopupBaseView* top = getCurrentPopupView();
+    if (!animated || !top || !top->getInFlag())
+    {
+        m_isPlayingAnim = false;
+        return;
+    }
+    m_goBackAnimView = top;
+    const Point aside = top->getPosition() - Point(100, 0);
+    top->runAction(Sequence::create(EaseSineOut::create(MoveTo::create(0.3f, aside)),
+                                    VoidCallback::create(this, &PopupViewController::whenPalyPopInAnim)));
+}
+
+void PopupViewController::whenPalyPopInAnim()
+{
+    const CCSafeObject<PopupBaseView> panel = m_goBackAnimView;
+    m_goBackAnimView = nullptr;
+    m_isPlayingAnim = false;
+    if (panel && panel->getInFlag() && m_currentViews.contains(panel->getViewID()))
+        hide(panel);
+}
+
+PopupBaseView* PopupViewController::latestHidden() const
+{
+    return m_goBackViews.empty() ? nullptr : m_goBackViews.begin()->second.getObject();
 }
 
 int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
 {
-    PENDING();
-    return {};
+    if (m_isPlayingAnim)
+        return -1;
+    LOG_INFO("1 currentId %d", m_currentID);
+    const CCSafeObject<PopupBaseView> current = getCurrentPopupView();
+    const CCSafeObject<PopupBaseView> back = latestHidden();
+    if (!back)
+    {
+        if (current && classOf(current) == "LongJingStoreView")
+            UIComponent::getInstance()->showPopupView(0, true);
+        if (current && current->getIsSystemMail() && MailController::getInstance()->getIsNewMailListEnable())
+            removeLastSystemMailPopupView();
+        else
+            removeLastPopupView();
+        return -1;
+    }
+    if (current)
+    {
+        if (current->getOpenAnimation())
+        {
+            goBackPopupViewWithAnim(current, back);
+            return -1;
+        }
+        removePopupView(current, true, false);
+        // It may ask the player first, or its end may have closed everything.
+        if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
+            return -1;
+    }
+    m_goBackViews.erase(m_goBackViews.begin());
+    if (CCCommonUtils::isIosAndroidPad())
+        CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
+    showHudFor(back, &HudModes::broughtBack);
+    const int id = enter(back);
+    back->setUseAnimation(false);
+    back->setPositionX(0); // it may have left to the side
+    addToLevel(SceneController::levelPanel, back);
+    return id;
 }
 
-void PopupViewController::removePopupView(PopupBaseView* /*view*/, bool /*notifySceneChange*/,
-                                          bool /*fromNativeMailList*/)
+void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupBaseView* back)
 {
-    PENDING();
+    m_isPlayingAnim = m_isSlidingBack = true;
+    m_goBackAnimView = current;
+    showHudFor(back, &HudModes::slidBack);
+    back->setUseAnimation(false);
+    addToLevel(SceneController::levelPanel, back);
+    back->setReturnPlayAnim();
+    current->setZOrder(1);
+    const Point outside = current->getPosition() + Point(current->getContentSize().width, 0);
+    current->runAction(
+        Sequence::create(EaseSineOut::create(MoveTo::create(0.2f, outside)),
+                         VoidCallback::create(this, &PopupViewController::whenPalyBackInAnim)));
+}
+
+void PopupViewController::whenPalyBackInAnim()
+{
+    const CCSafeObject<PopupBaseView> current = m_goBackAnimView;
+    const CCSafeObject<PopupBaseView> back = latestHidden();
+    m_goBackAnimView = nullptr;
+    m_isPlayingAnim = m_isSlidingBack = false;
+    if (current && m_currentViews.erase(current->getViewID()))
+        current->removeFromLayer(false, false);
+    updateCurrentID();
+    if (back && m_goBackViews.erase(goBackKey(back->getViewID())))
+        enter(back);
+}
+
+// Closing
+
+void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneChange,
+                                          bool fromNativeMailList)
+{
+    if (!view || m_isPlayingAnim)
+        return;
+    if (classOf(view) == "DragonActionView" && !m_dragonGiveUpConfirmed)
+        return askBeforeGivingUp();
+    m_dragonGiveUpConfirmed = false;
+
+    const KeepAlive keepAlive(view);
+    const int id = view->getViewID();
+    if (m_currentViews.erase(id))
+    {
+        updateCurrentID();
+        if (fromNativeMailList)
+            JNIScheduleObject::getInstance()->goBackToNewMailList();
+        view->removeFromLayer(false, fromNativeMailList);
+        const PopupBaseView* top = getCurrentPopupView();
+        if (CCCommonUtils::isIosAndroidPad() && (!top || top->getIsHDPanel()))
+            CCCommonUtils::setIsHDViewPort(true);
+        if (!top && notifySceneChange && !fromNativeMailList)
+            post(sceneChanged);
+    }
+    m_goBackViews.erase(goBackKey(id));
+    if (!fromNativeMailList)
+        post(popupOut);
+    if (m_currentViews.empty() && m_goBackViews.empty())
+    {
+        post(allClosed);
+        post(removeTemporaryBuilding);
+        showPushPop();
+    }
+    // Once after a series of removals: it is expensive.
+    Scheduler::shared()->unschedule(&PopupViewController::doResourceClear, this);
+    Scheduler::shared()->schedule(&PopupViewController::doResourceClear, this, 0, 0, 0.1f, false,
+                                  Scheduler::weak);
+}
+
+void PopupViewController::doResourceClear(float /*seconds*/)
+{
+    TextureCache::shared()->removeUnusedTextures();
 }
 
 void PopupViewController::removeLastPopupView()
 {
-    PENDING();
+    removePopupView(getCurrentPopupView(), true, false);
 }
 
 void PopupViewController::removeLastSystemMailPopupView()
 {
-    PENDING();
+    removePopupView(getCurrentPopupView(), true, true);
 }
 
 void PopupViewController::removeAllPopupView()
 {
-    PENDING();
+    if (m_currentViews.empty() && m_goBackViews.empty())
+        return;
+    m_currentID = -1;
+    m_isPlayingAnim = m_isSlidingBack = false; // no slide will come to its end
+    m_goBackAnimView = nullptr;
+    // What a popup does as it leaves must not change the list on which this walks.
+    for (const Views& views : {std::exchange(m_currentViews, {}), std::exchange(m_goBackViews, {})})
+        for (const auto& [key, view] : views)
+            view->removeFromLayer(false, false);
+    if (CCCommonUtils::isIosAndroidPad())
+        CCCommonUtils::setIsHDViewPort(true);
+    for (const char* notice : {popupOut, sceneChanged, removeTemporaryBuilding, allClosed})
+        post(notice);
+    showPushPop();
 }
+
+void PopupViewController::popupCloseEvent(RefObject* id)
+{
+    const auto* value = dynamic_cast<BoxedInt*>(id);
+    if (value && m_goBackViews.erase(goBackKey(value->getValue())))
+        LOG_INFO("popupCloseEvent");
+}
+
+void PopupViewController::askBeforeGivingUp()
+{
+    YesNoDialog* dialog = YesNoDialog::show(localText("180089"),
+                                            VoidCallback::create(this, &PopupViewController::onConfirmClose));
+    if (!dialog)
+        return;
+    dialog->setYesButtonTitle(localText("110031"));
+    dialog->setNoButtonTitle(localText("115021"));
+    dialog->showCancelButton();
+}
+
+void PopupViewController::onConfirmClose()
+{
+    m_dragonGiveUpConfirmed = true;
+    removeLastPopupView();
+    auto* wheel = DragonTurntableController::getInstance();
+    (new DragonActionGivenUp(wheel->m_giveUpUuid))->sendAndRelease();
+    wheel->m_hasLastAward = false;
+}
+
+// What is open
 
 PopupBaseView* PopupViewController::getCurrentPopupView() const
 {
-    PENDING();
-    return {};
+    return getPopupView(m_currentID);
 }
 
-PopupBaseView* PopupViewController::getPopupView(int /*id*/) const
+PopupBaseView* PopupViewController::getPopupView(int id) const
 {
-    PENDING();
-    return {};
+    const auto found = m_currentID == -1 ? m_currentViews.end() : m_currentViews.find(id);
+    return found == m_currentViews.end() ? nullptr : found->second.getObject();
 }
 
 int PopupViewController::getCurrViewCount() const
 {
-    PENDING();
-    return {};
+    return static_cast<int>(m_currentViews.size());
 }
 
 int PopupViewController::getGoBackViewCount() const
 {
-    PENDING();
-    return {};
+    return static_cast<int>(m_goBackViews.size());
 }
 
-bool PopupViewController::pushPop(PopupBaseView* /*view*/, bool /*force*/)
+void PopupViewController::updateCurrentID()
 {
-    PENDING();
-    return {};
+    m_currentID = m_currentViews.empty() ? -1 : m_currentViews.rbegin()->first;
+}
+
+// Popups that wait for an empty screen
+
+bool PopupViewController::pushPop(PopupBaseView* view, bool force)
+{
+    if (!view)
+        return false;
+    if (m_currentViews.empty() && m_canShowPushPop && !force)
+        return true;
+    m_pushPopViews.emplace_back(view);
+    return false;
 }
 
 void PopupViewController::showPushPop()
 {
-    PENDING();
+    if (!m_canShowPushPop || m_pushPopViews.empty())
+        return;
+    // A new level comes first.
+    auto next = std::ranges::find_if(m_pushPopViews,
+                                     [](const auto& view) { return classOf(view) == "UserUpgradeView"; });
+    if (next == m_pushPopViews.end())
+        next = m_pushPopViews.begin();
+    const CCSafeObject<PopupBaseView> view = *next;
+    m_pushPopViews.erase(next);
+    addPopupView(view, false, true);
 }
 
-void PopupViewController::addPopFlyHint(FlyHint* /*hint*/)
+// Notices that pass by themselves
+
+void PopupViewController::addPopFlyHint(FlyHint* hint)
 {
-    PENDING();
+    const auto saysTheSame = [&](const auto& other) { return other->getContent() == hint->getContent(); };
+    if (std::ranges::any_of(m_flyHints, saysTheSame))
+        return;
+    m_flyHints.emplace_back(hint);
+    if (m_flyHints.size() == 1)
+        hint->show();
 }
 
 void PopupViewController::removePopFlyHint(FlyHint* /*hint*/)
 {
-    PENDING();
+    if (m_flyHints.empty())
+        return;
+    m_flyHints.pop_front();
+    if (!m_flyHints.empty())
+        m_flyHints.front()->show();
 }
 
-void PopupViewController::addPopFightVictory(FightVictory* /*notice*/)
+void PopupViewController::addPopFightVictory(FightVictory* notice)
 {
-    PENDING();
+    if (GlobalData::shared()->victoryNoticeShown)
+        return;
+    notice->retain();
+    notice->show();
 }
 
-void PopupViewController::removePopFightVictory(FightVictory* /*notice*/)
+void PopupViewController::removePopFightVictory(FightVictory* notice)
 {
-    PENDING();
+    notice->release();
 }
 
-void PopupViewController::addPopOpenBigTileReward(OpenBigTileReward* /*notice*/)
+void PopupViewController::addPopOpenBigTileReward(OpenBigTileReward* notice)
 {
-    PENDING();
+    notice->retain();
+    notice->show();
 }
 
-void PopupViewController::removeOpenBigTileReward(OpenBigTileReward* /*notice*/)
+void PopupViewController::removeOpenBigTileReward(OpenBigTileReward* notice)
 {
-    PENDING();
+    notice->release();
 }
 
 Point PopupViewController::getTouchPoint() const
 {
-    PENDING();
-    return {};
+    return m_touchSprite->m_touchPoint;
 }
 
-void PopupViewController::setTouchPos(const Point& /*point*/)
+void PopupViewController::setTouchPos(const Point& point)
 {
-    PENDING();
+    m_touchSprite->m_touchPoint = point;
 }
-
-PopupViewController::PopupViewController() {}

@@ -4,8 +4,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 
+#include <deque>
 #include <map>
-#include <vector>
 
 class FightVictory;
 class FlyHint;
@@ -31,6 +31,8 @@ public:
     static constexpr const char* removeTemporaryBuilding = "msg_main_scence_remove_tmpbuild";
 
     static PopupViewController* getInstance();
+    /** Drops every popup without a notice; the next `getInstance()` makes a new one. */
+    static void purgeData();
 
     // Opening. The answer is the popup's id, or -1 when it could not be opened.
     int addPopupView(PopupBaseView* view, bool useAnimation = false, bool centre = true);
@@ -39,7 +41,6 @@ public:
                        bool goBackFlag = false, bool flag4 = true);
     /** The same, sliding in from the right. */
     int addPopupInViewWithAnim(PopupBaseView* view, bool topAnchored = true);
-    int addPopupFromAndroidInView(PopupBaseView* view, bool topAnchored);
 
     // Closing
     /** Closes the top popup and brings the latest hidden panel back, if there is one. */
@@ -77,7 +78,40 @@ public:
     void setTouchPos(const Point& point);
 
 private:
-    PopupViewController();
+    using Views = std::map<int, CCSafeObject<PopupBaseView>>;
 
-    std::map<int, CCSafeObject<PopupBaseView>> m_currentViews; // by id: the newest is the last
+    PopupViewController();
+    ~PopupViewController() override;
+
+    // Showing
+    int enter(PopupBaseView* view);
+    void placePanel(PopupBaseView* panel, bool topAnchored);
+    PopupBaseView* latestHidden() const;
+    void updateCurrentID();
+
+    // Going back
+    void hide(PopupBaseView* panel);
+    void addGoBackStack(bool flag);
+    void addGoBackViewWithAnim(bool animated);
+    void whenPalyPopInAnim();
+    void goBackPopupViewWithAnim(PopupBaseView* current, PopupBaseView* back);
+    void whenPalyBackInAnim();
+
+    // Closing
+    void askBeforeGivingUp();
+    void onConfirmClose();
+    void popupCloseEvent(RefObject* id);
+    void doResourceClear(float seconds);
+
+    Views m_currentViews; // by id: the newest is the last
+    Views m_goBackViews;  // by the largest int minus the id: the latest hidden is the first
+    std::deque<CCSafeObject<PopupBaseView>> m_pushPopViews;
+    std::deque<CCSafeObject<FlyHint>> m_flyHints; // the first is on the screen
+    /** The panel that gives way to one that slides in, or that slides out itself. */
+    CCSafeObject<PopupBaseView> m_goBackAnimView;
+    int m_currentID = -1;
+    CCSafeObject<TouchSprite> m_touchSprite;
+    bool m_isPlayingAnim = false; // nothing can be closed meanwhile
+    bool m_isSlidingBack = false;
+    bool m_dragonGiveUpConfirmed = false;
 };

@@ -12,6 +12,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "engine/layout/LayoutFile.h"
 #include "engine/layout/LayoutOwner.h"
+#include "engine/layout/NamedNodes.h"
 #include "engine/layout/NodeLoader.h"
 #include "engine/layout/NodeLoaderLibrary.h"
 #include "engine/particle/ParticleSystem.h"
@@ -370,9 +371,13 @@ void LayoutReader::bind()
     for (const auto& [node, line, file] : bindings)
     {
         if (hooks && !line->member.empty())
+        {
             hooks->onAssignCCBMemberVariable(owner, line->member.c_str(), node);
+            NamedNodes::tell(hooks, line->member.c_str(), node);
+        }
         if (line->handler.empty())
             continue;
+        NamedNodes::tell(hooks, line->handler.c_str(), node);
         if (auto* control = dynamic_cast<Control*>(node))
         {
             const ControlHandler handler =

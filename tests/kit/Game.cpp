@@ -2,14 +2,17 @@
 
 #include "kit/JavaMachine.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
-
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
 
@@ -21,7 +24,13 @@ class BareApplication : public Application
 public:
     bool launchFinished() override
     {
-        Director::shared()->runWithScene(Scene::create());
+        Scene* container = Scene::create();
+        for (int level = 0; level < SceneController::levelCount; ++level)
+            container->addChild(Node::create(), 0, level);
+        static auto* scenes = SceneController::getInstance();
+        scenes->sceneContainer = container;
+        Director::shared()->runWithScene(container);
+        CCLoadSprite::loadCommonResource();
         return true;
     }
     void enteredBackground() override { Director::shared()->pause(); }
@@ -55,6 +64,7 @@ void Game::logIn()
 
 void Game::TearDown()
 {
+    PopupViewController::purgeData();
     NetController::shared()->clearAllRequest();
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
@@ -97,14 +107,15 @@ std::vector<std::string> Game::asked(const std::string& name) const
 
 void Game::show(Node* view)
 {
-    scene()->addChild(view);
+    if (auto* popup = dynamic_cast<PopupBaseView*>(view))
+        PopupViewController::getInstance()->addPopupView(popup, false, true);
+    else
+        scene()->addChild(view);
 }
 
-void Game::present(Node* view, const std::string& name)
+void Game::showPanel(PopupBaseView* panel)
 {
-    show(view);
-    pass(500ms); // whatever flies in has arrived
-    picture(name);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 std::string Game::nameOf(const std::type_info& type)

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "kit/Server.h"
 #include "kit/Screen.h"
+#include "kit/Server.h"
 
 #include <cxxabi.h>
 #include <filesystem>
+
+class PopupBaseView;
 
 /**
  * The real core, started as on a telephone: by the shell, on a Java machine inside the test's process, with
@@ -19,15 +21,20 @@ protected:
     void SetUp() override;
     void TearDown() override;
 
-    /** Makes a view, shows it and, when pictures are wanted, draws it under its class's name. */
+    /**
+     * Makes a view, shows it and, when pictures are wanted, draws it under its class's name. A popup lies in
+     * the middle, on top of the others.
+     */
     template <class View, class... Args>
     View* open(Args&&... args)
     {
-        View* view = View::create(std::forward<Args>(args)...);
-        EXPECT_TRUE(view) << "no view";
-        if (view)
-            present(view, nameOf(typeid(*view)));
-        return view;
+        return present(View::create(std::forward<Args>(args)...), &Game::show);
+    }
+    /** The same for a popup that fills the screen and takes the place of the panel before it. */
+    template <class View, class... Args>
+    View* openPanel(Args&&... args)
+    {
+        return present(View::create(std::forward<Args>(args)...), &Game::showPanel);
     }
 
     /** What the core asked of the shell: the arguments of each call of that name, joined by "|". */
@@ -37,14 +44,24 @@ protected:
 
     void begin() override;
     void beforeFrame() override;
-    /** Puts an opened view on the screen. */
-    virtual void show(Node* view);
 
 private:
+    template <class View, class Shown>
+    View* present(View* view, void (Game::*show)(Shown*))
+    {
+        EXPECT_TRUE(view) << "no view";
+        if (!view)
+            return nullptr;
+        (this->*show)(view);
+        pass(500ms); // whatever flies in has arrived
+        picture(nameOf(typeid(*view)));
+        return view;
+    }
+    void show(Node* view);
+    void showPanel(PopupBaseView* panel);
     /** As after the loading scene: connected, and the log-in data are there. */
     void logIn();
     static std::string nameOf(const std::type_info& type);
-    void present(Node* view, const std::string& name);
 
     std::filesystem::path m_folder;
 };

@@ -173,6 +173,7 @@ RULES = [
     Rule(r"^particle_leaf", p.leaf, 32, 32, group="particles"),
     Rule(r"^particle_drop", p.drop, 32, 32, group="particles"),
     Rule(r"^(Effect_|particle)", p.glow, 64, 64, group="particles"),
+    Rule(r"^Circle_1\.", p.glow, 200, 200),
     Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball|tuowei|disappear|baozha|bomb|tanhua", p.sparkle, 96, 96),
     Rule(r"^(empty|nothing|touming)", p.empty, 4, 4),
     Rule(r"^10PXblack|^black\.|^hei\.", p.plain, 10, 10, colour=(0, 0, 0)),

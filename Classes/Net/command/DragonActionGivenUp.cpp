@@ -1,6 +1,6 @@
 #include "Net/command/DragonActionGivenUp.h"
 
-#include "engine/base/Log.h"
+#include "controller/DragonTurntableController.h"
 
 DragonActionGivenUp::DragonActionGivenUp(const std::string& uuid) : CommandBase("mydragon.op.giveup")
 {
@@ -9,6 +9,9 @@ DragonActionGivenUp::DragonActionGivenUp(const std::string& uuid) : CommandBase(
 
 bool DragonActionGivenUp::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(
+        reply,
+        [](ValueDict* params)
+        { DragonTurntableController::getInstance()->initTurntableBaseInfo(params, 0, 0); },
+        noNotice);
 }

@@ -15,6 +15,5 @@ public:
     void showArcModel(int arcType);
 
 private:
-    using PopupBaseView::init;
     CCSafeObject<RenderTexture> m_arcTexture;
 };

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "engine/base/Handler.h"
+#include "Ext/Bindings.h"
+#include "engine/base/WeakNode.h"
 #include "engine/input/TouchDelegate.h"
-#include "engine/layout/LayoutOwner.h"
 #include "view/popup/PopupBaseView.h"
+
+#include <vector>
 
 class Button;
 class CCLabelQJ;
+class Sprite;
 
 /** Asks whether to pay missing resources with gold. The opener's action, called on OK, does the paying. */
 class ConfirmDialogView : public PopupBaseView, public LayoutOwner, public TouchDelegate
@@ -16,37 +19,44 @@ public:
     static ConfirmDialogView* create(int food, int wood, int iron, int stone, int money, int gold,
                                      RefObject* target, Handler<> selector, const std::string& tipText = "",
                                      const std::string& buttonText = "");
-    bool init() override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
     void onEnter() override;
     void onExit() override;
-
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void keyPressedBtnOk(RefObject* sender, unsigned event);
-    void keyPressedBtnGo(RefObject* sender, unsigned event);
-    void keyPressedBtnCancel(RefObject* sender, unsigned event);
-    void onMoveBtnGo(float seconds);
+
+protected:
+    /** What all dialogs of this kind have in common. */
+    bool load(int gold, RefObject* target, Handler<> selector, const std::string& tipText,
+              const std::string& buttonText);
+    void addMissing(Sprite* icon, float x, int amount);
+    /** Where the tutorial takes a player who wants to collect resources for the first time. */
+    virtual const char* firstCollectStep() const { return "3400119"; }
 
 private:
-    CCSafeObject<CCLabelQJ> m_tipTxt;
-    CCSafeObject<CCLabelQJ> m_needTip;
-    CCSafeObject<CCLabelQJ> m_btnTxt;
-    CCSafeObject<CCLabelQJ> m_useGoldTxt;
-    CCSafeObject<Node> m_resNode;
-    CCSafeObject<Node> m_bg;
-    CCSafeObject<Button> m_btnOk;
-    CCSafeObject<Button> m_btnGo;
-    RefObject* m_target = nullptr; // the popup below, which opened this one
+    struct Missing
+    {
+        const char* icon;
+        int amount;
+    };
+    bool init(const std::vector<Missing>& missing, int gold, RefObject* target, Handler<> selector,
+              const std::string& tipText, const std::string& buttonText);
+
+    void keyPressedBtnOk(RefObject* sender, unsigned event);
+    void keyPressedBtnCancel(RefObject* sender, unsigned event);
+    void keyPressedBtnGo(RefObject* sender, unsigned event);
+    void onMoveBtnGo(float seconds);
+
+    Bound<CCLabelQJ> m_tipTxt;
+    Bound<CCLabelQJ> m_needTip;
+    Bound<CCLabelQJ> m_btnTxt;
+    Bound<CCLabelQJ> m_useGoldTxt;
+    Bound<Node> m_resNode;
+    Bound<Node> m_bg;
+    Bound<Button> m_btnOk;
+    Bound<Button> m_btnGo;
+    WeakRef<RefObject> m_target;
     Handler<> m_selector;
-    int m_food = 0;
-    int m_wood = 0;
-    int m_iron = 0;
-    int m_stone = 0;
-    int m_money = 0;
-    int m_gold = 0;
-    std::string m_tipText;
-    std::string m_buttonText;
 };

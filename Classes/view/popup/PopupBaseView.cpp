@@ -290,22 +290,3 @@ void PopupBaseView::onRemoveAnimationPlayBack(bool /*cleanup*/)
         removeAllChildren(true);
     m_modelLayer = nullptr;
 }
-
-void PopupBaseView::PlayCloseAnim()
-{
-    runAction(Sequence::create(MoveBy::create(0.4f, {-30, 0}),
-                               VoidCallback::create(this, &PopupBaseView::whenPalyFinishAnim)));
-}
-
-void PopupBaseView::whenPalyFinishAnim()
-{
-    setPositionX(getPositionX() + 30);
-    removeFromParent(false);
-}
-
-void PopupBaseView::setReturnCloseAnim()
-{
-    m_openAnimation = false;
-    runAction(Sequence::create(MoveBy::create(0.4f, {getContentSize().width, 0}),
-                               VoidCallback::create(this, &PopupBaseView::setAniFlag)));
-}

@@ -72,8 +72,6 @@ public:
     void onRemoveAniCallBack();
     void setReturnPlayAnim();
     void playReturnFinish();
-    void PlayCloseAnim();
-    void setReturnCloseAnim();
 
     // What the popup stack and others note on a popup
     virtual bool getInFlag() { return m_inFlag; }
@@ -90,7 +88,6 @@ protected:
 
 private:
     void setAniFlag();
-    void whenPalyFinishAnim();
 
     bool m_inFlag = false; // a full-screen panel
     bool m_useAnimation = false;

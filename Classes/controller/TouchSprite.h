@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/input/TouchDelegate.h"
+#include "engine/node/Node.h"
+
+/** Sees every touch, takes none away, and remembers where the last one ended: notices appear there. */
+class TouchSprite : public Node, public TouchDelegate
+{
+public:
+    static TouchSprite* create();
+    bool init() override;
+
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+    Point m_touchPoint;
+};
