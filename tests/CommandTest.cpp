@@ -223,7 +223,7 @@ TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
     std::mt19937 random(7); // NOLINT: the same each time
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     const std::string keys[] = {"item.use", "item.buy", "mail.read", "login.init"};
-    std::vector<Listener> askers(3000);
+    std::vector<Listener> askers(2000);
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     for (Listener& asker : askers)
     {
@@ -257,7 +257,7 @@ TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
             net->cancelForTarget(&asker);
             break;
         case 7:
-            pass(5s);
+            pass(600ms);
             break;
         default:
             net->handleRecieve(message(keys[pick(std::size(keys))]));

@@ -1,7 +1,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
 #include "Net/command/AccountCommands.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LoginCommand.h"
+#include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/GmController.h"
 #include "engine/base/BoxedValue.h"
@@ -190,4 +192,53 @@ TEST_F(SessionTest, RecordsCarryOnlyWhatThereIs)
 
     exchange(new RequestPicVerCommand, R"({"picVer": 3})");
     EXPECT_EQ(GlobalData::shared()->playerInfo.picVer, 3);
+}
+
+TEST_F(SessionTest, ALogOutForgetsThePlayerButNotTheDevice)
+{
+    GlobalData::shared()->publishChannel = "market_global";
+    GlobalData::shared()->gaid = "ad";
+    GlobalData::shared()->playerInfo.name = "Aldric";
+    (new GuideRecordCommand("3400013"))->sendAndRelease();
+    exchange(new LogoutCommand, R"({"zoneName": "vrh"})");
+    EXPECT_EQ(GlobalData::shared()->publishChannel, "market_global");
+    EXPECT_EQ(GlobalData::shared()->gaid, "");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.name, "");
+
+    // The loss is the game's own doing: nobody repairs it.
+    NetController* net = NetController::shared();
+    pass(10s);
+    EXPECT_FALSE(net->isConnected());
+    EXPECT_TRUE(net->getIsLogout());
+    EXPECT_FALSE(net->isProcessing());
+}
+
+TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)
+{
+    auto* command = new UserBindCommand({.facebook = "fb7", .optType = OutsideAccount::switchTo});
+    command->retain();
+    exchange(command,
+             R"({"gameUid": "1000008", "ip": "s2.game.test", "port": 8090, "zone": "VRH2", "uuid": "u8"})");
+    command->changeAccountSecondOKCallback();
+    command->release();
+    EXPECT_EQ(saved->getText("game_uid"), "1000008");
+    EXPECT_EQ(saved->getText("account_zone"), "VRH2");
+    EXPECT_EQ(saved->getInt("account_port"), 8090);
+    EXPECT_EQ(NetController::shared()->getIp(), "s2.game.test");
+    EXPECT_EQ(server.sent("user.clean.post").size(), 1u);
+    EXPECT_TRUE(NetController::shared()->getIsLogout());
+}
+
+TEST_F(SessionTest, ANewAccountMayNeedASecondConfirmation)
+{
+    saved->setText("game_uid", "1000007");
+    Notice warning("msg_ret_waring_acc");
+    exchange(new NewACCCommand(0, 1), R"({"errorCode": "115825"})");
+    EXPECT_EQ(warning.take(), "");
+    EXPECT_EQ(saved->getText("game_uid"), "1000007");
+    exchange(new NewACCCommand(0, 2), "{}");
+    EXPECT_EQ(server.sent("new_account").back()["confirm"], "1");
+    EXPECT_EQ(warning.take(), "none");
+    EXPECT_EQ(saved->getText("game_uid"), "");
+    EXPECT_TRUE(saved->getBool("TASK_TIPS_ON"));
 }

@@ -152,8 +152,8 @@ void NetController::onConnectionLost(RefObject*)
     LOG_HERE("isChangingServer:%d", m_isChangingServer);
     if (m_isChangingServer)
         return;
+    // "NConnected" is still awaited: the shell may tell of the loss when the next attempt has begun.
     Scheduler::shared()->unschedule(&NetController::checkSendTimeout, this);
-    center()->removeObserver(this, "NConnected");
     failAll(m_inFlight);
     if (m_recoveryStarted || mustStayQuiet() || m_reconnectTries != 0)
         return;
