@@ -225,7 +225,7 @@ TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)
     EXPECT_EQ(saved->getText("account_zone"), "VRH2");
     EXPECT_EQ(saved->getInt("account_port"), 8090);
     EXPECT_EQ(NetController::shared()->getIp(), "s2.game.test");
-    EXPECT_EQ(server.sent("user.clean.post").size(), 1u);
+    EXPECT_EQ(asked("recordCmd").back(), "user.clean.post");
     EXPECT_TRUE(NetController::shared()->getIsLogout());
 }
 
