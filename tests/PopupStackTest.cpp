@@ -256,7 +256,9 @@ TEST_F(PopupStack, WhatLiesBehindAPopupIsOutOfReach)
     int touches = 0;
     Popup* below = dialog();
     below->setModelLayerTouchCallback([&](Touch*) { ++touches; });
-    Popup* above = dialog();
+    Popup* above = Popup::create();
+    above->setContentSize({300, 200});
+    stack->addPopupView(above);
     touch({50, 50});
     EXPECT_EQ(touches, 0);
     above->closeSelf();
