@@ -177,7 +177,7 @@ int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bo
 }
 
 int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/,
-                                        bool goBackFlag, bool /*flag4*/)
+                                        bool /*goBackFlag*/, bool /*flag4*/)
 {
     if (!view)
         return -1;
