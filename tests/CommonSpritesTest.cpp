@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeObject.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Image.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
+#include "engine/particle/ParticleBatchNode.h"
 #include "kit/Screen.h"
 
 using Utils = CCCommonUtils;
@@ -203,4 +205,22 @@ TEST_F(CommonSprites, PanelsAreTiledBetweenTheirCorners)
     EXPECT_FALSE(panel->isVisible());
     Utils::setNodeShow(true, 1, panel);
     picture("Panel");
+}
+
+TEST_F(CommonSprites, ARectangleGlowsOnAllSides)
+{
+    CCLoadSprite::loadCommonResource();
+    ParticleController::initParticle();
+    Node* panel = LayerColor::create({20, 30, 50, 255}, 400, 500);
+    panel->setPosition(120, 300);
+    scene()->addChild(panel);
+    Utils::setComPanelRedBack(panel);
+    Utils::createHeadImg(panel, "1", "0", 0, 100);
+    panel->getChildren().back()->setPosition(200, 250);
+    Node* glow = Utils::createGlowRect({0, 0, 400, 500});
+    ASSERT_TRUE(glow);
+    EXPECT_EQ(glow->getChildrenCount(), 16);
+    panel->addChild(glow);
+    pass(2s);
+    picture("Glow");
 }

@@ -215,6 +215,7 @@ public:
     static void setComPanelBack(Node* node, int style);
     static void setFourNailsToBack(Node* node);
     static void setComPanelRedBack(Node* node);
+    /** Flames along the four sides; null while there are no particles. */
     static ParticleBatchNode* createGlowRect(const Rect& rect);
 
     // Messages to the player

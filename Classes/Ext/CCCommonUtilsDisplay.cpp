@@ -196,6 +196,8 @@ void CCCommonUtils::playNodeRotation(Node* node)
 ParticleBatchNode* CCCommonUtils::createGlowRect(const Rect& rect)
 {
     ParticleBatchNode* batch = ParticleController::createParticleBatch();
+    if (!batch)
+        return nullptr;
     const auto addSide = [batch](const char* kind, float length, const Point& spread, const Point& middle)
     {
         for (int i = 1; i <= 4; ++i)

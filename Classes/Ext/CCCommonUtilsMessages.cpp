@@ -2,6 +2,7 @@
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Net/command/RecordCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
@@ -80,6 +81,12 @@ void CCCommonUtils::flyUiResText(const std::string& text, Node* parent, const Po
                                  const Color3B& color, FloatingTypeEnum type, int fontSize)
 {
     flyTextOnParent(text, parent, position, color, type, fontSize);
+}
+
+void CCCommonUtils::recordStep(const std::string& step)
+{
+    if (!step.empty())
+        (new GuideRecordCommand(step))->sendAndRelease();
 }
 
 bool CCCommonUtils::isBtnOpen(int id)

@@ -4,6 +4,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
+#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -69,6 +70,7 @@ void Game::begin()
         return;
     SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
     CCLoadSprite::loadCommonResource();
+    ParticleController::initParticle();
 }
 
 void Game::beforeFrame()
