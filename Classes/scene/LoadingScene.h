@@ -72,8 +72,6 @@ private:
     void addChinaNotice();
     void showProgress(float share, const std::string& text);
     void retryServerList();
-    void retry() {}
-    static std::string fillListUrl(const std::string& format, const std::string& query);
     static void saveServer(const JsonItem* reply);
 
     float m_lift = 0;       // of all that belongs to the bar
