@@ -39,6 +39,9 @@ private:
  * counted. */
 void measure(const std::function<void()>& round, const std::function<void()>& prepare = nullptr);
 
+/** Time and limit of this measurement are not in loops but in runs of this. */
+void measureInRunsOf(const char* name, const std::function<void()>& run);
+
 /** Makes the compiler believe that the value is used. */
 template <class T>
 void keep(const T& value)

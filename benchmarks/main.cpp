@@ -12,6 +12,8 @@ namespace
 {
 
 double measured;
+double unit;
+const char* unitName;
 
 std::vector<const Bench*>& all()
 {
@@ -94,10 +96,12 @@ bool Bench::runAll(const char* filter)
         if (!strstr(bench->m_name, filter))
             continue;
         measured = 0;
+        unit = loop;
+        unitName = "loops";
         bench->m_run();
-        const double loops = measured / loop;
-        const bool slow = bench->m_limit > 0 && loops > bench->m_limit;
-        printf("%8.2f loops  %s%s\n", loops, bench->m_name, slow ? "  TOO SLOW" : "");
+        const double times = measured / unit;
+        const bool slow = bench->m_limit > 0 && times > bench->m_limit;
+        printf("%8.2f %s  %s%s\n", times, unitName, bench->m_name, slow ? "  TOO SLOW" : "");
         kept = kept && !slow;
     }
     return kept;
@@ -117,7 +121,17 @@ void measure(const std::function<void()>& round, const std::function<void()>& pr
     }
 }
 
+void measureInRunsOf(const char* name, const std::function<void()>& run)
+{
+    measure(run);
+    unit = measured;
+    unitName = name;
+}
+
 int main(int argc, char** argv)
 {
+    // The core's log would drown the figures.
+    if (!freopen("/dev/null", "w", stderr))
+        return 1;
     return Bench::runAll(argc > 1 ? argv[1] : "") ? 0 : 1;
 }

@@ -47,7 +47,7 @@ std::string CCINIParser::getObjectByKey(const std::string& key,
     const auto found = m_texts.find(key);
     if (found == m_texts.end())
     {
-        if (Missing::report("text", key))
+        if (Missing::add("text", key))
             LOG_WARN("INI is null %s", key.c_str());
         return {};
     }

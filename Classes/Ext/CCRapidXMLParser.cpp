@@ -63,7 +63,7 @@ static ValueDict* findOrEmpty(const ValueDict* table, const char* kind, const st
 {
     if (ValueDict* found = table->getDict(key))
         return found;
-    if (Missing::report(kind, key))
+    if (Missing::add(kind, key))
         LOG_WARN("XML is null %s", key.c_str());
     return ValueDict::create();
 }

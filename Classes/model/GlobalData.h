@@ -195,8 +195,8 @@ public:
     std::vector<AllianceDonateInfo*> allianceDonateToday;
     std::vector<AllianceDonateInfo*> allianceDonateWeek;
     RankListInfo rankListInfo;
-    std::map<std::string, GoldExchangeItem*> goldExchangeItems;
-    std::map<std::string, MonthCardInfo*> monthCards;
+    std::map<std::string, GoldExchangeItem> goldExchangeItems;
+    std::map<std::string, MonthCardInfo> monthCards;
     double nextDayTime = 0;
     std::map<std::string, CCSafeObject<TrainInfo>> trainMap;
     std::vector<CCSafeObject<PushSettingInfo>> pushSettings;

@@ -11,63 +11,84 @@ class ValueDict;
 class ToolInfo : public RefObject
 {
 public:
-    ToolInfo();
+    ToolInfo() = default;
+    /** From a row of the goods table. */
     explicit ToolInfo(ValueDict* row);
+    /** What the player owns of it. Only a count that grows after the log-in makes the item new in the bag. */
     void SetInfoFromServer(ValueDict* data, bool isInit);
-    virtual int getCNT();
+
+    virtual int getCNT() { return m_count; }
     virtual void setCNT(int count);
-    virtual std::string getPara() const;
-    virtual std::string getVersion() const;
-    /** The localized name. */
+    virtual std::string getPara() const { return m_para; }
+    /** The version of the app from which on the item works; "" for all. */
+    virtual std::string getVersion() const { return m_version; }
+    /** Localized; a resource item tells its amount. */
     virtual std::string getName();
+    /** The event that the item belongs to, or "". */
     std::string getActId();
+    /** For scripts and the shell. */
     ValueDict* toDic();
 
+    // From the table
     int itemId = 0;
-    std::string uuid;
     std::string icon;
-    std::string des; // a text id
-    int page = 0;
+    std::string des; // a text id; crystal gear has its description itself here
+    int page = 0;    // of the bag, from 1
     int type = 0;
     int type2 = 0;
     int use = 0;
-    int orderNum = 0;
-    int color = 0;
-    float price = 0;
+    int orderNum = 0; // in the bag
+    int color = 0;    // the quality, 0 to 5
+    float price = 0;  // in gold
     float priceAll = 0;
+    float priceCrystal = 0;
     int lv = 0;
-    int limitLv = 0;
-    int allianceStock = 0;
+    int limitLv = 0; // of the main city
     int onsale = 0;
     std::string sales;
     int useall = 0;
-    int hotPrice = 0;
     int priceHot = 0;
-    int hotStock = 0;
-    bool isHot = false;
-    bool isHot2 = false;
     int isShow = 0;
-    bool isGift = true;
+    bool isGift = true; // can be given away by mail
     int make[3] = {0, 0, 0};
-    std::map<int, std::string> paras; // from 1
-    std::string para1;
-    std::string para2;
-    std::string para3;
-    int pages = 0;
+    int pages = 0; // of the store
     int storeOrder = 0;
     int allianceOrder = 0;
     int pageHot = 0;
-    float priceCrystal = 0;
-    std::string propertyId;
+    std::string propertyId; // of crystal gear: the row with its properties
+
+    // The player's
+    std::string uuid;
+    std::map<int, std::string> paras; // from 1; the table's until the server sends others
+    std::string para1;
+    std::string para2;
+    std::string para3;
+
+    // The shops' offers of the moment
+    int allianceStock = 0;
+    int hotPrice = 0;
+    int hotStock = 0;
+    bool isHot = false;
+    bool isHot2 = false;
+
+private:
+    void describeCrystalGear();
+
+    int m_count = 0;
+    std::string m_para;
+    std::string m_version;
+    std::string m_name; // a text id
 };
 
+/** What a chest gives. */
 class ToolRewardInfo : public RefObject
 {
 public:
-    ToolRewardInfo();
+    ToolRewardInfo() = default;
     explicit ToolRewardInfo(ValueDict* row);
+
     int type = 0;
-    int itemId = 0;
+    int itemId = 0; // only of an item
     int num = 0;
 };
 
@@ -75,18 +96,19 @@ public:
 class MerchantToolInfo : public RefObject
 {
 public:
-    MerchantToolInfo();
+    MerchantToolInfo() = default;
     explicit MerchantToolInfo(ValueDict* data);
     virtual void SetInfoFromServer(ValueDict* data);
-    int itemId = 0;
-    int num = 0;
-    int itemNum = 0;
+
+    int itemId = 0;  // up to 8 a kind of resource
+    int num = 0;     // how often it can still be bought
+    int itemNum = 0; // what one purchase gives
     int price = 0;
-    int priceType = 0;
-    int price_hot = 0;
+    int priceType = 0; // the kind of resource, above 9 the item that is paid with
+    int price_hot = 0; // the price without the merchant
     int order = 0;
     int color = 0;
-    int type = 1;
+    int type = 1; // 0 a resource, 1 an item, 2 equipment
 };
 
 /** Where the packs of a city skin are, and how their pictures stand. */

@@ -1,5 +1,7 @@
 #include "engine/base/Missing.h"
 
+#include "engine/base/Log.h"
+
 #include <mutex>
 #include <set>
 
@@ -19,7 +21,13 @@ Reports& reports()
 }
 } // namespace
 
-bool Missing::report(const char* kind, const std::string& key)
+void Missing::report(const char* kind, const std::string& key)
+{
+    if (add(kind, key))
+        LOG_WARN("missing %s %s", kind, key.c_str());
+}
+
+bool Missing::add(const char* kind, const std::string& key)
 {
     const std::string line = std::string(kind) + ' ' + key + '\n';
     std::lock_guard guard(reports().lock);

@@ -1,0 +1,501 @@
+#include "AppLibHelper.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/ActivityController.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/DragonController.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/EquipmentController.h"
+#include "controller/FreeBuffController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GCMRewardController.h"
+#include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PhasedQuestController.h"
+#include "controller/PortActController.h"
+#include "controller/QuestController.h"
+#include "controller/QueueController.h"
+#include "controller/ScienceController.h"
+#include "controller/SocialController.h"
+#include "controller/TalentController.h"
+#include "controller/TimeUpMarchProcesser.h"
+#include "controller/ToolController.h"
+#include "controller/TroopsController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "model/ArmyInfo.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
+#include "model/GoldExchangeItem.h"
+#include "model/MailInfo.h"
+#include "model/MonthCardInfo.h"
+#include "model/PushSettingInfo.h"
+#include "model/ServerTime.h"
+#include "model/TimeStamp.h"
+#include "model/TrainInfo.h"
+#include "model/TreatInfo.h"
+#include "model/stateEffect.h"
+
+#include <climits>
+
+/** The free speed-ups: while one of these states lasts, short work ends for nothing. */
+static bool isFreeBuff(int state)
+{
+    return state >= 503000 && state <= 503005;
+}
+
+/** Calls with each record of a list that may be missing. */
+template <class Take>
+static void forEachRecord(const ValueDict* data, const char* key, Take take)
+{
+    if (const ValueArray* list = data->getArray(key))
+        for (RefObject* entry : *list)
+            if (auto* record = dynamic_cast<ValueDict*>(entry))
+                take(record);
+}
+
+// The clock, effects and states
+
+void InitData::initTime(ValueDict* data)
+{
+    // The server has the two the wrong way round.
+    GlobalData::shared()->setWorldTime(data->getInt("db_timezone_offset"), data->getInt("db_utc_timestamp"));
+    GlobalData::shared()->timedEvents[0] = {standingTimeStamp, INT_MAX - 1};
+}
+
+void InitData::initEffect(ValueDict* data)
+{
+    if (!data->has("effect"))
+        return;
+    auto& values = GlobalData::shared()->effectValues;
+    values.clear();
+    for (const ValueDict::Entry& entry : *CCCommonUtils::castDict(data->get("effect")))
+        if (const BoxedValue* value = entry.value->asScalar())
+            values[atoi(entry.key.c_str())] = static_cast<float>(value->intValue());
+}
+
+void InitData::initTranslation(ValueDict* data)
+{
+    data->read("translation", GlobalData::shared()->chatTranslateOn);
+    GlobalData::shared()->mailTranslateOn = data->getBool("mail_translation");
+}
+
+void InitData::initGaid(ValueDict* data)
+{
+    data->read("gaid", GlobalData::shared()->gaid);
+}
+
+void InitData::initEffectState(ValueDict* data)
+{
+    const ValueDict* states = data->getDict("effectState");
+    if (!states)
+        return;
+    GlobalData* global = GlobalData::shared();
+    for (int shield = 500000; shield < 500010; ++shield)
+        states->read(std::to_string(shield), global->playerInfo.protectionEndTime);
+    for (const ValueDict::Entry& entry : *states)
+    {
+        const int state = atoi(entry.key.c_str());
+        if (isFreeBuff(state))
+            FreeBuffController::getInstance()->m_freeBuffTime =
+                states->getDouble(entry.key) / 1000 - global->getTimeStamp();
+        global->statusEndTimes[state] = getWorldTime(states, entry.key);
+    }
+    ToolController::getInstance()->checkMaincityCustom();
+}
+
+void InitData::initStatus(ValueDict* data)
+{
+    if (!data->getArray("status"))
+        return;
+    GlobalData* global = GlobalData::shared();
+    global->stateEffects.clear();
+    forEachRecord(data, "status",
+                  [=](const ValueDict* entry)
+                  {
+                      const stateEffect effect{entry->getInt("effVal"), entry->getInt("effNum"),
+                                               entry->getInt("stateId")};
+                      global->stateEffects[effect.effNum].push_back(effect);
+                      if (isFreeBuff(effect.stateId))
+                          global->freeSpeedUpTime = effect.effVal;
+                  });
+}
+
+// The world
+
+/** The city's place and what its walls went through. */
+static void readCity(const ValueDict* world, double serverTime)
+{
+    GlobalData* global = GlobalData::shared();
+    auto* controller = WorldController::getInstance();
+    const int index = world->getInt("point");
+    controller->enterMap(MapType::none);
+    controller->selfCityPoint = index ? WorldController::getPointByIndex(index) : Point(-1, -1);
+    controller->resetTime(serverTime);
+    global->cityDefenceValue = world->getInt("cityDefValue");
+    global->cityFireEndTime = world->getDouble("ft");
+    global->cityFireBaseTime = controller->getTime();
+    global->lastCityDefTime = world->getDouble("lastCityDefTime");
+    global->cityGridType = world->getInt("gridType");
+
+    // Only in the middle of the map does a city stand on plain ground.
+    const auto isInMiddle = [](float place) { return place >= 574 && place <= 626; };
+    const Point& city = controller->selfCityPoint;
+    if (global->cityGridType == 0 && !(isInMiddle(city.x) && isInMiddle(city.y)))
+        global->cityGridType = 2;
+}
+
+void InitData::initWorld(ValueDict* data)
+{
+    TimeUpMarchProcesser::getInstance()->clear();
+    auto* controller = WorldController::getInstance();
+    if (data->has("world"))
+    {
+        const ValueDict* world = CCCommonUtils::castDict(data->get("world"));
+        readCity(world, data->getInt("db_timezone_offset") * 1000.0);
+        auto* events = ActivityController::getInstance();
+        events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
+        events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");
+        controller->mainThreadId = std::this_thread::get_id();
+        controller->initMarchInfo(world->getArray("m"), -1);
+        world->read("stamina", controller->currentStamina);
+        world->read("lastStaminaTime", controller->lastStaminaTime);
+    }
+    if (data->has("treasureMap"))
+        controller->initTreasureInfo(data->getArray("treasureMap"));
+    else
+        controller->clearTreasureInfo();
+}
+
+void InitData::initEnemyInfo(ValueDict* data)
+{
+    ValueDict* world = CCCommonUtils::castDict(data->get("world"));
+    EnemyInfoController::getInstance()->initEnemyData(world);
+    world->read("srcServerPointId", GlobalData::shared()->playerInfo.srcServerPointId);
+}
+
+void InitData::initWall(ValueDict* data)
+{
+    const ValueDict* wall = CCCommonUtils::castDict(data->get("wall"));
+    wall->read("autoType", TroopsController::getInstance()->autoType);
+    if (wall->has("defense"))
+        TroopsController::getInstance()->initDefenceData(CCCommonUtils::castDict(wall->get("defense")));
+}
+
+void InitData::initServerStopTime(ValueDict* data)
+{
+    if (!data->has("serverStoptime"))
+        return;
+    const int minutes = (getWorldTime(data, "serverStoptime") - GlobalData::shared()->getWorldTime()) / 60;
+    CCCommonUtils::flySystemUpdateHint(data->getDouble("serverStoptime"), true,
+                                       localText("105324", {CC_ITOA(minutes)}), FlyHintType{});
+}
+
+// The player
+
+void InitData::initPray(ValueDict* data)
+{
+    if (data->has("pray"))
+        GlobalData::shared()->sacrificeInfo.parse(CCCommonUtils::castDict(data->get("pray")));
+}
+
+void InitData::initLord(ValueDict* data)
+{
+    const ValueDict* lord = CCCommonUtils::castDict(data->get("lord"));
+    GlobalData* global = GlobalData::shared();
+    auto* tools = ToolController::getInstance();
+    global->generalConfig.singleRndGenFreeNum = lord->getInt("singleRndGenFreeNum");
+    global->buyGeneralTimes = lord->getInt("buyGeneralTimes");
+    global->medalId = lord->getText("medal");
+    if (const int nextDay = getWorldTime(lord, "nextDay"))
+        tools->m_nextDayTime = nextDay;
+    lord->read("exchange", tools->m_isExchange);
+    lord->read("levelUp", global->levelUpRewardLevel);
+    global->loginRewardInfo.loginAward = lord->getBool("loginAward");
+    global->lordInfo.energy = lord->getInt("energy");
+    global->lordInfo.nextEnergyRecoverTime = lord->getDouble("nextEnergyRecoverTime");
+    global->lordInfo.buyEnergyTimesDaily = lord->getInt("buyEnergyTimesDaily");
+    lord->read("feedCount", global->lordInfo.feedCount);
+}
+
+void InitData::initPushSetting(ValueDict* data)
+{
+    auto& settings = GlobalData::shared()->pushSettings;
+    forEachRecord(data, "pushSetting",
+                  [&](ValueDict* entry)
+                  {
+                      auto* setting = PushSettingInfo::create();
+                      setting->parse(entry);
+                      const auto former =
+                          std::find_if(settings.begin(), settings.end(),
+                                       [=](const auto& one) { return one->type == setting->type; });
+                      if (former == settings.end())
+                          settings.emplace_back(setting);
+                      else
+                          *former = setting;
+                  });
+}
+
+void InitData::initResource(ValueDict* data)
+{
+    GlobalData::shared()->resourceInfo.setResourceData(CCCommonUtils::castDict(data->get("resource")));
+}
+
+void InitData::initMixInfo(ValueDict* data)
+{
+    GlobalData* global = GlobalData::shared();
+    const ValueDict* mixed = CCCommonUtils::castDict(data->get("mixedInfo"));
+    global->ratePromptOn = mixed->getBool("scoreSwitch");
+    global->activityPopupTimes = mixed->getInt("popupTimes", 7);
+}
+
+void InitData::initAssets(ValueDict* data)
+{
+    if (const ValueDict* assets = data->getDict("assets"))
+        GlobalData::shared()->playerInfo.winPoint = assets->getInt("winPoint");
+}
+
+// Mails
+
+void InitData::initMails(ValueDict* data)
+{
+    GlobalData* global = GlobalData::shared();
+    auto* mails = MailController::getInstance();
+    if (const ValueArray* list = data->getArray("mails"); list && list->count() > 0)
+        global->mailMap.clear();
+    forEachRecord(data, "mails", [=](ValueDict* mail) { mails->addMail(mail, false, false, 0.001f); });
+
+    const ValueDict* counts = CCCommonUtils::castDict(data->get("mailCount"));
+    MailCountObj& count = global->mailCount;
+    static constexpr struct
+    {
+        const char* key;
+        int MailCountObj::*number;
+    } numbers[] = {
+        {"saveR", &MailCountObj::saveR},     {"perR", &MailCountObj::perR},
+        {"sysR", &MailCountObj::sysR},       {"saveT", &MailCountObj::saveT},
+        {"sysT", &MailCountObj::sysT},       {"perT", &MailCountObj::perT},
+        {"upR", &MailCountObj::upR},         {"studioR", &MailCountObj::studioR},
+        {"studioT", &MailCountObj::studioT}, {"fightR", &MailCountObj::fightR},
+        {"fightT", &MailCountObj::fightT},   {"modR", &MailCountObj::modR},
+        {"modT", &MailCountObj::modT},       {"total", &MailCountObj::total},
+    };
+    for (const auto& [key, number] : numbers)
+        count.*number = counts->getInt(key);
+    if (mails->getIsNewMailListEnable())
+        ChatServiceGlintbox::setGlobalMailCount(count.saveR, count.studioR, count.fightR, count.modR);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("mailListChange");
+}
+
+// Buildings, queues and troops
+
+void InitData::initQueue(ValueDict* data)
+{
+    QueueController::getInstance()->initQueueData(data);
+    QueueController::getInstance()->initLoginFinishQueues(data);
+}
+
+void InitData::initBuilding(ValueDict* data)
+{
+    FunBuildController::getInstance()->retDataFromServer(data);
+}
+
+void InitData::initDragonBuilding(ValueDict* data)
+{
+    DragonBuildingController::getInstance()->retDataFromServer(data);
+}
+
+void InitData::initDragonsInfo(ValueDict* data)
+{
+    DragonController::getInstance()->setDragonDataFromServer(data);
+}
+
+void InitData::initAppLibHelper(ValueDict* /*data*/)
+{
+    const int level = FunBuildController::getInstance()->getMainCityLv();
+    AppLibHelper::triggerEventMainBuildingLevel(level);
+    AppLibHelper::updatePlatformScore(level);
+}
+
+/** The level that unlocks a kind comes from the buildings, and outlives what the server says of the kind. */
+static void readTroops(const ValueDict* data, const char* key, std::map<std::string, ArmyInfo>& troops,
+                       bool areTraps)
+{
+    forEachRecord(data, key,
+                  [&](ValueDict* entry)
+                  {
+                      ArmyInfo& kind = troops[entry->getText("id")];
+                      const int unlockLevel = kind.unlockLevel;
+                      kind = ArmyInfo(entry);
+                      if (areTraps)
+                          kind.isArmy = false;
+                      kind.unlockLevel = unlockLevel;
+                  });
+}
+
+void InitData::initArmy(ValueDict* data)
+{
+    readTroops(data, "army", GlobalData::shared()->armyMap, false);
+}
+
+void InitData::initFort(ValueDict* data)
+{
+    readTroops(data, "fort", GlobalData::shared()->fortMap, true);
+}
+
+void InitData::initTreat(ValueDict* data)
+{
+    forEachRecord(data, "hospital",
+                  [](ValueDict* entry)
+                  { GlobalData::shared()->treatMap[entry->getText("id")] = TreatInfo(entry); });
+}
+
+void InitData::initTrain(ValueDict* data)
+{
+    auto& trainings = GlobalData::shared()->trainMap;
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("train"))
+    {
+        auto* training = new TrainInfo(CCCommonUtils::castDict(row.value));
+        trainings[training->id] = training;
+        training->release();
+    }
+    forEachRecord(data, "train",
+                  [&](ValueDict* entry)
+                  {
+                      const auto found = trainings.find(entry->getText("trainId"));
+                      if (found != trainings.end())
+                          found->second->updateTrainInfo(entry);
+                  });
+}
+
+// Heroes, research and things
+
+void InitData::initGeneral(ValueDict* data)
+{
+    const ValueArray* heroes = data->getArray("userGenerals");
+    auto& owned = GlobalData::shared()->generalMap;
+    if (!heroes || !owned.empty())
+        return;
+    auto* manager = GeneralManager::getInstance();
+    manager->clearSkillCDs();
+    for (RefObject* hero : *heroes)
+        manager->addGeneral(CCCommonUtils::castDict(hero));
+    ValueDict* first = CCCommonUtils::castDict(heroes->first());
+    if (first->has("skill") && !owned.empty())
+        owned.begin()->second.parseCDTime(first);
+    manager->resetGeneralSkillEffectValue();
+}
+
+void InitData::initAllianceSceice(ValueDict* data)
+{
+    ScienceController::getInstance()->initAllianceScienceData(data->getArray("allianceScience"));
+}
+
+void InitData::initScience(ValueDict* data)
+{
+    ScienceInfo& research = GlobalData::shared()->scienceInfo;
+    research.initSelf();
+    if (data->has("science"))
+        research.initScienceState(data->getArray("science"));
+}
+
+void InitData::initTalent(ValueDict* data)
+{
+    if (data->has("talent"))
+        TalentController::getInstance()->initController(data);
+}
+
+void InitData::initEquip(ValueDict* data)
+{
+    if (data->has("equip"))
+        EquipmentController::getInstance()->retInitData(data);
+}
+
+void InitData::initItems(ValueDict* data)
+{
+    if (data->has("items"))
+        ToolController::getInstance()->initToolData(data);
+    if (data->has("store"))
+        ToolController::getInstance()->initToolReward(data);
+}
+
+// Offers and events
+
+void InitData::initBusinessMan(ValueDict* data)
+{
+    if (data->has("businessMan"))
+        ToolController::getInstance()->initMerchanteInfo(data->getDict("businessMan"));
+}
+
+void InitData::initMonthLyCards(ValueDict* data)
+{
+    GlobalData* global = GlobalData::shared();
+    global->nextDayTime = data->getDouble("tomorrow");
+    global->monthCards.clear();
+    forEachRecord(data, "monthLyCards",
+                  [=](ValueDict* entry)
+                  {
+                      const std::string id = entry->getText("itemId");
+                      if (!id.empty())
+                          global->monthCards.insert_or_assign(id, MonthCardInfo(entry));
+                  });
+}
+
+void InitData::initExchange(ValueDict* data)
+{
+    GlobalData* global = GlobalData::shared();
+    // Purchases keep the packs up to date for as long as the player stays.
+    if (global->goldExchangeItems.empty())
+    {
+        forEachRecord(data, "exchange",
+                      [=](ValueDict* entry)
+                      {
+                          const GoldExchangeItem pack(entry);
+                          global->goldExchangeItems[pack.id] = pack;
+                      });
+        global->goldExchangeRefreshTime = global->getWorldTime();
+    }
+    data->read("cur_limitbuy_gift_num", global->limitGiftCount);
+}
+
+void InitData::initActivity(ValueDict* data)
+{
+    auto* events = ActivityController::getInstance();
+    events->updateCurrentEvent(CCCommonUtils::castDict(data->get("scoreAct")));
+    events->paraseEventObj(data->getArray("activity"));
+    SocialController::getInstance()->parse(CCCommonUtils::castDict(data->get("mine")));
+    events->parseTrialInfo(CCCommonUtils::castDict(data->get("trialField")));
+}
+
+void InitData::initGCMReward(ValueDict* data)
+{
+    GCMRewardController::getInstance()->initGCMRewardData(data);
+}
+
+void InitData::initTask(ValueDict* data)
+{
+    auto* quests = QuestController::getInstance();
+    quests->initQuest(data->getArray("task"));
+    quests->initCKFTask(data->getArray("ckfTask"));
+    data->read("taskCompleteNum", quests->m_taskCompleteNum);
+    PhasedQuestController::getInstance()->initPhaseQuest();
+}
+
+void InitData::initNewPlayerReward(ValueDict* data)
+{
+    if (ValueDict* signIn = data->getDict("newSignIn"))
+        PortActController::getInstance()->initNewPlayerDailyRwdData(signIn);
+}
+
+void InitData::initFBShare(ValueDict* data)
+{
+    forEachRecord(data, "fbShare",
+                  [](ValueDict* entry)
+                  { GlobalData::shared()->facebookShareConfigs[entry->getText("id")] = entry; });
+}
