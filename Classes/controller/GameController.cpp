@@ -46,7 +46,7 @@ struct Notice
     const char* name;
     NoticeHandler handler;
 };
-constexpr Notice notices[] = {
+const Notice notices[] = {
     {"PlayerLevelup", &GameController::doUserLevelUp},
     {"msg_command_connection_lost", &GameController::doCmdConnectionLost},
     {"msg_fly_text", &GameController::doFlyText},

@@ -364,7 +364,7 @@ void LoadingScene::onConnectionLost(RefObject* result)
 {
     logTime();
     LOG_INFO("ConnectionLost");
-    const auto* failure = dynamic_cast<NetResult*>(result);
+    auto* failure = dynamic_cast<NetResult*>(result);
     if (failure && failure->getErrorCode() == NetResult::noReply && !GlobalData::shared()->inBackground)
         NetController::shared()->checkNetWork("login 1");
 }
