@@ -120,7 +120,7 @@ namespace
 struct Trouble
 {
     const char* mode;
-    Screen::Seconds after;
+    int seconds; // after the log-in
     const char* text;
     const char* asked; // of the shell when the player agrees
 };
@@ -135,10 +135,10 @@ class InTrouble : public Start, public testing::WithParamInterface<Trouble>
 };
 
 INSTANTIATE_TEST_SUITE_P(Start, InTrouble,
-                         testing::Values(Trouble{"full", 1s, "kingdom is full", nullptr},
-                                         Trouble{"maintenance", 1s, "is being maintained", "finishGame"},
-                                         Trouble{"silent", 45s, "takes longer than usual", nullptr},
-                                         Trouble{"version", 6s, "store (GOOGLE)", "gotoMarket"}),
+                         testing::Values(Trouble{"full", 1, "kingdom is full", nullptr},
+                                         Trouble{"maintenance", 1, "is being maintained", "finishGame"},
+                                         Trouble{"silent", 45, "takes longer than usual", nullptr},
+                                         Trouble{"version", 6, "store (GOOGLE)", "gotoMarket"}),
                          [](const auto& test) { return test.param.mode; });
 
 TEST_P(InTrouble, SaysWhatIsWrong)
@@ -146,7 +146,7 @@ TEST_P(InTrouble, SaysWhatIsWrong)
     const Trouble& trouble = GetParam();
     setMode(trouble.mode);
     awaitLogIn();
-    pass(trouble.after);
+    pass(trouble.seconds * 1s);
     await([] { return dialog(); });
     EXPECT_TRUE(says(trouble.text));
     picture(std::string("Start-") + trouble.mode);
@@ -154,5 +154,7 @@ TEST_P(InTrouble, SaysWhatIsWrong)
     EXPECT_FALSE(dialog());
     EXPECT_TRUE(isLoading());
     if (trouble.asked)
+    {
         EXPECT_EQ(asked(trouble.asked).size(), 1u);
+    }
 }
