@@ -17,15 +17,31 @@
 
 #include <unistd.h>
 
+namespace
+{
+struct WritableFolder
+{
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
+
+    void clear() const
+    {
+        std::filesystem::remove_all(path);
+        std::filesystem::create_directories(path);
+    }
+    ~WritableFolder() { std::filesystem::remove_all(path); }
+};
+} // namespace
+
 void Game::SetUp()
 {
     JavaBridge::start(JavaMachine::vm());
     const std::string build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    m_folder = std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
-    std::filesystem::remove_all(m_folder);
-    std::filesystem::create_directories(m_folder);
+    // The core keeps the path; later tests of the process may still write there.
+    static const WritableFolder folder;
+    folder.clear();
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
-                                build + "/Resources", m_folder.string()));
+                                build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
     Screen::SetUp();
     if (beginsWithLogIn())
@@ -50,7 +66,6 @@ void Game::TearDown()
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
     GlobalData::shared()->purgeData();
-    std::filesystem::remove_all(m_folder);
 }
 
 void Game::begin()
