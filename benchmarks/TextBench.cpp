@@ -1,5 +1,6 @@
 #include "Bench.h"
 
+#include "Ext/GUI/CCLabelQJ.h"
 #include "engine/control/TableView.h"
 #include "engine/draw/Renderer.h"
 #include "engine/text/BitmapLabel.h"
@@ -60,6 +61,18 @@ BENCH("200 new texts in the platform's font", 3)
 BENCH("200 new texts in a bitmap font", 2)
 {
     measureTexts([]() -> Node* { return BitmapLabel::create("", "Arial_Bold.fnt"); });
+}
+
+BENCH("200 new texts in game labels", 25)
+{
+    measureTexts([]() -> Node* { return CCLabelQJ::create(); });
+}
+
+BENCH("200 new texts in game labels of another language", 25)
+{
+    CCLabelQJ::enableBmFont(false);
+    measureTexts([]() -> Node* { return CCLabelQJ::create(); });
+    CCLabelQJ::enableBmFont(true);
 }
 
 BENCH("a list of 10,000 rows opens", 1)

@@ -6,6 +6,7 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "controller/SceneController.h"
 #include "controller/TimerController.h"
 #include "controller/UploadImageController.h"
 #include "engine/base/BoxedValue.h"
@@ -422,4 +423,23 @@ TEST_F(Game, ANewLogInForgetsTheFormerOne)
     EXPECT_EQ(ChatServiceGlintbox::m_curSendMailIndex, 0);
     game->purgeData();
     TimerController::purgeData();
+}
+
+TEST_F(Game, AToastStandsWhereItsCallerWants)
+{
+    const auto shown = [this]
+    {
+        Node* toast = SceneController::getInstance()->getCurrentLayerByLevel(5)->getChildByTag(19999);
+        const Point place = toast ? toast->getPosition() : Point(-1, -1);
+        pass(4s);
+        return place;
+    };
+    Utils::flyHint("", "", "in the middle", 3, 0, true, 0.2f);
+    EXPECT_EQ(shown(), Point(320, 668));
+    Utils::flyHint("", "", "lower", 3, 0, false, 0.25f);
+    EXPECT_EQ(shown(), Point(320, 284));
+    ChatServiceGlintbox::isChatShowing = true;
+    Utils::flyHint("", "", "in the chat window");
+    EXPECT_EQ(shown(), Point(-1, -1));
+    ChatServiceGlintbox::isChatShowing = false;
 }

@@ -185,3 +185,26 @@ TEST_F(InitDataTest, TheServersDataFillTheGame)
     EXPECT_TRUE(global()->goldExchangeItems.size() > 0);
     EXPECT_FALSE(global()->initParsing);
 }
+
+TEST_F(InitDataTest, APaidOrderMarksItsPack)
+{
+    for (const char* type : {"1", "3"})
+    {
+        GoldExchangeItem& pack = global()->goldExchangeItems[type];
+        pack.id = pack.type = type;
+    }
+    const auto pay = [](const std::string& result)
+    { return CCCommonUtils::payParseData(serverData(result)); };
+    const auto isBought = [](const char* id) { return global()->goldExchangeItems[id].bought; };
+
+    EXPECT_FALSE(pay(R"({"status": 3, "itemId": 3, "payTotal": 50})"));
+    EXPECT_TRUE(pay(R"({"status": 2, "itemId": 3, "payTotal": 50})"));
+    EXPECT_EQ(global()->playerInfo.payTotal, 0);
+    EXPECT_TRUE(pay(R"({"status": 0, "itemId": 3, "payTotal": 50, "exchangegift": 1})"));
+    EXPECT_FALSE(isBought("3"));
+    EXPECT_TRUE(pay(R"({"status": 0, "itemId": 3, "payTotal": 100, "gold": 700, "google_code": 1})"));
+    EXPECT_TRUE(isBought("3"));
+    EXPECT_EQ(global()->playerInfo.payTotal, 100);
+    EXPECT_TRUE(pay(R"({"status": 0, "itemId": 1, "payTotal": 150})"));
+    EXPECT_FALSE(isBought("1"));
+}

@@ -1,19 +1,29 @@
+#include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/GUI/CCLabelLocal.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/HtmlLabelTFNode.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/ZVUrlImageCache.h"
 #include "controller/LocalController.h"
+#include "controller/UploadImageController.h"
+#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
-#include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
-#include "engine/files/CCFileUtils.h"
+#include "engine/draw/Image.h"
 #include "engine/node/Scene.h"
+#include "engine/text/SystemLabel.h"
 #include "kit/Screen.h"
 
 #include <filesystem>
 #include <fstream>
+#include <gmock/gmock.h>
+#include <utime.h>
+
+using testing::ElementsAre;
 
 namespace
 {
@@ -44,6 +54,103 @@ void expectSize(const Size& size, float width, float height)
 class Labels : public Screen
 {
 };
+
+/** Has its layout and the layout's timelines. */
+struct AnimatedView : CCAniNode, LayoutOwner
+{
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override
+    {
+        return bindMembers(this, target, name, node).as("m_titleLabel", m_titleLabel).as("m_upBtn", m_upBtn);
+    }
+    CCSafeObject<CCLabelQJ> m_titleLabel;
+    CCSafeObject<Button> m_upBtn;
+};
+
+TEST_F(Labels, StandInLayoutsWithoutTheirSampleTexts)
+{
+    auto* view = new AnimatedView;
+    view->autorelease();
+    Node* root = CCBLoadFile("Example", view, view);
+    ASSERT_TRUE(root);
+    EXPECT_EQ(root->getParent(), view);
+    ASSERT_TRUE(view->m_titleLabel);
+    EXPECT_STREQ(view->m_titleLabel->getString(), "");
+    EXPECT_FLOAT_EQ(view->m_titleLabel->getFontSize(), 30);
+    ASSERT_TRUE(view->getAnimationManager());
+    EXPECT_TRUE(view->getAnimationManager()->hasSequence("FadeIn"));
+
+    expectLog("Error in Load layout data :NoSuchView");
+    EXPECT_FALSE(CCBLoadFile("NoSuchView", view, nullptr));
+    EXPECT_EQ(view->getChildrenCount(), 1);
+}
+
+TEST_F(Labels, AreTheTitlesOfButtonsAndFitThem)
+{
+    auto* view = new AnimatedView;
+    view->autorelease();
+    CCBLoadFile("Example", view, view);
+    Button* button = view->m_upBtn;
+    const auto title = [&]
+    { return dynamic_cast<CCLabelQJ*>(button->getTitleLabelForState(ControlState::normal)); };
+    ASSERT_TRUE(title());
+
+    title()->setFontSize(30);
+    setButtonTitle(button, "Build", 0.8f, 1.2f, true);
+    EXPECT_EQ(title()->getFontSize(), 24);
+    EXPECT_EQ(button->getTitleForState(ControlState::disabled), "Build");
+    title()->setFontSize(40);
+    setButtonTitle(button, "Build", 1, 1, true);
+    EXPECT_EQ(title()->getFontSize(), 26);
+    const std::string longTitle = "A title that is far too long for a button of this width";
+    setButtonTitle(button, longTitle.c_str(), 0.9f, 0.9f, false);
+    EXPECT_LT(title()->getFontSize(), 15);
+    EXPECT_LE(title()->boundingBox().size.width, button->getContentSize().width);
+    setButtonTitle(button, nullptr, 1, 1, false);
+    EXPECT_EQ(title()->getFontSize(), 26);
+    EXPECT_EQ(button->getTitleForState(ControlState::normal), "");
+}
+
+TEST_F(Labels, LookUpTheirTextIds)
+{
+    const std::string known = localText("102209");
+    ASSERT_FALSE(known.empty());
+    const std::pair<std::string, std::string> cases[] = {{"LID_102209", known},
+                                                         {"LID__102209", known},
+                                                         {"LID_0_102209", "LID_0_102209"},
+                                                         {"ID_102209", "ID_102209"},
+                                                         {"LID_no such text", ""}};
+    for (const auto& [text, shown] : cases)
+    {
+        CCLabelLocal* label = CCLabelLocal::create();
+        label->setString(text.c_str());
+        label->onNodeLoaded(label, nullptr);
+        EXPECT_EQ(label->getString(), shown) << text;
+    }
+}
+
+TEST_F(Labels, ShowLinksOfPagesUnderlined)
+{
+    const auto lines = [](const HtmlLabelTFNode* page)
+    {
+        std::vector<std::string> texts;
+        for (Node* node : page->getChildren()[0]->getChildren())
+        {
+            if (const auto* line = dynamic_cast<SystemLabel*>(node))
+                texts.emplace_back(line->getString());
+            else if (dynamic_cast<HtmlBGTouchLayer*>(node))
+                texts.emplace_back("link");
+        }
+        return texts;
+    };
+    HtmlLabelTFNode* page = HtmlLabelTFNode::create("", 20, 300);
+    page->setTextStr("Read <a href=\"https://a\">this</a> or <a href=\"https://b\">that</a>\n\nBye");
+    EXPECT_THAT(lines(page), ElementsAre("Read this or that", "link", "link", "", "Bye"));
+    EXPECT_EQ(page->getContentSize(), Size(300, 3 * page->getTextDimension("").height));
+    page->setTextStr("<a href=\"https://a\">A link that never ends and needs more than one line");
+    EXPECT_THAT(lines(page), ElementsAre(testing::_, "link", testing::_, "link"));
+    page->setTextStr(std::string(1 << 20, '<'));
+    EXPECT_GT(lines(page).size(), 1000u);
+}
 
 TEST_F(Labels, KeepFontSizeAndScaleApart)
 {
@@ -172,4 +279,39 @@ TEST_F(Labels, OfOneBatchAreDrawnTogether)
     EXPECT_EQ(Director::shared()->getDrawCalls(), 1u);
     EXPECT_FALSE(CCLabelBatchNode::create("missing.fnt"));
     EXPECT_FALSE(CCLabelBatch::create("Level", nullptr));
+}
+
+TEST_F(Labels, AreJoinedByThePicturesOfPlayers)
+{
+    const std::string urls[] = {"http://127.0.0.1:9/wolf.png", "http://127.0.0.1:9/damaged.png"};
+    Image picture;
+    ASSERT_TRUE(picture.initWithPixels(std::string(160 * 80 * 3, 'x').data(), 160, 80, false));
+    std::string files[2];
+    for (int i = 0; i < 2; ++i)
+    {
+        files[i] = ZVUrlImageCache::shared()->getCachePath(urls[i]);
+        i == 0 ? void(picture.saveToFile(files[i])) : void(std::ofstream(files[i]) << "no picture");
+        utimbuf now{static_cast<time_t>(Clock::now()), static_cast<time_t>(Clock::now())};
+        utime(files[i].c_str(), &now);
+    }
+    Node* place = Node::create();
+    place->addChild(Sprite::create());
+    UploadImageController::shared()->setUploadImageFlag(0);
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[0], 1, 80, true);
+    EXPECT_EQ(place->getChildren()[0]->getContentSize(), Size());
+
+    UploadImageController::shared()->setUploadImageFlag(1);
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[0], 1, 80, true, {5, 6});
+    ASSERT_EQ(place->getChildrenCount(), 1);
+    EXPECT_EQ(place->getChildren()[0]->boundingBox().size, Size(80, 40));
+    EXPECT_EQ(place->getChildren()[0]->getPosition(), Point(5, 6));
+    Sprite* portrait = Sprite::create();
+    ZVHeadImgNode::create()->initHeadImgUrl(portrait, urls[0], 0.5f);
+    EXPECT_EQ(portrait->boundingBox().size.width, 45);
+
+    ZVHeadImgNode::create()->initHeadImgUrl2(place, urls[1], 1, 80, true);
+    EXPECT_FALSE(std::filesystem::exists(files[1])); // and it is fetched again
+    EXPECT_EQ(place->getChildrenCount(), 1);
+    UploadImageController::shared()->setUploadImageFlag(0);
+    std::filesystem::remove(files[0]);
 }

@@ -57,7 +57,6 @@ public:
     {
         return bind<T>(name, member);
     }
-    MemberBindings& operator()(const char* name, auto& member) { return as(name, member); }
 
     operator bool() const { return m_bound; }
 
@@ -101,7 +100,6 @@ class HandlerBindings
 public:
     explicit HandlerBindings(const char* name) : m_name(name) {}
 
-    HandlerBindings& operator()(const char* name, HandlerType handler) { return does(name, handler); }
     HandlerBindings& does(const char* name, HandlerType handler)
     {
         if (m_name && !m_handler && std::strcmp(m_name, name) == 0)

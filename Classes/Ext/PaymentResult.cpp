@@ -34,7 +34,8 @@ enum Status
 
 void showRewards(FreeListView* view, ValueArray* rewards)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    if (view)
+        PopupViewController::getInstance()->addPopupView(view, false, true);
     RewardController::getInstance()->retReward(rewards, true);
 }
 

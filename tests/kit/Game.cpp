@@ -4,6 +4,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
+#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -31,6 +32,7 @@ public:
         scenes->sceneContainer = container;
         Director::shared()->runWithScene(container);
         CCLoadSprite::loadCommonResource();
+        ParticleController::initParticle();
         return true;
     }
     void enteredBackground() override { Director::shared()->pause(); }

@@ -25,6 +25,8 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libjli.so\n"
            "leak:libjava.so\n"
            "leak:libzip.so\n"
+           "leak:libharfbuzz.so\n"
+           "leak:libfontmanager.so\n"
            "leak:libjimage.so\n"
            "leak:ld-linux\n";
 }

@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 
 #include "Ext/CCAniNode.h"
+#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelLocal.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -10,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/layout/EngineLoaders.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/NodeLoaderLibrary.h"
@@ -102,6 +104,22 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
 }
 } // namespace
 
+/** HD pads have layouts of their own, which also come with resource packs. */
+static std::string pathOf(const std::string& name)
+{
+    if (CCCommonUtils::isIosAndroidPad())
+    {
+        const std::string file = "hdccbi/" + name + (name.ends_with(".ccbi") ? "" : ".ccbi");
+        const auto* files = CCFileUtils::shared();
+        for (const std::string& path : {files->getWritablePath() + "dresource/" + file, file})
+        {
+            if (files->isFileExist(path))
+                return path;
+        }
+    }
+    return "ccbi/" + name;
+}
+
 Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
 {
     LOG_INFO("-----------\nCCBName is %s\n----------", name);
@@ -109,8 +127,7 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
     Button::setTitleFactory(makeTitle);
 
     LayoutReader* reader = LayoutReader::create();
-    Node* root = reader->readNodeGraphFromFile(std::string("ccbi/") + name, owner,
-                                               Director::shared()->getWinSize(), batch);
+    Node* root = reader->readNodeGraphFromFile(pathOf(name), owner, Director::shared()->getWinSize(), batch);
     if (auto* animated = dynamic_cast<CCAniNode*>(owner))
         animated->setAnimationManager(reader->getAnimationManager());
     else if (auto* city = dynamic_cast<ImperialScene*>(owner))
@@ -125,6 +142,8 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
 
 void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY, bool scale)
 {
+    if (!button)
+        return;
     constexpr float largestFont = 26;
     const std::string title = text ? text : "";
     if (title.empty())

@@ -1,70 +1,254 @@
 #include "view/guiExt/FightVictory.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
 #include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/draw/Sprite.h"
+#include "model/DenseFogInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailMonsterInfo.h"
 
-FightVictory* FightVictory::create(const std::string& /*content*/, float /*duration*/,
-                                   float /*verticalOffset*/, bool /*initFlag*/, bool /*victory*/)
+#include <algorithm>
+#include <cstdlib>
+
+namespace
 {
-    PENDING();
-    return {};
+constexpr int monsterHunt = 18;
+constexpr int clearedFog = 44;
+
+// Kinds of rewards that are shown in their own way
+constexpr int experience = 6;
+constexpr int item = 7;
+constexpr int captive = 20;
+
+// The grid of rewards
+constexpr int columns = 4;
+constexpr int rowHeight = 160;
+constexpr int frameSize = 102;
+int columnWidth()
+{
+    return frameSize + (CCCommonUtils::isIosAndroidPad() ? 58 : 38);
 }
 
-bool FightVictory::init(bool /*initFlag*/)
+/** The first mail of that kind, or null. */
+template <class Mail>
+Mail* findMail(int type)
 {
-    PENDING();
-    return {};
+    for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
+        if (mail->type == type)
+            return dynamic_cast<Mail*>(mail.getObject());
+    return nullptr;
 }
 
-void FightVictory::setData()
+template <class Entry>
+Entry* firstOf(ValueArray* list)
 {
-    PENDING();
+    return list ? dynamic_cast<Entry*>(list->first()) : nullptr;
+}
+} // namespace
+
+FightVictory* FightVictory::create(const std::string& content, float /*duration*/, float verticalOffset,
+                                   bool /*initFlag*/, bool victory)
+{
+    return createWith<FightVictory>(&FightVictory::init, content, verticalOffset, victory);
 }
 
-void FightVictory::refreshClearDense()
+bool FightVictory::init(const std::string& content, float verticalOffset, bool victory)
 {
-    PENDING();
+    CCBLoadFile("fightvictory", this, this);
+    for (const auto* label : {&m_contentText1, &m_contentText2})
+        (*label)->setString(content);
+    for (const auto* label : {&m_titleTxt1, &m_titleTxt2})
+        (*label)->setString(localText("105519"));
+    m_rewardTips->setString(localText("114131"));
+    useGoodsSheet();
+
+    m_victoryNode->setVisible(victory);
+    m_failNode->setVisible(!victory);
+    if (!victory)
+    {
+        m_contentText1->setColor({122, 120, 87});
+        m_titleTxt1->setColor({107, 68, 42});
+    }
+    const Point emblem = victory ? m_victorySprite->getPosition() : m_failSprite->getPosition();
+    for (const char number : {'1', '2', '3'})
+    {
+        Node* light =
+            ParticleController::createParticle((victory ? "shengli_" : "shibai_") + std::string(1, number));
+        if (!light)
+            continue;
+        light->setPosition(emblem);
+        addChild(light);
+    }
+    placeAtTouch(verticalOffset);
+    PopupViewController::getInstance()->addPopFightVictory(this);
+    m_haveRewardNode->setVisible(false);
+    m_noRewardNode->setVisible(false);
+    return true;
 }
 
-void FightVictory::show()
+bool FightVictory::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    PENDING();
-}
-
-void FightVictory::removeSelf(RefObject* /*object*/)
-{
-    PENDING();
-}
-
-void FightVictory::removeAllSelf(RefObject* /*object*/)
-{
-    PENDING();
+    return bindMembers(this, target, name, node)
+        .as("m_contentText1", m_contentText1)
+        .as("m_contentText2", m_contentText2)
+        .as("m_titleTxt1", m_titleTxt1)
+        .as("m_titleTxt2", m_titleTxt2)
+        .as("m_touchNode", m_touchNode)
+        .as("m_victorySprite", m_victorySprite)
+        .as("m_failSprite", m_failSprite)
+        .as("m_rewardNode", m_rewardNode)
+        .as("m_victoryNode", m_victoryNode)
+        .as("m_failNode", m_failNode)
+        .as("m_haveRewardNode", m_haveRewardNode)
+        .as("m_noRewardNode", m_noRewardNode)
+        .as("m_rewardTips", m_rewardTips)
+        .as("m_captured", m_captured);
 }
 
 void FightVictory::onEnter()
 {
-    PENDING();
+    PassingNotice::onEnter();
+    GlobalData::shared()->victoryNoticeShown = true;
 }
 
 void FightVictory::onExit()
 {
-    PENDING();
+    GlobalData::shared()->victoryNoticeShown = false;
+    PassingNotice::onExit();
 }
 
-bool FightVictory::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+// The rewards
+
+void FightVictory::setData()
 {
-    PENDING();
-    return {};
+    const int kind = std::atoi(m_mailId.c_str());
+    if (kind == monsterHunt)
+    {
+        auto* mail = findMail<MailMonsterCellInfo>(monsterHunt);
+        auto* battle = mail ? firstOf<MailMonsterInfo>(mail->monsterList) : nullptr;
+        if (battle)
+            showRewards(battle->rewardList);
+        return;
+    }
+    if (kind == clearedFog)
+    {
+        refreshClearDense();
+        if (auto* mail = findMail<MailClearDenseCellFogInfo>(clearedFog))
+        {
+            if (auto* fog = firstOf<DenseFogInfo>(mail->getFogList()))
+                showRewards(fog->getNormalReward());
+            return;
+        }
+    }
+    showRewards(nullptr);
 }
 
-void FightVictory::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+void FightVictory::refreshClearDense()
 {
-    PENDING();
+    m_captured->setDisplayFrame(CCLoadSprite::loadResource("com1001_clearup.png"));
 }
 
-bool FightVictory::onAssignCCBMemberVariable(RefObject* /*target*/, const char* /*name*/, Node* /*node*/)
+void FightVictory::showRewards(ValueArray* rewards)
 {
-    PENDING();
-    return {};
+    m_rewards = rewards;
+    const int count = rewards ? rewards->count() : 0;
+    m_haveRewardNode->setVisible(count > 0);
+    m_rewardTips->setVisible(count > 0);
+    m_noRewardNode->setVisible(!rewards);
+    if (!rewards)
+        return;
+
+    // The ground grows with the rows.
+    const Size ground = m_haveRewardNode->getContentSize();
+    const int rows = (count + columns - 1) / columns;
+    m_haveRewardNode->setContentSize(
+        {ground.width, ground.height + static_cast<float>(std::max(0, rows - 1) * rowHeight)});
+
+    const int left = -columnWidth() / 2 * (std::min(count, columns) - 1);
+    bool hasCaptive = false;
+    for (int i = 0; i < count; ++i)
+    {
+        ValueDict* reward = CCCommonUtils::castDict(rewards->get(i));
+        hasCaptive = hasCaptive || reward->getInt("type") == captive;
+        addReward(reward, static_cast<float>(left + i % columns * columnWidth()),
+                  static_cast<float>(-(i / columns) * rowHeight));
+    }
+    m_captured->setVisible(hasCaptive);
+    m_victorySprite->setVisible(!hasCaptive);
+}
+
+void FightVictory::addReward(ValueDict* reward, float x, float y)
+{
+    const auto addPicture = [&](const std::string& frame, int size)
+    {
+        Sprite* picture = CCLoadSprite::createSprite(frame);
+        CCCommonUtils::setSpriteMaxSize(picture, size);
+        picture->setPosition(x, y - 9);
+        m_rewardNode->addChild(picture);
+    };
+    auto* rewards = RewardController::getInstance();
+    const int type = reward->getInt("type");
+    int id = reward->getInt("value");
+    int amount = id;
+    addPicture("icon_kuang.png", frameSize);
+    if (type == item)
+    {
+        ValueDict* goods = CCCommonUtils::castDict(reward->get("value"));
+        id = goods->getInt("itemId");
+        amount = goods->getInt("rewardAdd", goods->getInt("count"));
+        Node* icon = Node::create();
+        icon->setPosition(x, y - 9);
+        m_rewardNode->addChild(icon);
+        CCCommonUtils::createGoodsIcon(id, icon, {88, 88});
+    }
+    else
+    {
+        if (type == captive)
+            addPicture(CCCommonUtils::getToolBgByColor(2), 88);
+        addPicture(rewards->getPicByType(type, type == experience ? -1 : id), 96);
+    }
+    addText(rewards->getNameByType(type, id), {181, 156, 122}, x, y - 73.6f);
+    addText("+" + CC_CMDITOA(amount), {0, 255, 18}, x, y - 97.6f);
+}
+
+void FightVictory::addText(const std::string& text, const Color3B& color, float x, float y)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    CCLabelQJ* label = CCLabelQJ::create(text, isPad ? 42.f : 21.f);
+    label->setScale(isPad ? 0.5f : 1);
+    label->setColor(color);
+    label->setAnchorPoint({0.5f, 0.5f});
+    label->setPosition(x, y);
+    m_rewardNode->addChild(label);
+}
+
+// Coming and going
+
+void FightVictory::show()
+{
+    unfold(3);
+}
+
+void FightVictory::removeSelf(RefObject* /*object*/)
+{
+    const KeepAlive keepAlive(this);
+    if (m_rewards && m_rewards->count() > 0)
+        PortActController::getInstance()->flyReward(m_rewards, true, true);
+    removeFromParent();
+    PopupViewController::getInstance()->removePopFightVictory(this);
+}
+
+void FightVictory::removeAllSelf(RefObject* /*object*/)
+{
+    removeSelf(nullptr);
 }

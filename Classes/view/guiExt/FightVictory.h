@@ -1,59 +1,55 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
-#include "engine/draw/Sprite.h"
-#include "engine/input/TouchDelegate.h"
-#include "engine/layout/LayoutOwner.h"
-
-#include <string>
+#include "view/guiExt/PassingNotice.h"
 
 class CCLabelQJ;
+class Sprite;
 class ValueArray;
+class ValueDict;
 
 /** The notice of a battle's end, with what it brought. One at a time: a second one is dropped. */
-class FightVictory : public Node, public LayoutOwner, public TouchDelegate
+class FightVictory : public PassingNotice
 {
 public:
+    /** The duration and the flag before the last change nothing: it always stays for three seconds. */
     static FightVictory* create(const std::string& content, float duration, float verticalOffset,
                                 bool initFlag, bool victory);
-    virtual bool init(bool initFlag);
-    /** A mail's uid, or "18" for the latest monster hunt, "44" for the latest cleared fog. */
-    void setMailId(const std::string& mailId) { m_mailId = mailId; }
-    /** Shows the rewards of that report. Called once, after `setMailId`. */
+
+    /**
+     * Shows what the report brought. Called once, after `setMailId` with "18" for the latest monster hunt,
+     * "44" for the latest cleared fog, or the uid of another report, which has no rewards.
+     */
     void setData();
     void refreshClearDense();
 
     /** Called by the popup stack. */
     void show();
-    void removeSelf(RefObject* object);
-    void removeAllSelf(RefObject* object);
+    /** The rewards fly on to the head-up display. */
+    void removeSelf(RefObject* object) override;
+    void removeAllSelf(RefObject* object) override;
 
     void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
-    std::string m_content;
-    float m_duration = 0;
-    float m_verticalOffset = 0;
-    bool m_victory = false;
-    CCSafeObject<CCLabelQJ> m_contentText1;
-    CCSafeObject<CCLabelQJ> m_contentText2;
-    CCSafeObject<CCLabelQJ> m_titleTxt1;
-    CCSafeObject<CCLabelQJ> m_titleTxt2;
-    CCSafeObject<Node> m_touchNode;
-    CCSafeObject<Sprite> m_victorySprite;
-    CCSafeObject<Sprite> m_failSprite;
-    CCSafeObject<Node> m_rewardNode;
-    CCSafeObject<Node> m_victoryNode;
-    CCSafeObject<Node> m_failNode;
-    CCSafeObject<Node> m_haveRewardNode;
-    CCSafeObject<Node> m_noRewardNode;
-    CCSafeObject<CCLabelQJ> m_rewardTips;
-    CCSafeObject<Sprite> m_captured;
+    bool init(const std::string& content, float verticalOffset, bool victory);
+    void showRewards(ValueArray* rewards);
+    void addReward(ValueDict* reward, float x, float y);
+    void addText(const std::string& text, const Color3B& color, float x, float y);
+
+    Bound<CCLabelQJ> m_contentText1;
+    Bound<CCLabelQJ> m_contentText2;
+    Bound<CCLabelQJ> m_titleTxt1;
+    Bound<CCLabelQJ> m_titleTxt2;
+    Bound<Sprite> m_victorySprite;
+    Bound<Sprite> m_failSprite;
+    Bound<Node> m_rewardNode;
+    Bound<Node> m_victoryNode;
+    Bound<Node> m_failNode;
+    Bound<Node> m_haveRewardNode;
+    Bound<Node> m_noRewardNode;
+    Bound<CCLabelQJ> m_rewardTips;
+    Bound<Sprite> m_captured;
     CCSafeObject<ValueArray> m_rewards;
-    bool m_hasRewards = false;
-    std::string m_mailId;
 };

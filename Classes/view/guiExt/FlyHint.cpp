@@ -1,65 +1,86 @@
 #include "view/guiExt/FlyHint.h"
 
+#include "Ext/CCLoadSprite.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "engine/base/Log.h"
+#include "controller/LotteryController.h"
+#include "controller/PopupViewController.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/BitmapLabel.h"
 
-FlyHint* FlyHint::create(const std::string& /*icon*/, const std::string& /*title*/,
-                         const std::string& /*content*/, float /*duration*/, float /*verticalOffset*/,
-                         bool /*useDefault*/, int /*iconSizeKind*/)
+#include <algorithm>
+#include <cstdlib>
+
+FlyHint* FlyHint::create(const std::string& icon, const std::string& title, const std::string& content,
+                         float duration, float verticalOffset, bool useDefault, int iconSizeKind)
 {
-    PENDING();
-    return {};
+    if (ChatServiceGlintbox::isChatShowing)
+    {
+        ChatServiceGlintbox::flyHint(icon, title, content, duration, verticalOffset, useDefault);
+        return nullptr;
+    }
+    return createWith<FlyHint>(&FlyHint::init, icon, title, content, verticalOffset, useDefault,
+                               iconSizeKind);
 }
 
-bool FlyHint::init(bool /*useDefault*/)
+bool FlyHint::init(const std::string& icon, const std::string& title, const std::string& content,
+                   float verticalOffset, bool useDefault, int iconSizeKind)
 {
-    PENDING();
-    return {};
+    m_content = content;
+    CCBLoadFile("FlyHintCCB", this, this);
+    m_titleText->setString(title);
+    m_contentText->setString(content);
+    m_contentText->setPositionY(title.empty() ? 0 : -14);
+    useGoodsSheet();
+    m_flyHeadSpr->setVisible(!icon.empty());
+    if (!icon.empty())
+        showIcon(icon, useDefault, iconSizeKind == 1 ? 76.4f : 56.4f);
+    placeAtTouch(verticalOffset);
+    PopupViewController::getInstance()->addPopFlyHint(this);
+    return true;
+}
+
+bool FlyHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleText", m_titleText)
+        .as("m_contentText", m_contentText)
+        .as("m_picContainer", m_picContainer)
+        .as("m_touchNode", m_touchNode)
+        .as("m_flyHeadSpr", m_flyHeadSpr);
+}
+
+void FlyHint::showIcon(const std::string& icon, bool useDefault, float size)
+{
+    // "200" to "205" are what a lottery multiplies its prizes by.
+    const int number = std::atoi(icon.c_str());
+    Node* picture = nullptr;
+    if (number >= 200 && number <= 205)
+        picture = LotteryController::shared()->getLabelBMfont(number);
+    if (!picture)
+        picture = CCLoadSprite::createSprite(icon, useDefault);
+    const Size own = picture->getContentSize();
+    if (own.width > 0 && own.height > 0)
+        picture->setScale(std::min(size / own.width, size / own.height));
+    m_picContainer->addChild(picture);
 }
 
 void FlyHint::show()
 {
-    PENDING();
+    unfold(2.5f);
 }
 
 void FlyHint::removeSelf(RefObject* /*object*/)
 {
-    PENDING();
+    const KeepAlive keepAlive(this);
+    removeFromParent();
+    PopupViewController::getInstance()->removePopFlyHint(this);
 }
 
 void FlyHint::removeAllSelf(RefObject* /*object*/)
 {
-    PENDING();
-}
-
-void FlyHint::showInNativeUI(float /*seconds*/)
-{
-    PENDING();
-}
-
-void FlyHint::onEnter()
-{
-    PENDING();
-}
-
-void FlyHint::onExit()
-{
-    PENDING();
-}
-
-bool FlyHint::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    PENDING();
-    return {};
-}
-
-void FlyHint::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    PENDING();
-}
-
-bool FlyHint::onAssignCCBMemberVariable(RefObject* /*target*/, const char* /*name*/, Node* /*node*/)
-{
-    PENDING();
-    return {};
+    if (m_mailId.empty())
+        return removeSelf(nullptr);
+    setPositionY(fittingHeight(static_cast<float>(static_cast<int>(getPositionY()) + 120)));
 }

@@ -1,56 +1,41 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
-#include "engine/draw/Sprite.h"
-#include "engine/input/TouchDelegate.h"
-#include "engine/layout/LayoutOwner.h"
-
-#include <string>
+#include "view/guiExt/PassingNotice.h"
 
 class CCLabelQJ;
+class Sprite;
 
 /**
- * A short notice near the place that was touched last. It queues itself: notices come one after the other,
- * each text once. `CCCommonUtils::flyHint` makes nearly all of them.
+ * The short notice that tells of every small success and failure. Notices come one after the other, each text
+ * once. `CCCommonUtils::flyHint` makes nearly all of them.
  */
-class FlyHint : public Node, public LayoutOwner, public TouchDelegate
+class FlyHint : public PassingNotice
 {
 public:
-    /** Sent when a newcomer wants the stage of all passing notices. */
-    static constexpr const char* removeAllHint = "removeAllHint";
-
-    /** Null while the shell's chat window is open: that shows the notice itself. */
+    /**
+     * Shows itself as soon as its turn has come. Null while the shell's chat window is open: that shows the
+     * notice. The size kind is 1 for a large icon.
+     */
     static FlyHint* create(const std::string& icon, const std::string& title, const std::string& content,
                            float duration, float verticalOffset, bool useDefault, int iconSizeKind = 0);
-    virtual bool init(bool useDefault);
-    /** A notice with a mail moves out of the way instead of leaving, and takes one tap. */
-    void setMailId(const std::string& mailUid) { m_mailId = mailUid; }
-    const std::string& getContent() const { return m_content; }
 
+    const std::string& getContent() const { return m_content; }
     /** Called by the queue. */
     void show();
-    void removeSelf(RefObject* object);
-    void removeAllSelf(RefObject* object);
-    void showInNativeUI(float seconds);
+    void removeSelf(RefObject* object) override;
+    /** One that belongs to a mail makes way instead. */
+    void removeAllSelf(RefObject* object) override;
 
-    void onEnter() override;
-    void onExit() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
+    bool init(const std::string& icon, const std::string& title, const std::string& content,
+              float verticalOffset, bool useDefault, int iconSizeKind);
+    void showIcon(const std::string& icon, bool useDefault, float size);
+
     std::string m_content;
-    std::string m_icon;
-    std::string m_title;
-    float m_duration = 0;
-    float m_verticalOffset = 0;
-    CCSafeObject<CCLabelQJ> m_titleText;
-    CCSafeObject<CCLabelQJ> m_contentText;
-    CCSafeObject<Node> m_picContainer;
-    CCSafeObject<Node> m_touchNode;
-    CCSafeObject<Sprite> m_flyHeadSpr;
-    bool m_useDefault = false;
-    std::string m_mailId;
-    int m_iconSizeKind = 0;
+    Bound<CCLabelQJ> m_titleText;
+    Bound<CCLabelQJ> m_contentText;
+    Bound<Node> m_picContainer;
+    Bound<Sprite> m_flyHeadSpr;
 };

@@ -6,9 +6,6 @@
 
 #include <string>
 
-class CCClipNode;
-class CCLabelQJTTF;
-
 /** One line of text that rolls through a window. The node's place is the window's centre. */
 class FlyRollingText : public Node
 {
@@ -16,24 +13,20 @@ public:
     /** Width in points, speed in points a second. A repeat count of 0 rolls for ever. */
     static FlyRollingText* create(const std::string& text, float width, float fontSize, const Color3B& color,
                                   float speed, int repeatCount, const std::string& iconName = "");
-    bool init() override;
-    void rollText();
-    /** The end of one roll; after the last one the line removes itself. */
-    void stopAction();
     /** Seconds until the line removes itself; 0 when it never does. */
-    float getRollingTime() const;
+    float getRollingTime() const { return static_cast<float>(m_repeatCount) * timeOfOneRoll(); }
 
 private:
-    std::string m_text;
+    bool init(const std::string& text, float width, float fontSize, const Color3B& color, float speed,
+              int repeatCount, const std::string& iconName);
+    void rollText();
+    void stopAction();
+    float timeOfOneRoll() const { return (m_width + m_lineSize.width) / m_speed; }
+
     float m_width = 0;
-    float m_fontSize = 0;
-    Color3B m_color;
     float m_speed = 0;
     int m_repeatCount = 0;
     int m_rollsDone = 0;
-    std::string m_iconName;
     Size m_lineSize;
-    CCSafeObject<CCLabelQJTTF> m_label;
-    CCSafeObject<Node> m_container;
-    CCSafeObject<CCClipNode> m_clip;
+    CCSafeObject<Node> m_container; // the icon and the text
 };

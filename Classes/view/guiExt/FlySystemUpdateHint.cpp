@@ -1,71 +1,138 @@
 #include "view/guiExt/FlySystemUpdateHint.h"
 
-#include "engine/action/Action.h"
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlyRollingText.h"
 
-FlySystemUpdateHint* FlySystemUpdateHint::create(double /*endTime*/, bool /*showAtOnce*/,
-                                                 const std::string& /*text*/, FlyHintType /*type*/,
-                                                 const std::string& /*iconName*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return {};
+/** Seconds before the server's stop at which players are reminded. */
+constexpr int reminders[] = {900, 600, 300, 60};
+
+int secondsUntil(double serverMilliseconds)
+{
+    GlobalData* game = GlobalData::shared();
+    return game->changeTime(static_cast<long>(serverMilliseconds / 1000)) - game->getWorldTime();
 }
 
-bool FlySystemUpdateHint::init()
+Action* createShaking()
 {
-    PENDING();
-    return {};
+    auto* swing = RotateBy::create(0.1f, 60);
+    return RepeatForever::create(
+        Sequence::create(Repeat::create(Sequence::create(swing, swing->reverse()), 4), DelayTime::create(1)));
+}
+} // namespace
+
+FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce, const std::string& text,
+                                                 FlyHintType type, const std::string& iconName)
+{
+    if (type == FlyHintType::shaking)
+        LOG_HERE("shakealliance!");
+    else if (ChatServiceGlintbox::isChatShowing)
+    {
+        ChatServiceGlintbox::flySystemUpdateHint(secondsUntil(endTime), type == FlyHintType::maintenance,
+                                                 showAtOnce, text, iconName);
+        return nullptr;
+    }
+    return createWith<FlySystemUpdateHint>(&FlySystemUpdateHint::init, endTime, showAtOnce, text, type,
+                                           iconName);
 }
 
-float FlySystemUpdateHint::getRollTime() const
+bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
+                               const std::string& iconName)
 {
-    PENDING();
-    return {};
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(removeHint);
+    m_remaining = secondsUntil(endTime);
+    m_showAtOnce = showAtOnce;
+    m_type = type;
+    m_iconName = iconName;
+    m_text = type == FlyHintType::kingdom && iconName.empty() ? text + std::string(10, ' ') + text : text;
+
+    CCBLoadFile("FlySystemUpdateHint", this, this);
+    m_shakeSp->setVisible(type == FlyHintType::shaking);
+    if (type == FlyHintType::shaking)
+        m_shakeSp->runAction(createShaking());
+    m_rollTime = createLine(m_text)->getRollingTime();
+    setScaleY(0);
+    return true;
 }
 
-void FlySystemUpdateHint::loop(float /*seconds*/)
+bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    PENDING();
-}
-
-void FlySystemUpdateHint::rollText()
-{
-    PENDING();
-}
-
-void FlySystemUpdateHint::removeSelf(RefObject* /*object*/)
-{
-    PENDING();
-}
-
-void FlySystemUpdateHint::showUIQuestNode()
-{
-    PENDING();
-}
-
-void FlySystemUpdateHint::hideUIQuestNode()
-{
-    PENDING();
-}
-
-void FlySystemUpdateHint::showInNativeUI(float /*seconds*/)
-{
-    PENDING();
+    return bindMembers(this, target, name, node).as("m_container", m_container).as("m_shakeSp", m_shakeSp);
 }
 
 void FlySystemUpdateHint::onEnter()
 {
-    PENDING();
+    CCAniNode::onEnter();
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlySystemUpdateHint::removeSelf,
+                                                                      removeHint);
+    schedule(&FlySystemUpdateHint::loop, 1);
 }
 
 void FlySystemUpdateHint::onExit()
 {
-    PENDING();
+    unschedule(&FlySystemUpdateHint::loop);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, removeHint);
+    CCAniNode::onExit();
 }
 
-bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* /*target*/, const char* /*name*/,
-                                                    Node* /*node*/)
+FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text) const
 {
-    PENDING();
-    return {};
+    return FlyRollingText::create(text, 320, 24, {245, 233, 215}, 60, 1, m_iconName);
+}
+
+void FlySystemUpdateHint::loop(float /*seconds*/)
+{
+    if (m_remaining <= 0)
+        return removeSelf(nullptr);
+    const bool isMaintenance = m_type == FlyHintType::maintenance;
+    if (isMaintenance && std::ranges::count(reminders, m_remaining))
+        showOnce();
+    else if (m_showAtOnce)
+    {
+        m_showAtOnce = false;
+        showOnce();
+        if (isMaintenance && getAnimationManager())
+            getAnimationManager()->runAnimationsForSequenceNamed("flash");
+    }
+    --m_remaining;
+}
+
+void FlySystemUpdateHint::showOnce()
+{
+    const float size = CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
+    stopAllActions();
+    runAction(Sequence::create(ScaleTo::create(0.2f, size, size),
+                               VoidCallback::create(this, &FlySystemUpdateHint::rollText),
+                               DelayTime::create(m_rollTime), ScaleTo::create(0.4f, size, 0)));
+}
+
+void FlySystemUpdateHint::rollText()
+{
+    std::string text = m_text;
+    if (m_type == FlyHintType::maintenance)
+    {
+        const int seconds = m_remaining + 1;
+        text = seconds > 59 ? localText("105324", {std::to_string(seconds / 60)})
+                            : localText("105325", {std::to_string(seconds)});
+    }
+    m_container->removeAllChildren();
+    m_container->addChild(createLine(text));
+}
+
+void FlySystemUpdateHint::removeSelf(RefObject* /*object*/)
+{
+    removeFromParent();
 }

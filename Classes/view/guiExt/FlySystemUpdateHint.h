@@ -1,14 +1,12 @@
 #pragma once
 
+#include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
-#include "Ext/CCSafeObject.h"
-#include "engine/draw/Sprite.h"
-#include "engine/input/TouchDelegate.h"
-#include "engine/layout/LayoutOwner.h"
 
 #include <string>
 
-class Action;
+class FlyRollingText;
+class Sprite;
 
 enum class FlyHintType
 {
@@ -19,8 +17,11 @@ enum class FlyHintType
     shaking // with a marker that rocks
 };
 
-/** The banner at the top of the screen in which the server's announcements roll by. */
-class FlySystemUpdateHint : public CCAniNode, public LayoutOwner, public TouchDelegate
+/**
+ * The banner in which the server's announcements roll by. It shows itself for one roll, and a maintenance
+ * again 15, 10, 5 and 1 minute before the end; in between it waits unseen.
+ */
+class FlySystemUpdateHint : public CCAniNode, public LayoutOwner
 {
 public:
     /** A new banner sends it, and the one on screen leaves. */
@@ -32,31 +33,28 @@ public:
      */
     static FlySystemUpdateHint* create(double endTime, bool showAtOnce, const std::string& text,
                                        FlyHintType type, const std::string& iconName = "");
-    bool init() override;
     /** Seconds until the next announcement may come. */
-    float getRollTime() const;
+    float getRollTime() const { return m_rollTime + 0.6f; }
 
-    /** The tick of each second. */
-    void loop(float seconds);
-    void rollText();
-    void removeSelf(RefObject* object);
-    void showUIQuestNode();
-    void hideUIQuestNode();
-    void showInNativeUI(float seconds);
-
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
     void onExit() override;
-    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
-    int m_remaining = 0;
-    double m_endTime = 0;
+    bool init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
+              const std::string& iconName);
+    FlyRollingText* createLine(const std::string& text) const;
+
+    void loop(float seconds);
+    void showOnce();
+    void rollText();
+    void removeSelf(RefObject* object);
+
+    int m_remaining = 0; // seconds
     float m_rollTime = 0;
     bool m_showAtOnce = false;
-    CCSafeObject<Action> m_showSequence;
-    CCSafeObject<Node> m_container;
-    CCSafeObject<Node> m_clickArea;
-    CCSafeObject<Sprite> m_shakeSp;
+    Bound<Node> m_container;
+    Bound<Sprite> m_shakeSp;
     std::string m_text;
     FlyHintType m_type = FlyHintType::maintenance;
     std::string m_iconName;

@@ -22,6 +22,7 @@
 namespace
 {
 constexpr int resourceSheets = 502;
+constexpr float columnWidth = 65;
 /** Until then the player collects what is missing instead of buying it. */
 constexpr int firstBuyingCityLevel = 5;
 /** The fields of the city. */
@@ -60,7 +61,7 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
         if (amount <= 0)
             continue;
         addMissing(CCLoadSprite::createSprite(icon), x, amount);
-        x += 65;
+        x += columnWidth;
     }
     return true;
 }
@@ -81,6 +82,7 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
     m_needTip->setString(localText("102178"));
     m_btnTxt->setString(buttonText);
     m_useGoldTxt->setString(CC_ITOA(gold));
+    CCCommonUtils::setButtonTitle(m_btnCancel, localText("115021"));
     CCCommonUtils::setButtonTitle(m_btnGo, localText("7100354"));
     return true;
 }
@@ -97,6 +99,7 @@ bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_resNode", m_resNode)
         .as("m_bg", m_bg)
         .as("m_btnOk", m_btnOk)
+        .as("m_btnCancel", m_btnCancel)
         .as("m_btnGo", m_btnGo);
 }
 
@@ -132,7 +135,10 @@ void ConfirmDialogView::addMissing(Sprite* icon, float x, int amount)
     CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), isPad ? 44.f : 22.f, {},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({255, 0, 0});
-    label->setScale(isPad ? 0.5f : 1);
+    if (isPad)
+        label->setScale(0.5f);
+    else
+        label->setMaxScaleXByWidth(columnWidth - 5);
     label->setPosition(x + 2, -40);
     m_resNode->addChild(label);
 }

@@ -56,6 +56,7 @@ private:
     Bound<Node> m_resNode;
     Bound<Node> m_bg;
     Bound<Button> m_btnOk;
+    Bound<Button> m_btnCancel;
     Bound<Button> m_btnGo;
     WeakRef<RefObject> m_target;
     Handler<> m_selector;
