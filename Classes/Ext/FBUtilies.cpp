@@ -50,7 +50,7 @@ bool FBUtilies::fbHasGranted(const std::string& permission)
 {
     const bool granted =
         JavaBridge::call<bool>({network, "facebookHasGranted", "(" TEXT ")Z"}, false, permission);
-    LOG_INFO(granted ? "fb has Granted %s" : "fb has not Granted %s", permission.c_str());
+    LOG_INFO(granted ? " fb has Granted %s" : "fb has not Granted %s", permission.c_str());
     return granted;
 }
 
@@ -63,16 +63,19 @@ void FBUtilies::requestForMeInfo()
 
 void FBUtilies::getFBFriendList()
 {
+    LOG_INFO("FBUtilies::getFBFriendList");
     JavaBridge::run({network, "getFriendsList", "()V"});
 }
 
 void FBUtilies::getAppRequestList()
 {
+    LOG_INFO("FBUtilies::getAppRequestList");
     JavaBridge::run({network, "getAppRequestList", "()V"});
 }
 
 void FBUtilies::inviteFriends()
 {
+    LOG_INFO("FBUtilies::inviteFriends");
     JavaBridge::run({network, "inviteFriends", "()V"});
 }
 
@@ -84,6 +87,7 @@ void FBUtilies::appInvite(const std::string& text)
 void FBUtilies::postFBSelectedFriendList(const ValueArray* ids, const std::string& message,
                                          const std::string& kind)
 {
+    LOG_INFO("FBUtilies::postFBSelectedFriendList");
     const JavaObject friends = JavaBridge::create("java/util/ArrayList");
     for (int i = 0; ids && i < ids->count(); ++i)
     {
@@ -120,12 +124,14 @@ void FBUtilies::fbShareMessage(const std::string& first, const std::string& seco
 void FBUtilies::fbPostAction(const std::string& action, const std::string& objectType,
                              const std::string& object)
 {
+    LOG_INFO("FBUtilies::fbPostAction");
     JavaBridge::run({network, "facebookPostAction", "(" TEXT TEXT TEXT ")V"}, action, objectType, object);
 }
 
 void FBUtilies::fbPostMethod(const std::string& first, const std::string& second, const std::string& third,
                              const std::string& fourth, const std::string& fifth, const std::string& sixth)
 {
+    LOG_INFO("FBUtilies::fb fbPostMethod");
     JavaBridge::run({network, "facebookPostMethod", "(" TEXT TEXT TEXT TEXT TEXT TEXT ")V"}, first, second,
                     third, fourth, fifth, sixth);
 }
@@ -178,6 +184,7 @@ void FBUtilies::appEventPurchaseItem(int value, int playerLevel, int mainCityLev
                                      const std::string& item, int price, int count, int sum,
                                      const std::string& from)
 {
+    LOG_INFO("FBUtilies::appEventPurchaseItem");
     JavaBridge::run({network, "appPurchaseItem", "(IIII" TEXT "III" TEXT ")V"}, value, playerLevel,
                     mainCityLevel, itemId, item, price, count, sum, from);
 }
@@ -185,50 +192,59 @@ void FBUtilies::appEventPurchaseItem(int value, int playerLevel, int mainCityLev
 void FBUtilies::appEventShareLog(const std::string& server, int playerLevel, int mainCityLevel,
                                  const std::string& what)
 {
+    LOG_INFO("FBUtilies::fb appEventShareLog");
     JavaBridge::run({network, "appEventShareLog", "(" TEXT "II" TEXT ")V"}, server, playerLevel,
                     mainCityLevel, what);
 }
 
 void FBUtilies::appEventFBEntrance(const std::string& entrance)
 {
+    LOG_INFO("FBUtilies::fb appEventFBEntrance");
     JavaBridge::run({network, "appEventFBEntrance", "(" TEXT ")V"}, entrance);
 }
 
 void FBUtilies::appEventSpeedUp(int mainCityLevel, int playerLevel, int source, int goldSteps)
 {
+    LOG_INFO("FBUtilies::fb appEventSpeedUp");
     JavaBridge::run({network, "appEventSpeedUp", "(IIII)V"}, mainCityLevel, playerLevel, source, goldSteps);
 }
 
 void FBUtilies::appEventGiftPackage(const std::string& offer, const std::string& name, int amount,
                                     int mainCityLevel, int playerLevel)
 {
+    LOG_INFO("FBUtilies::fb appEventGiftPackage");
     JavaBridge::run({network, "appEventGiftPackage", "(" TEXT TEXT "III)V"}, offer, name, amount,
                     mainCityLevel, playerLevel);
 }
 
 void FBUtilies::appEventHireWorker(int mainCityLevel, int playerLevel)
 {
+    LOG_INFO("FBUtilies::fb appEventHireWorker");
     JavaBridge::run({network, "appEventHireWorker", "(II)V"}, mainCityLevel, playerLevel);
 }
 
 void FBUtilies::appEventLevelUp(int playerLevel)
 {
+    LOG_INFO("FBUtilies::fb appEventLevelUp");
     JavaBridge::run({network, "appEventLevelUp", "(I)V"}, playerLevel);
 }
 
 void FBUtilies::appEventAllianceHonorExchange(const std::string& item, int itemId, int mainCityLevel,
                                               int playerLevel, int memberRank)
 {
+    LOG_INFO("FBUtilies::fb appEventAllianceHonorExchange");
     JavaBridge::run({network, "appEventAllianceHonorExchange", "(" TEXT "IIII)V"}, item, itemId,
                     mainCityLevel, playerLevel, memberRank);
 }
 
 void FBUtilies::appEventAllianceScoreUsage(const std::string& item, int itemId, int memberRank)
 {
+    LOG_INFO("FBUtilies::fb appEventAllianceScoreUsage");
     JavaBridge::run({network, "appEventAllianceScoreUsage", "(" TEXT "II)V"}, item, itemId, memberRank);
 }
 
 void FBUtilies::appEventCityEffectLog(int mainCityLevel, int playerLevel)
 {
+    LOG_INFO("FBUtilies::fb appEventCityEffectLog");
     JavaBridge::run({network, "appEventCityEffect", "(II)V"}, mainCityLevel, playerLevel);
 }

@@ -88,7 +88,7 @@ extern "C"
     {
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
-        LOG_HERE("%s", text.c_str());
+        LOG_INFO("CCSafeNotificationCenter::msgId:%s", text.c_str());
         center()->postNotification(text, BoxedText::create(JavaBridge::toText(env, argument)));
     }
 

@@ -54,7 +54,9 @@ extern "C"
                                                                                       jstring requestId)
     {
         UserDefaults::shared()->setInt("FB_RequestResult", result);
-        store("FB_RequestId", JavaBridge::toText(env, requestId));
+        const std::string id = JavaBridge::toText(env, requestId);
+        LOG_INFO(" request tempID=%s", id.c_str());
+        store("FB_RequestId", id);
         post(FBUtilies::requestResult);
     }
 
@@ -71,6 +73,7 @@ extern "C"
     {
         store("FB_request_user_id", JavaBridge::toText(env, userId));
         post(FBUtilies::requestUserId);
+        LOG_INFO("------facebook feeddialog nativeSetFBUID jni-----");
     }
 
     JNIEXPORT void JNICALL Java_org_tqz_brov_ostrum_sns_FBUtil_nativeSendFriendsList(JNIEnv* env, jclass,
