@@ -1,7 +1,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/JavaMachine.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <dlfcn.h>
 
@@ -11,8 +11,6 @@
 #include <map>
 #include <regex>
 #include <sstream>
-
-using testing::ContainerEq;
 
 namespace
 {
@@ -38,9 +36,9 @@ Natives declaredByTheShell()
 std::string javaType(const std::string& type)
 {
     static const std::map<std::string, std::string> types = {
-        {"void", "V"},    {"jboolean", "Z"},   {"jint", "I"},
-        {"jlong", "J"},   {"jfloat", "F"},     {"jstring", "Ljava/lang/String;"},
-        {"jobject", "L"}, {"jintArray", "[I"}, {"jfloatArray", "[F"},
+        {"void", "V"},        {"jboolean", "Z"},   {"jint", "I"},
+        {"jlong", "J"},       {"jfloat", "F"},     {"jstring", "Ljava/lang/String;"},
+        {"jbyteArray", "[B"}, {"jintArray", "[I"}, {"jfloatArray", "[F"},
     };
     const auto found = types.find(type);
     return found == types.end() ? '?' + type : found->second;
@@ -80,8 +78,12 @@ Natives exportedByTheCore()
 TEST(NativesTest, ShellAndCoreAgreeOnEveryNative)
 {
     JavaBridge::start(JavaMachine::vm());
-    const Natives exported = exportedByTheCore();
-    EXPECT_THAT(exported, ContainerEq(declaredByTheShell()));
+    Natives exported = exportedByTheCore();
+    Natives declared = declaredByTheShell();
+    EXPECT_GT(exported.size(), 60u);
     for (const auto& [name, signature] : exported)
-        EXPECT_TRUE(dlsym(RTLD_DEFAULT, name.c_str())) << name;
+        EXPECT_TRUE(declared[name] == signature && dlsym(RTLD_DEFAULT, name.c_str()))
+            << name << signature << ", in the shell " << declared[name];
+    for (const auto& [name, signature] : declared)
+        EXPECT_TRUE(exported.contains(name)) << name << signature << " is missing in the core";
 }

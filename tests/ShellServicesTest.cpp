@@ -94,7 +94,7 @@ TEST_F(ShellServicesTest, EveryCallReachesItsMethodWithItsArgumentsInOrder)
         {"showYuskChatService", "Yusk|Anna|pic|7|push|1|2",
          [] { YCServiceGlintbox::show("Anna", "pic", "7", 1, "push", "2"); }},
         {"showYuskChatService",
-         "Yusk|Anna|pic|7|push|1|2|{withTagsMatching=[vip, new], city={name=, tags=[a]}, level=5}",
+         "Yusk|Anna|pic|7|push|1|2|{level=5, city={name=, tags=[a]}, withTagsMatching=[vip, new]}",
          [=] { YCServiceGlintbox::show("Anna", "pic", "7", 1, "push", "2", details); }},
         {"showFAQ", "12", [] { YCServiceGlintbox::showFAQ("12"); }},
         {"showFAQ", "12|{}", [] { YCServiceGlintbox::showFAQ("12", serverData(R"({"a": ""})")); }},
