@@ -7,7 +7,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Scheduler.h"
-#include "engine/files/UserDefaults.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 
@@ -202,4 +202,82 @@ TEST_F(CommandTest, AfterALogOutOnlyTheLogInGoesOut)
     server.replies("login", "{}");
     ask();
     EXPECT_EQ(server.sent("item.use").size(), 1u);
+}
+TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    ask();
+    ask("item.buy");
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    EXPECT_THAT(listener.heard, ElementsAre("24 -", "24 -"));
+    EXPECT_FALSE(net->isConnected());
+    const size_t logIns = server.sent("login").size();
+    pass(6s);
+    EXPECT_TRUE(net->isConnected());
+    EXPECT_EQ(server.sent("login").size(), logIns + 1);
+}
+
+TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
+{
+    std::mt19937 random(7); // NOLINT: the same each time
+    const auto pick = [&](int count) { return static_cast<int>(random() % count); };
+    const std::string keys[] = {"item.use", "item.buy", "mail.read", "login.init"};
+    std::vector<Listener> askers(2000);
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    for (Listener& asker : askers)
+    {
+        const std::string& key = keys[pick(std::size(keys))];
+        auto* command = new ItemCommand(key, std::to_string(pick(3)), static_cast<CheckType>(pick(3)));
+        command->setCallback(asker.callback());
+        command->sendAndRelease();
+        switch (pick(12))
+        {
+        case 0:
+            JavaBridge::run({"org/tqz/QJ/Net", "disconnect", "()V"});
+            break;
+        case 1:
+            net->connect();
+            break;
+        case 2:
+            Clock::pass(70);
+            net->checkSendTimeout(0);
+            break;
+        case 3:
+            GlobalData::shared()->initFinished = !GlobalData::shared()->initFinished;
+            post("LoginInit");
+            break;
+        case 4:
+            net->setIsLogout(pick(2));
+            break;
+        case 5:
+            net->clearRequestQueue();
+            break;
+        case 6:
+            net->cancelForTarget(&asker);
+            break;
+        case 7:
+            pass(600ms);
+            break;
+        default:
+            net->handleRecieve(message(keys[pick(std::size(keys))]));
+            frame();
+        }
+    }
+    GlobalData::shared()->initFinished = true;
+    net->setIsLogout(false);
+    net->connect();
+    post("LoginInit");
+    // What is asked again and again would never end by itself.
+    Server::tell(R"({"do": "reply", "cmd": "login.init", "params": {}})");
+    pass(std::chrono::seconds(ItemCommand::alive + 130));
+
+    EXPECT_EQ(ItemCommand::alive, 0);
+    EXPECT_FALSE(net->isProcessing());
+    for (const Listener& asker : askers)
+        EXPECT_LE(asker.heard.size(), 1u);
+    for (const TimerHandler timer :
+         {TimerHandler(&NetController::onSendPendRequest), TimerHandler(&NetController::checkReConnection),
+          TimerHandler(&NetController::checkSFSConnectTimeout)})
+        EXPECT_FALSE(Scheduler::shared()->isScheduled(timer, net));
 }

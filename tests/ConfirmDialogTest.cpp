@@ -58,3 +58,19 @@ TEST_F(ConfirmDialog, OnlyOkBuys)
     EXPECT_EQ(opener.bought, 1);
     EXPECT_EQ(open(), 0);
 }
+
+TEST_F(ConfirmDialog, WhoCollectsInsteadLeavesAllPopups)
+{
+    ask(1, 0, 0, 0, 0);
+    press(ask(1, 0, 0, 0, 0), "keyPressedBtnGo");
+    pass(200ms);
+    EXPECT_EQ(open(), 0);
+}
+
+TEST_F(ConfirmDialog, AViewWorksWithoutANodeThatItsLayoutLacks)
+{
+    expectLog("a node is missing in a layout");
+    Bound<CCLabelQJ> lacking;
+    lacking->setString("nobody reads this");
+    EXPECT_FALSE(lacking);
+}

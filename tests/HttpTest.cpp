@@ -145,4 +145,9 @@ TEST_F(Http, ASilentServerCostsNoMoreThanTheTimeout)
     listener->release();
     close(silent);
 }
+
+TEST_F(Http, AnyTextCanStandInAnAddress)
+{
+    EXPECT_EQ(HttpRequest::escape("login 2&a=\xc3\xa9_~"), "login%202%26a%3D%C3%A9_~");
+}
 } // namespace

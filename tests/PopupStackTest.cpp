@@ -8,7 +8,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "kit/Game.h"
-#include "view/popup/ArcPopupBaseView.h"
+#include "view/popup/UserUpgradeView.h"
 
 #include <functional>
 
@@ -51,13 +51,6 @@ public:
     std::function<void()> whenLeaving;
 };
 } // namespace
-
-/** Known to the popup stack by its name: a new level comes before all other news. */
-class UserUpgradeView : public Popup
-{
-public:
-    static UserUpgradeView* create() { return createWith<UserUpgradeView>(&Popup::init); }
-};
 
 class PopupStack : public Game
 {
@@ -206,7 +199,7 @@ TEST_F(PopupStack, NewsWaitForAnEmptyScreenAndANewLevelComesFirst)
     EXPECT_TRUE(stack->pushPop(Popup::create())) << "nothing is open: the caller shows it";
     Popup* open = dialog();
     Popup* news = Popup::create();
-    auto* level = UserUpgradeView::create();
+    PopupBaseView* level = createWith<UserUpgradeView>(&PopupBaseView::init);
     EXPECT_FALSE(stack->pushPop(news));
     EXPECT_FALSE(stack->pushPop(level));
     open->closeSelf();
@@ -263,7 +256,9 @@ TEST_F(PopupStack, WhatLiesBehindAPopupIsOutOfReach)
     int touches = 0;
     Popup* below = dialog();
     below->setModelLayerTouchCallback([&](Touch*) { ++touches; });
-    Popup* above = dialog();
+    Popup* above = Popup::create();
+    above->setContentSize({300, 200});
+    stack->addPopupView(above);
     touch({50, 50});
     EXPECT_EQ(touches, 0);
     above->closeSelf();

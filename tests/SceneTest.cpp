@@ -205,7 +205,7 @@ TEST_F(Scenes, ALogOutWithinTheNoticeOfANewSceneIsNoTrouble)
 {
     // Hears it before the gate does, which is gone when its turn comes.
     const Observer logOut(SceneController::sceneChangeFinish,
-                          [this]
+                          []
                           {
                               if (scenes()->currentSceneId == world)
                                   scenes()->gotoLoading(false);

@@ -2,11 +2,11 @@
 
 #include "Ext/CCSafeObject.h"
 #include "engine/base/Log.h"
+#include "engine/base/SourcePlace.h"
 #include "engine/layout/LayoutOwner.h"
 #include "engine/node/Node.h"
 
 #include <cstring>
-#include <source_location>
 #include <typeinfo>
 
 /**
@@ -42,7 +42,7 @@ public:
 class MemberBindings
 {
 public:
-    MemberBindings(bool mine, const char* name, Node* node, const std::source_location& place)
+    MemberBindings(bool mine, const char* name, Node* node, const SourcePlace& place)
         : m_name(mine ? name : nullptr), m_node(node), m_place(place)
     {
     }
@@ -70,20 +70,20 @@ private:
         T* node = dynamic_cast<T*>(m_node);
         member = node;
         if (!node)
-            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file_name(),
-                       "onAssignCCBMemberVariable", static_cast<int>(m_place.line()), name);
+            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file,
+                       "onAssignCCBMemberVariable", m_place.line, name);
         return *this;
     }
 
     const char* m_name;
     Node* m_node;
-    std::source_location m_place;
+    SourcePlace m_place;
     bool m_bound = false;
 };
 
 template <class Owner>
 MemberBindings bindMembers(Owner* owner, RefObject* target, const char* name, Node* node,
-                           const std::source_location& place = std::source_location::current())
+                           const SourcePlace& place = SourcePlace::current())
 {
     return {target == static_cast<RefObject*>(owner), name, node, place};
 }

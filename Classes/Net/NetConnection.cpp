@@ -152,8 +152,8 @@ void NetController::onConnectionLost(RefObject*)
     LOG_HERE("isChangingServer:%d", m_isChangingServer);
     if (m_isChangingServer)
         return;
+    // "NConnected" is still awaited: the shell may tell of the loss when the next attempt has begun.
     Scheduler::shared()->unschedule(&NetController::checkSendTimeout, this);
-    center()->removeObserver(this, "NConnected");
     failAll(m_inFlight);
     if (m_recoveryStarted || mustStayQuiet() || m_reconnectTries != 0)
         return;
@@ -242,7 +242,8 @@ void NetController::sendLog(const std::string& type, const std::string& reason)
         return;
     HttpClient::shared()->setTimeoutForConnect(1);
     auto* request = new HttpRequest;
-    request->setUrl(crashReportUrl + ("?cmd=" + reason) + "&type=" + type);
+    request->setUrl(crashReportUrl + ("?cmd=" + HttpRequest::escape(reason)) +
+                    "&type=" + HttpRequest::escape(type));
     request->setRequestType(HttpRequest::post);
     HttpClient::shared()->send(request);
     request->release();

@@ -162,6 +162,8 @@ int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bo
         const Size window = Director::shared()->getWinSize();
         view->setAnchorPoint({0.5f, 0.5f});
         view->setPosition(window.width / 2, window.height / 2);
+        // The dimmed ground covers the window, however small the popup is.
+        view->setModelLayerPosition(view->getAnchorPointInPoints() - view->getPosition());
     }
     view->setUseAnimation(useAnimation);
     view->setInFlag(false);
@@ -175,13 +177,13 @@ int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bo
 }
 
 int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/,
-                                        bool goBackFlag, bool /*flag4*/)
+                                        bool /*goBackFlag*/, bool /*flag4*/)
 {
     if (!view)
         return -1;
     if (m_isSlidingBack)
         whenPalyBackInAnim();
-    addGoBackStack(goBackFlag);
+    addGoBackStack();
     uncoverWorldMap();
     showHudFor(view, &HudModes::opened);
     placePanel(view, topAnchored);
@@ -203,7 +205,7 @@ int PopupViewController::addPopupInViewWithAnim(PopupBaseView* view, bool topAnc
     uncoverWorldMap();
     showHudFor(view, &HudModes::slidIn);
     placePanel(view, topAnchored);
-    addGoBackViewWithAnim(true);
+    addGoBackViewWithAnim();
     const int id = enter(view);
     addToLevel(SceneController::levelPanel, view);
     view->setUseAnimation(false);
@@ -238,7 +240,7 @@ void PopupViewController::hide(PopupBaseView* panel)
     m_currentViews.erase(id);
 }
 
-void PopupViewController::addGoBackStack(bool /*flag*/)
+void PopupViewController::addGoBackStack()
 {
     if (m_currentID == -1)
         return;
@@ -253,10 +255,10 @@ void PopupViewController::addGoBackStack(bool /*flag*/)
     updateCurrentID();
 }
 
-void PopupViewController::addGoBackViewWithAnim(bool animated)
+void PopupViewController::addGoBackViewWithAnim()
 {
     PopupBaseView* top = getCurrentPopupView();
-    if (!animated || !top || !top->getInFlag())
+    if (!top || !top->getInFlag())
     {
         m_isPlayingAnim = false;
         return;

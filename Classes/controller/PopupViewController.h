@@ -91,8 +91,8 @@ private:
 
     // Going back
     void hide(PopupBaseView* panel);
-    void addGoBackStack(bool flag);
-    void addGoBackViewWithAnim(bool animated);
+    void addGoBackStack();
+    void addGoBackViewWithAnim();
     void whenPalyPopInAnim();
     void goBackPopupViewWithAnim(PopupBaseView* current, PopupBaseView* back);
     void whenPalyBackInAnim();

@@ -1,5 +1,7 @@
 #include "controller/WorldController.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+
 #include "engine/base/Log.h"
 
 WorldController* WorldController::getInstance()
@@ -149,7 +151,8 @@ void WorldController::doWhenBackToGame(ValueArray* /*marches*/, bool /*loggingOu
 
 void WorldController::doResumeForGLSource(float /*seconds*/)
 {
-    PENDING();
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("applicationWillEnterForeground");
+    doWhenBackToGame(nullptr, false);
 }
 
 void WorldController::removeAllQueue()

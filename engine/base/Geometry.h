@@ -72,6 +72,8 @@ struct Color3B
     uint8_t r = 255;
     uint8_t g = 255;
     uint8_t b = 255;
+    constexpr Color3B() = default;
+    constexpr Color3B(uint8_t red, uint8_t green, uint8_t blue) : r(red), g(green), b(blue) {}
     constexpr bool operator==(const Color3B&) const = default;
 };
 
@@ -81,6 +83,11 @@ struct Color4B
     uint8_t g = 255;
     uint8_t b = 255;
     uint8_t a = 255;
+    constexpr Color4B() = default;
+    constexpr Color4B(uint8_t red, uint8_t green, uint8_t blue, uint8_t alpha = 255)
+        : r(red), g(green), b(blue), a(alpha)
+    {
+    }
     constexpr bool operator==(const Color4B&) const = default;
 };
 

@@ -1,5 +1,8 @@
 #include "engine/http/HttpRequest.h"
 
+#include <cctype>
+#include <cstdio>
+
 HttpRequest::~HttpRequest()
 {
     if (m_target)
@@ -19,4 +22,23 @@ void HttpRequest::setTarget(RefObject* target)
     if (m_target)
         m_target->release();
     m_target = target;
+}
+
+std::string HttpRequest::escape(const std::string& text)
+{
+    constexpr std::string_view plain = "-._~";
+    std::string escaped;
+    for (const unsigned char byte : text)
+    {
+        if ((byte < 0x80 && std::isalnum(byte)) ||
+            plain.find(static_cast<char>(byte)) != std::string_view::npos)
+        {
+            escaped += static_cast<char>(byte);
+            continue;
+        }
+        char code[4];
+        snprintf(code, sizeof code, "%%%02X", byte);
+        escaped += code;
+    }
+    return escaped;
 }

@@ -259,13 +259,7 @@ JavaObject JavaBridge::create(const char* classPath)
 
 void JavaBridge::logMissing(const JavaMethod& method)
 {
-    // "static std::string CCDevice::getLanguage()" is called getLanguage.
-    const std::string_view full = method.place.function_name();
-    const size_t end = full.find('(');
-    const size_t before = full.find_last_of(" :*&", end);
-    const size_t begin = before == std::string_view::npos ? 0 : before + 1;
-    Log::writeHere(LogLevel::info, std::string(full.substr(begin, end - begin)).c_str(),
-                   method.place.file_name(), static_cast<int>(method.place.line()), "jni: no method");
+    Log::writeHere(LogLevel::info, method.place.function, method.place.file, method.place.line, "jni: no method");
 }
 
 bool JavaBridge::invoke(const JavaMethod& method, const JavaValue* args, size_t count, JavaValue& answer)

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/base/SourcePlace.h"
+
 #include <jni.h>
 
 #include <optional>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -42,10 +43,10 @@ struct JavaMethod
     const char* classPath;
     const char* name;
     const char* signature;
-    std::source_location place;
+    SourcePlace place;
 
     JavaMethod(const char* path, const char* method, const char* types,
-               const std::source_location& here = std::source_location::current())
+               const SourcePlace& here = SourcePlace::current())
         : classPath(path), name(method), signature(types), place(here)
     {
     }

@@ -17,29 +17,6 @@
 
 #include <unistd.h>
 
-namespace
-{
-/** Stands in until the game's own application starts with the renderer's first call. */
-class BareApplication : public Application
-{
-public:
-    bool launchFinished() override
-    {
-        Scene* container = Scene::create();
-        for (int level = 0; level < SceneController::levelCount; ++level)
-            container->addChild(Node::create(), 0, level);
-        static auto* scenes = SceneController::getInstance();
-        scenes->sceneContainer = container;
-        Director::shared()->runWithScene(container);
-        CCLoadSprite::loadCommonResource();
-        ParticleController::initParticle();
-        return true;
-    }
-    void enteredBackground() override { Director::shared()->pause(); }
-    void willEnterForeground() override { Director::shared()->resume(); }
-};
-} // namespace
-
 void Game::SetUp()
 {
     JavaBridge::start(JavaMachine::vm());
@@ -51,6 +28,8 @@ void Game::SetUp()
                                 build + "/Resources", m_folder.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
     Screen::SetUp();
+    if (beginsWithLogIn())
+        return;
     logIn();
     // Start and log-in are answered from the server's files; from here on the test is the server.
     Server::tell(R"({"do": "mode", "mode": "told"})");
@@ -81,11 +60,17 @@ void Game::begin()
     if (Application* running = Application::shared())
     {
         running->launchFinished();
-        return;
     }
-    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
-    if (!Application::shared())
-        (new BareApplication)->run();
+    else
+    {
+        Director::shared()->setOpenGLView(nullptr); // the renderer's first call launches the game
+        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    }
+    if (beginsWithLogIn())
+        return;
+    SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
+    CCLoadSprite::loadCommonResource();
+    ParticleController::initParticle();
 }
 
 void Game::beforeFrame()

@@ -42,6 +42,8 @@ protected:
 
     Server server;
 
+    /** Whether the loading scene stays and does its work; else the scene is left empty. */
+    virtual bool beginsWithLogIn() const { return false; }
     void begin() override;
     void beforeFrame() override;
 

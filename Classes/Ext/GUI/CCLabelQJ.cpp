@@ -143,7 +143,7 @@ void CCLabelQJ::setString(const std::string& text)
     setString(text.c_str());
 }
 
-void CCLabelQJ::setString(const char* format, bool formatted, ...)
+void CCLabelQJ::setString(const char* format, int formatted, ...)
 {
     if (!formatted || !format)
     {

@@ -41,7 +41,7 @@ public:
     void setString(const char* text) override;
     void setString(const std::string& text);
     /** Fills the values in, as printf does, only when `formatted`. */
-    void setString(const char* format, bool formatted, ...);
+    void setString(const char* format, int formatted, ...);
     const char* getString() const override;
 
     void setFontSize(float size);

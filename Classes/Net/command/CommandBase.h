@@ -98,10 +98,10 @@ protected:
      * What most replies ask for: another's is left alone; an error is shown and told to the fail callback;
      * else `succeed` gets the "params", and then the success callback, unless `succeed` has called it.
      *
-     *     bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
+     *     bool ItemSellCommand::handleRecieve(ValueDict* reply)
      *     {
      *         return takeReply(reply, [](ValueDict* params)
-     *                          { GlobalData::shared()->playerInfo.picVer = params->getInt("picVer"); });
+     *                          { GlobalData::shared()->playerInfo.gold = params->getInt("gold"); });
      *     }
      */
     template <class Succeed>

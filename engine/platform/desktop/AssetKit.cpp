@@ -8,6 +8,7 @@
 
 struct AAssetManager
 {
+    explicit AAssetManager(const std::string& list) : folders(list) {}
     FolderAssets folders;
 };
 
@@ -28,7 +29,7 @@ AAssetManager* AAssetManager_fromJava(JNIEnv* env, jobject manager)
         return nullptr;
     // The telephone's belongs to Java; here each set of folders has one for ever.
     static auto* managers = new std::map<std::string, AAssetManager>;
-    return &managers->try_emplace(*folders, FolderAssets(*folders)).first->second;
+    return &managers->try_emplace(*folders, *folders).first->second;
 }
 
 AAsset* AAssetManager_open(AAssetManager* manager, const char* name, int)

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/input/TouchDelegate.h"
+#include "engine/node/Scene.h"
+
+class PopupBaseView;
+
+/**
+ * The one scene, run from launch to end. All that is shown hangs in its eleven level nodes, a higher level above a
+ * lower one. Hears the device's back key.
+ */
+class SceneContainer : public Scene, public KeyDelegate
+{
+public:
+    static SceneContainer* create();
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    void keyBackClicked() override;
+
+private:
+    void leaveScene(int scene);
+    void closePopup(PopupBaseView* popup);
+};
