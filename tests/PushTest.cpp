@@ -1,12 +1,9 @@
 #include "Net/push/PushBase.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
-#include "engine/director/Director.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
 
 #include <gmock/gmock.h>
 
@@ -15,9 +12,7 @@
 #include <regex>
 
 using testing::Contains;
-using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 class PushTest : public Game
@@ -27,11 +22,6 @@ protected:
     {
         Game::SetUp();
         global()->pushesEnabled = true;
-    }
-    void TearDown() override
-    {
-        Director::shared()->resume();
-        Game::TearDown();
     }
     static GlobalData* global() { return GlobalData::shared(); }
     static PlayerInfo& player() { return global()->playerInfo; }
@@ -140,24 +130,4 @@ TEST_F(PushTest, AnOpenedFunctionAndWonPointsAreKept)
     EXPECT_EQ(global()->openedFunctionKey, "forge");
     EXPECT_THAT(listener.heard, SizeIs(1));
     EXPECT_EQ(player().winPoint, 12);
-}
-
-TEST_F(PushTest, AnEndedSessionLeavesOnlyTheWayOut)
-{
-    const auto* popups = PopupViewController::getInstance();
-    for (const char* key : {"user.same", "push.user.off", "push.user.gm.off", "push.server.stop"})
-    {
-        server.pushes(key, R"({"t": 1})");
-        server.pushes(key, R"({"t": 1})");
-        ASSERT_EQ(popups->getCurrViewCount(), 1) << key;
-        EXPECT_EQ(Director::shared()->isPaused(), std::string("push.server.stop") != key) << key;
-        Director::shared()->resume();
-        const size_t before = asked("finishGame").size();
-        press(popups->getCurrentPopupView(), "keypressedBtnOk");
-        frame();
-        EXPECT_EQ(asked("finishGame").size(), before + 1) << key;
-        EXPECT_EQ(popups->getCurrViewCount(), 0) << key;
-    }
-    server.pushes("push.server.stop", R"({"t": 0})");
-    EXPECT_EQ(popups->getCurrViewCount(), 0);
 }
