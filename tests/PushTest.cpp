@@ -1,8 +1,9 @@
 #include "Net/push/PushBase.h"
 #include "controller/QuestController.h"
+#include "engine/base/Clock.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
-#include "kit/ServerData.h"
+#include "kit/LoginData.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
@@ -13,6 +14,7 @@
 
 using testing::Contains;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::SizeIs;
 
 class PushTest : public Game
@@ -130,4 +132,25 @@ TEST_F(PushTest, AnOpenedFunctionAndWonPointsAreKept)
     EXPECT_EQ(global()->openedFunctionKey, "forge");
     EXPECT_THAT(listener.heard, SizeIs(1));
     EXPECT_EQ(player().winPoint, 12);
+}
+
+TEST_F(PushTest, TheLoginDataCountOnce)
+{
+    const Listener listener({"LoginInit", "LoginInitError"});
+    global()->initFinished = global()->pushesEnabled = false;
+    expectLog("push init has no data");
+    deliver(R"({"cmd": "init"})");
+    EXPECT_THAT(listener.heard, IsEmpty());
+
+    ValueDict* message = ValueDict::create();
+    message->set("cmd", "init");
+    message->set("params", loginData(readLoginFiles(Clock::milliseconds())));
+    for (const char* name : {"Aldric", "Anna"})
+    {
+        PushBase::handleResponse(message);
+        EXPECT_TRUE(global()->initFinished && global()->pushesEnabled);
+        EXPECT_EQ(player().name, name);
+        player().name = "Anna";
+    }
+    EXPECT_THAT(listener.heard, SizeIs(2));
 }
