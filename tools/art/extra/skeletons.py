@@ -38,8 +38,8 @@ def body(p):
 
 
 def limb(p):
-    p.box(GREY, 30, 2, 70, 84, 18)
-    p.oval(s.LEATHER, 46, 84, 26, 14)
+    p.box(GREY, 14, 2, 86, 84, 30)
+    p.oval(s.LEATHER, 44, 84, 44, 14)
 
 
 def blade(p):
