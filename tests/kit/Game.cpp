@@ -9,6 +9,7 @@
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
@@ -65,22 +66,21 @@ void Game::TearDown()
     NetController::shared()->clearAllRequest();
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
+    CCFileUtils::shared()->setAssetManager(nullptr); // tests without a shell read the folder
     GlobalData::shared()->purgeData();
 }
 
 void Game::begin()
 {
     Server::tell(R"({"do": "clock", "now": )" + std::to_string(Clock::milliseconds()) + '}');
-    // One application lives as long as the process; each test gets a launch of its own.
-    if (Application* running = Application::shared())
-    {
+    // The renderer's first call launches the game. One application lives as long as the process, so later tests
+    // launch it again by hand.
+    Application* running = Application::shared();
+    if (!running)
+        Director::shared()->setOpenGLView(nullptr);
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    if (running)
         running->launchFinished();
-    }
-    else
-    {
-        Director::shared()->setOpenGLView(nullptr); // the renderer's first call launches the game
-        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
-    }
     if (beginsWithLogIn())
         return;
     SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
