@@ -66,3 +66,11 @@ TEST_F(ConfirmDialog, WhoCollectsInsteadLeavesAllPopups)
     pass(200ms);
     EXPECT_EQ(open(), 0);
 }
+
+TEST_F(ConfirmDialog, AViewWorksWithoutANodeThatItsLayoutLacks)
+{
+    expectLog("a node is missing in a layout");
+    Bound<CCLabelQJ> lacking;
+    lacking->setString("nobody reads this");
+    EXPECT_FALSE(lacking);
+}

@@ -227,6 +227,19 @@ def knob(name, w, h):
     return c.done()
 
 
+def rail(name, w, h, radius=400):
+    """The outermost piece of a circle whose middle lies to the left of the picture."""
+    c = Canvas(w, h)
+    layer = c.layer()
+    pen = ImageDraw.Draw(layer)
+    x, y = (w - 8 - radius) * c.scale, h * c.scale / 2
+    for half, colour in ((7, DARK), (5, (206, 150, 64)), (2, (255, 232, 156))):
+        r = (radius + half) * c.scale
+        pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
+    c.put(layer)
+    return c.done()
+
+
 def line(name, w, h):
     """A fine gold line that fades at both ends, along the longer side."""
     long = max(w, h)

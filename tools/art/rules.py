@@ -163,7 +163,11 @@ RULES = [
 
     # bars
     Rule(r"icon_jindutiao\.|^UI_Icon_BG", p.ring, 90, 90),
-    Rule(r"huadongtiao1|(slider|thumb|huakuai)", p.knob, 46, 46),
+    Rule(r"^arc_bg_circle", p.rail, 181, 620),
+    Rule(r"^icon_xingxing01", p.icon, 64, 64, sign=s.star),
+    Rule(r"^icon_xingxing02", p.icon, 64, 64, sign=s.star, args=((58, 48, 44), (88, 76, 70))),
+    Rule(r"huadongtiao1", p.knob, 62, 62),  # owners place the ground 31 above the slider's edge
+    Rule(r"(slider|thumb|huakuai)", p.knob, 46, 46),
     Rule(r"huadongtiao3|cd_bar_bg|(jindu|xuetiao|progress|_bar|bar_|xutiao).*(di|bg|kuang|back)", p.groove, 120, 26),
     Rule(r"huadongtiao|jindu|xuetiao|progress|tianchng|(_|^)bar(_|\.)|xutiao|UserExp_Bar", p.bar, 100, 22),
 
