@@ -63,12 +63,12 @@ BENCH("200 new texts in a bitmap font", 2)
     measureTexts([]() -> Node* { return BitmapLabel::create("", "Arial_Bold.fnt"); });
 }
 
-BENCH("200 new texts in game labels", 25)
+BENCH("200 new texts in game labels", 2)
 {
     measureTexts([]() -> Node* { return CCLabelQJ::create(); });
 }
 
-BENCH("200 new texts in game labels of another language", 25)
+BENCH("200 new texts in game labels of another language", 3)
 {
     CCLabelQJ::enableBmFont(false);
     measureTexts([]() -> Node* { return CCLabelQJ::create(); });

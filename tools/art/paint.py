@@ -208,6 +208,24 @@ def groove(name, w, h):
     return field(name, w, h, "black")
 
 
+def inlay(name, w, h, painter=frame, margin=0, **more):
+    """Another picture with empty room above and below."""
+    image = Image.new("RGBA", (w, h))
+    image.alpha_composite(painter(name, w, h - 2 * margin, **more), (0, margin))
+    return image
+
+
+def veil(name, w, h):
+    """A dark band behind a text, which fades to both sides."""
+    fade = Image.new("L", (w, 1))
+    fade.putdata([round(150 * min(1, math.sin(math.pi * (x + .5) / w) * 2.2)) for x in range(w)])
+    edge = Image.new("L", (1, h))
+    edge.putdata([round(255 * min(1, math.sin(math.pi * (y + .5) / h) * 3)) for y in range(h)])
+    image = Image.new("RGBA", (w, h), (16, 10, 8, 255))
+    image.putalpha(ImageChops.multiply(fade.resize((w, h)), edge.resize((w, h))))
+    return image
+
+
 def knob(name, w, h):
     c = Canvas(w, h)
     side = min(w, h)
@@ -217,6 +235,19 @@ def knob(name, w, h):
         p.oval((180, 116, 40), 50, 50, 35)
         p.oval((250, 214, 120), 50, 50, 27)
     c.sign(draw, (w - side) / 2, (h - side) / 2, side)
+    return c.done()
+
+
+def rail(name, w, h, radius=400):
+    """The outermost piece of a circle whose middle lies to the left of the picture."""
+    c = Canvas(w, h)
+    layer = c.layer()
+    pen = ImageDraw.Draw(layer)
+    x, y = (w - 8 - radius) * c.scale, h * c.scale / 2
+    for half, colour in ((7, DARK), (5, (206, 150, 64)), (2, (255, 232, 156))):
+        r = (radius + half) * c.scale
+        pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
+    c.put(layer)
     return c.done()
 
 
@@ -991,6 +1022,13 @@ def logo(name, w, h):
     c.sign(symbols.shield, w / 2 - size * .26, h * .14, size * .52)
     c.sign(symbols.crown, w / 2 - size * .16, 0, size * .32)
     return c.done()
+
+
+def crest(name, w, h):
+    """The logo at the top of a high picture, whose lower part stays free."""
+    image = Image.new("RGBA", (w, h))
+    image.alpha_composite(logo(name, w, round(w * .62)))
+    return image
 
 
 # Flags

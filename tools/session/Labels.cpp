@@ -42,12 +42,12 @@ TEST_F(LabelGallery, ShowsEveryKindOfText)
     CCLabelQJ* title = CCLabelQJ::create("Alliance help", 44);
     title->setColor({255, 220, 120});
     place(title, 320, 1040);
-    CCLabelQJ* text = CCLabelQJ::create(
-        "Your allies can shorten every construction. Ask them for help, and help them in turn.", 24, {560, 0},
-        HorizontalAlignment::center, VerticalAlignment::top);
-    place(text, 320, 970);
+    CCLabelQJ* text = CCLabelQJ::create("Your allies can shorten every construction. Ask them for help!", 24,
+                                        {560, 0}, HorizontalAlignment::center, VerticalAlignment::top);
+    place(text, 320, 965);
 
-    heading("The platform's font: French, Chinese, Russian", 910);
+    heading("The platform's font: French, Russian", 905);
+    heading("The shell's renderer: Arabic", 775);
     CCLabelQJ::enableBmFont(false);
     place(CCLabelQJ::create("Forteresse am\u00e9lior\u00e9e", 32), 320, 870);
     place(CCLabelQJ::create("\u041a\u0440\u0435\u043f\u043e\u0441\u0442\u044c "
@@ -55,7 +55,6 @@ TEST_F(LabelGallery, ShowsEveryKindOfText)
                             32),
           320, 825);
 
-    heading("The shell's renderer: Arabic", 775);
     CCLabelQJ::enableRichFont(true);
     place(CCLabelQJ::create("\u0645\u0631\u062d\u0628\u0627 \u0628\u0643 \u0641\u064a "
                             "\u0627\u0644\u0645\u062f\u064a\u0646\u0629 12",
@@ -89,6 +88,7 @@ TEST_F(LabelGallery, ShowsEveryKindOfText)
     place(page, 55, 395);
 
     heading("Button titles that fit, and texts that float", 340);
+    CCBLoadFile("Example", nullptr, nullptr); // with the first layout, titles become game labels
     const char* titles[] = {"Build", "Speed up at once", "Ask the whole alliance for help"};
     for (int i = 0; i < 3; ++i)
     {
@@ -101,7 +101,7 @@ TEST_F(LabelGallery, ShowsEveryKindOfText)
     place(batch, 0, 0);
     for (int level = 1; level <= 6; ++level)
         CCLabelBatch::create("Lv " + std::to_string(level * 5), batch)
-            ->setPosition(Point(90.f * static_cast<float>(level), 190));
+            ->setPosition(Point(100.f * static_cast<float>(level) - 30, 190));
     CCFloatingText* floating = CCFloatingText::create("+1250", 36);
     floating->setColor({120, 255, 120});
     place(floating, 320, 80);

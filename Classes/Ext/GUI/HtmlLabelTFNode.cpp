@@ -94,7 +94,7 @@ std::string HtmlLabelTFNode::withoutMarkup(std::vector<Link>& links) const
     return shown.append(m_text, at);
 }
 
-/** Up to the end of the line or the last character that has room; one always has. */
+/** Up to the end of the line or the last word that has room, else the last character; one always has. */
 size_t HtmlLabelTFNode::fittingLength(const std::string& text, size_t begin) const
 {
     const std::string_view rest = std::string_view(text).substr(begin);
@@ -115,7 +115,11 @@ size_t HtmlLabelTFNode::fittingLength(const std::string& text, size_t begin) con
         const size_t middle = (most + tooMany) / 2;
         (fits(middle) ? most : tooMany) = middle;
     }
-    return utf8Length(rest, most);
+    const size_t length = utf8Length(rest, most);
+    if (length == rest.size() || rest[length] == '\n')
+        return length;
+    const size_t blank = rest.substr(0, length + 1).rfind(' ');
+    return blank == std::string_view::npos ? length : blank + 1;
 }
 
 void HtmlLabelTFNode::showLine(const std::string& text, float y)

@@ -75,9 +75,12 @@ void CCGradientSprite::updateColor()
         const float share = (root - x * along.x - y * along.y) / (2 * root);
         const auto between = [share](float from, float to)
         { return static_cast<uint8_t>(std::clamp(to + (from - to) * share, 0.f, 255.f)); };
-        corner.color = {between(start.r, m_endColor.r), between(start.g, m_endColor.g),
-                        between(start.b, m_endColor.b),
-                        between(m_startOpacity * opacity, m_endOpacity * opacity)};
+        const uint8_t alpha = between(m_startOpacity * opacity, m_endOpacity * opacity);
+        const float strength = isOpacityModifyRGB() ? static_cast<float>(alpha) / 255 : 1;
+        const auto channel = [&](uint8_t from, uint8_t to)
+        { return static_cast<uint8_t>(between(from, to) * strength); };
+        corner.color = {channel(start.r, m_endColor.r), channel(start.g, m_endColor.g),
+                        channel(start.b, m_endColor.b), alpha};
     };
     paint(corners.bottomLeft, -1, -1);
     paint(corners.bottomRight, 1, -1);
