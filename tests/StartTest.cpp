@@ -84,6 +84,23 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
     }
 }
 
+class SlowStart : public Start
+{
+    const char* firstMode() const override { return "told"; }
+};
+
+TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
+{
+    awaitLogIn();
+    pass(3s);
+    EXPECT_FALSE(dialog());
+    server.replies("login", R"({"serverVersion": "1.0.0"})");
+    setMode("");
+    pass(5100ms);
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login").size(), 1u);
+}
+
 class ClosedStart : public Start
 {
     const char* firstMode() const override { return "closed"; }
@@ -124,6 +141,16 @@ TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
         PopupViewController::getInstance()->removeAllPopupView();
         pass(300ms);
     }
+}
+
+TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
+{
+    awaitLogIn();
+    Server::tell(R"({"do": "kick"})");
+    await([] { return dialog(); });
+    picture("Start-kick");
+    press(dialog(), "keyPressedBtnOk");
+    EXPECT_EQ(asked("finishGame").size(), 1u);
 }
 
 namespace

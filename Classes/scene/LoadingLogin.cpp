@@ -285,8 +285,7 @@ void LoadingScene::onGetServerList(HttpClient*, HttpResponse* response)
     if (!response)
         return;
     LOG_INFO("%s completed", response->getHttpRequest()->getTag().c_str());
-    m_lastStatus = response->getResponseCode();
-    LOG_INFO("response code: %d", m_lastStatus);
+    LOG_INFO("response code: %d", response->getResponseCode());
     const std::string& body = response->getResponseData();
     const auto offerRetry = [this]
     {
@@ -395,8 +394,7 @@ void LoadingScene::onGetServerStatus(HttpClient*, HttpResponse* response)
     logTime();
     if (!response)
         return;
-    m_lastStatus = response->getResponseCode();
-    LOG_INFO("response code: %d", m_lastStatus);
+    LOG_INFO("response code: %d", response->getResponseCode());
     if (!response->isSucceed())
     {
         LOG_INFO("response failed!\nerror buffer: %s", response->getErrorText().c_str());

@@ -78,7 +78,6 @@ private:
     int m_countdown = 80;   // to 0 as the bar fills
     bool m_waiting = false; // for the player, before a server is chosen
     int m_listRequests = 0;
-    int m_lastStatus = 0;
     Size m_barSize;
     CCSafeObject<CCClipNode> m_progress;
     CCSafeObject<CCClipNode> m_shine;

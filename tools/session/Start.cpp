@@ -1,4 +1,7 @@
+#include "controller/SceneController.h"
+#include "engine/draw/RenderTexture.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 
@@ -13,6 +16,13 @@ protected:
         Game::SetUp();
     }
     bool beginsWithLogIn() const override { return true; }
+
+    static void setChannel(const char* name)
+    {
+        JavaBridge::call<std::string>(
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
+            "shell.publishChannel", name);
+    }
 };
 
 TEST_F(RealStart, LeadsIntoTheGame)
@@ -22,8 +32,28 @@ TEST_F(RealStart, LeadsIntoTheGame)
     await([this] { return !server.sent("login").empty(); });
     pass(2s);
     picture("start-2-login");
+    pass(3s);
     await([] { return GlobalData::shared()->initFinished; });
+    frame();
     picture("start-3-data");
     pass(3s);
     picture("start-4-game");
+}
+
+TEST_F(RealStart, LooksOtherwiseInChinaAndOnTheWayToAnotherServer)
+{
+    setChannel("common");
+    SceneController::getInstance()->gotoLoading(true);
+    setChannel("market_global");
+    pass(1s);
+    picture("start-china");
+
+    auto* snapshot = RenderTexture::create(width, height);
+    snapshot->begin();
+    scene()->visit();
+    snapshot->end();
+    SceneController::getInstance()->switchSnapshot = snapshot;
+    SceneController::getInstance()->gotoLoading(true);
+    pass(1s);
+    picture("start-other-server");
 }
