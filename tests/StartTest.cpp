@@ -31,17 +31,21 @@ protected:
     /** How the server is when the game starts. */
     virtual const char* firstMode() const { return ""; }
 
-    static void setMode(const std::string& mode) { Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}"); }
+    static void setMode(const std::string& mode)
+    {
+        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
+    }
     static void setChannel(const char* name)
     {
         JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
-            "shell.publishChannel", name);
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", "shell.publishChannel", name);
     }
 
     bool isLoading() const
     {
-        const auto& layers = SceneController::getInstance()->getLevelNode(SceneController::levelScene)->getChildren();
+        const auto& layers =
+            SceneController::getInstance()->getLevelNode(SceneController::levelScene)->getChildren();
         return std::ranges::any_of(layers, [](Node* layer) { return dynamic_cast<LoadingScene*>(layer); });
     }
     /** Whether any text that is shown has this in it. */

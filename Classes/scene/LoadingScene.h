@@ -13,8 +13,8 @@ class JsonItem;
 class Sprite;
 
 /**
- * The first scene, shown again after each log-out. It waits for the store's own log-in and the player's consent,
- * chooses the game server, logs in, waits for the log-in data and enters the game.
+ * The first scene, shown again after each log-out. It waits for the store's own log-in and the player's
+ * consent, chooses the game server, logs in, waits for the log-in data and enters the game.
  */
 class LoadingScene : public Layer
 {

@@ -20,8 +20,8 @@ protected:
     static void setChannel(const char* name)
     {
         JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
-            "shell.publishChannel", name);
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", "shell.publishChannel", name);
     }
 };
 
