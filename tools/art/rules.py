@@ -64,7 +64,7 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 RULES = [
     # names that would be taken for something else further down
     Rule(r"^platform_logo", p.empty, 4, 4),
-    Rule(r"^loading_progress_frame", p.inlay, 568, 74, margin=14, tone="gold"),
+    Rule(r"^loading_progress_frame", p.inlay, 568, 90, margin=22, tone="gold"),
     Rule(r"^loading_progress_bg", p.groove, 560, 42),
     Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
     Rule(r"^Loading_bar_glow", p.glow, 150, 44),

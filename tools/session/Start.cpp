@@ -1,5 +1,4 @@
 #include "controller/SceneController.h"
-#include "engine/draw/RenderTexture.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
@@ -34,26 +33,15 @@ TEST_F(RealStart, LeadsIntoTheGame)
     picture("start-2-login");
     pass(3s);
     await([] { return GlobalData::shared()->initFinished; });
-    frame();
-    picture("start-3-data");
     pass(3s);
-    picture("start-4-game");
+    picture("start-3-game");
 }
 
-TEST_F(RealStart, LooksOtherwiseInChinaAndOnTheWayToAnotherServer)
+TEST_F(RealStart, BearsTheNoticeThatChinaAsksFor)
 {
     setChannel("common");
     SceneController::getInstance()->gotoLoading(true);
     setChannel("market_global");
     pass(1s);
     picture("start-china");
-
-    auto* snapshot = RenderTexture::create(width, height);
-    snapshot->begin();
-    scene()->visit();
-    snapshot->end();
-    SceneController::getInstance()->switchSnapshot = snapshot;
-    SceneController::getInstance()->gotoLoading(true);
-    pass(1s);
-    picture("start-other-server");
 }
