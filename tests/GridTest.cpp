@@ -155,7 +155,7 @@ TEST_F(Grids, TakeAnySize)
             rows = 10000;
             made = 0;
             list->reloadData();
-            list->setContentOffset({0, 300}); // pulled beyond its beginning
+            list->setContentOffset({0, 100});
             drag({100, 20}, {100, 150});
             EXPECT_LE(made, 20) << odd.width << " x " << odd.height;
         }

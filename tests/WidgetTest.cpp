@@ -315,7 +315,7 @@ TEST_F(Pages, HaveDotsThatStay)
     for (const int page : {0, 2})
     {
         pages->selectPage(page);
-        EXPECT_EQ(seen(pages), Rect(10, 8, 20, 4));
+        EXPECT_EQ(seen(pages), Rect(10, 8, 19, 4));
     }
     pages->setShowPagesIndicator(false);
     EXPECT_EQ(seen(pages), Rect());

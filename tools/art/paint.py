@@ -228,7 +228,7 @@ def rail(name, w, h, radius=400):
 
 def spaced_panel(name, w, h, space=6):
     """For what stands so close that its borders would overlap."""
-    image = Image.new("RGBA", (w, h))
+    image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away
     image.paste(panel(name, w - 2 * space, h - 2 * space), (space, space))
     return image
 
