@@ -144,6 +144,17 @@ def field(name, w, h, tone="deep"):
     return c.done()
 
 
+def tail(name, w, h, tone="paper"):
+    """Joins a speech bubble to its speaker; lies behind it and points down."""
+    scale = 4
+    image = Image.new("RGBA", (w * scale, h * scale))
+    draw = ImageDraw.Draw(image)
+    for inset, colour in ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])):
+        corners = ((inset, 0), (w - inset, 0), (w / 2, h - inset * 2))
+        draw.polygon([(x * scale, y * scale) for x, y in corners], fill=(*colour, 255))
+    return image.resize((w, h), Image.LANCZOS)
+
+
 def frame(name, w, h, tone=None):
     """A rim around nothing."""
     c = Canvas(w, h)
