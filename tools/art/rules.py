@@ -63,6 +63,12 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
 RULES = [
     # names that would be taken for something else further down
+    Rule(r"^loading_progress_frame", p.inlay, 568, 74, margin=14, tone="gold"),
+    Rule(r"^loading_progress_bg", p.groove, 560, 42),
+    Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
+    Rule(r"^Loading_bar_glow", p.glow, 150, 44),
+    Rule(r"^loading_tips_bg", p.veil, 520, 92),
+    Rule(r"^logo(_only)?\.", p.crest, 480, 880),
     Rule(r"^soldier_0", p.panel, 200, 90),
     Rule(r"^activity1_2\.", p.field, 60, 60),
     Rule(r"^activity1_12", p.button, 160, 66),
