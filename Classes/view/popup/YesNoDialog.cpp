@@ -70,6 +70,7 @@ YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& ye
 
 YesNoDialog* YesNoDialog::open()
 {
+    arrangeYesButton();
     PopupViewController::getInstance()->addPopupView(this, false, true);
     return this;
 }
@@ -115,7 +116,8 @@ bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, 
 /** Short texts stand in the middle, long ones wrap, and what is too long for the dialog scrolls. */
 void YesNoDialog::addContent(const std::string& content)
 {
-    m_contentLabel = SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
+    m_contentLabel =
+        SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
     if (m_contentLabel->getContentSize().width > textArea.width)
         m_contentLabel->setDimensions({textArea.width, 0});
     const Size size = m_contentLabel->getContentSize();
@@ -210,6 +212,19 @@ void YesNoDialog::setNoButtonTitle(const std::string& text)
 void YesNoDialog::setYesText(const std::string& text)
 {
     m_btnText->setString(text);
+    arrangeYesButton();
+}
+
+/** The text stands above the price; either alone stands in the middle. */
+void YesNoDialog::arrangeYesButton()
+{
+    constexpr float rowDistance = 28;
+    const bool hasText = m_btnText->isVisible() && *m_btnText->getString();
+    const bool hasPrice = m_goldIcon->isVisible() || (m_goldNum->isVisible() && *m_goldNum->getString());
+    const float row = hasText && hasPrice ? rowDistance / 2 : 0;
+    m_btnText->setPositionY(row);
+    m_goldNum->setPositionY(-row);
+    m_goldIcon->setPositionY(-row);
 }
 
 void YesNoDialog::showCancelButton()
@@ -336,12 +351,12 @@ void YesNoDialog::updatePrice()
         m_goldNum->setString("");
         m_goldIcon->setVisible(false);
         setYesText(localText("103672"));
-        m_btnText->setPositionY(m_btnText->getPositionY() - 14);
         return;
     }
     int price = 0;
     if (m_totalTime > 0 && m_totalGold > 0)
-        price = std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
+        price =
+            std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
     else
         price = CCCommonUtils::getGoldByTime(m_leftTime);
     m_goldNum->setString(CC_ITOA(price));
@@ -436,7 +451,7 @@ void YesNoDialog::showMuteTimeNode()
     m_txt2->setString("2" + hours);
     m_txt3->setString("3" + hours);
     m_txt4->setString("4" + hours);
-    m_selectSpr->setPosition(muteTimes[0].mark);
+    selectMuteTime(0);
 }
 
 int YesNoDialog::boxUnder(Touch* touch) const

@@ -113,6 +113,7 @@ private:
     void showIcon(const std::string& frame);
     void showPrice(const std::string& price);
     void askNotice(VoidCallback* onNotice);
+    void arrangeYesButton();
 
     void onEnterFrame(float seconds);
     void updateQueueLines();

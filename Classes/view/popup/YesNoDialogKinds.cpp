@@ -174,8 +174,8 @@ YesNoDialog* YesNoDialog::showQueueConfirm(const std::string& content, VoidCallb
     return dialog->open();
 }
 
-YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback* onYes, const std::string& label,
-                                        int seconds)
+YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback* onYes,
+                                        const std::string& label, int seconds)
 {
     YesNoDialog* dialog = make(content, confirmText());
     if (!dialog)
@@ -184,7 +184,6 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
     CCLabelQJ* text = dialog->m_btnText;
     text->setVisible(true);
     text->setFontSize(text->getFontSize() + 4);
-    text->setPositionY(text->getPositionY() - 10);
     text->setString(label);
     dialog->m_leftTime = seconds;
     dialog->setYesButtonTitle("");
@@ -193,8 +192,8 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
 
 // Other prices
 
-YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes, const std::string& yesText,
-                                      bool canFree, int cost, int resourceType)
+YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes,
+                                      const std::string& yesText, bool canFree, int cost, int resourceType)
 {
     constexpr const char* icons[] = {"ui_wood.png", "ui_stone.png", "ui_iron.png",
                                      "ui_food.png", "ui_steel.png", "ui_gold.png"};
@@ -234,9 +233,9 @@ YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCall
 YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, VoidCallback* onYes,
                                                  const std::string& yesText, int priceType, int price)
 {
-    constexpr const char* icons[] = {"ui_wood.png",  "ui_stone.png", "ui_iron.png",
-                                     "ui_food.png",  "ui_money.png", "ui_gold.png",
-                                     "Contribution_icon1.png", "Contribution_icon.png"};
+    constexpr const char* icons[] = {
+        "ui_wood.png", "ui_stone.png",           "ui_iron.png",          "ui_food.png", "ui_money.png",
+        "ui_gold.png", "Contribution_icon1.png", "Contribution_icon.png"};
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
@@ -255,9 +254,9 @@ YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, Voi
     return dialog->open();
 }
 
-YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/, bool centred,
-                                      VoidCallback* onNo, VoidCallback* onNotice, const std::string& costText,
-                                      const std::string& icon)
+YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/,
+                                      bool centred, VoidCallback* onNo, VoidCallback* onNotice,
+                                      const std::string& costText, const std::string& icon)
 {
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
@@ -265,8 +264,6 @@ YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* 
     CCLabelQJ* price = dialog->m_goldNum;
     dialog->showPrice(costText);
     dialog->showIcon(icon);
-    price->setPositionY(0);
-    dialog->m_goldIcon->setPositionY(0);
     if (centred)
     {
         price->setPositionX(0);
