@@ -387,8 +387,12 @@ void GameController::checkPurchaseInfoList(float)
 void GameController::quitGame(RefObject*)
 {
     LOG_INFO("game over");
-    if (NetController::shared()->isConnected())
-        NetController::shared()->disconnect();
+    NetController* net = NetController::shared();
+    if (net->isConnected())
+    {
+        net->setIsChangingServer(true); // nobody tries to bring the connection back
+        net->disconnect();
+    }
     CCDevice::finishGame();
     Director::shared()->end();
 }

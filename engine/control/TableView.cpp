@@ -166,12 +166,22 @@ void TableView::measureRows()
 {
     const int count = m_source ? std::max(0, m_source->numberOfCellsInTableView(this)) : 0;
     m_ends.resize(count);
-    float end = 0;
-    for (int i = 0; i < count; ++i)
+    const auto lengthOf = [this](int row)
     {
-        const Size size = m_source->tableCellSizeForIndex(this, i);
-        end += std::max(0.f, isHorizontal() ? size.width : size.height);
-        m_ends[i] = end;
+        const Size size = m_source->tableCellSizeForIndex(this, row);
+        return std::max(0.f, isHorizontal() ? size.width : size.height);
+    };
+    if (count > 0 && m_source->hasEqualCells(this))
+    {
+        const float length = lengthOf(0);
+        for (int i = 0; i < count; ++i)
+            m_ends[i] = length * static_cast<float>(i + 1);
+    }
+    else
+    {
+        float end = 0;
+        for (int i = 0; i < count; ++i)
+            m_ends[i] = end += lengthOf(i);
     }
     resizeContainer();
 }
@@ -190,6 +200,8 @@ void TableView::showRows()
     float to = distanceOf(Point(view.width - offset.x, view.height - offset.y));
     if (from > to)
         std::swap(from, to);
+    // Rows without a height lie at the beginning, however far that is pulled in: none of them is in view.
+    from = std::max(from, 0.f);
     const int first = static_cast<int>(std::upper_bound(m_ends.begin(), m_ends.end(), from) - m_ends.begin());
     int last = first;
     while (last < static_cast<int>(m_ends.size()) && beginOf(last) < to)

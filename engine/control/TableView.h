@@ -15,6 +15,8 @@ public:
     virtual Size cellSizeForTable(TableView* /*table*/) { return {}; }
     /** It alone decides; asked in row order, once a reload. */
     virtual Size tableCellSizeForIndex(TableView* table, int /*index*/) { return cellSizeForTable(table); }
+    /** Then only the first row is asked for its size, and a long list opens as quickly as a short one. */
+    virtual bool hasEqualCells(TableView* /*table*/) { return false; }
     /** May be null. Ask the table for a cell to reuse first. */
     virtual TableViewCell* tableCellAtIndex(TableView* table, int index) = 0;
 };

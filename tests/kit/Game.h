@@ -64,6 +64,4 @@ private:
     /** As after the loading scene: connected, and the log-in data are there. */
     void logIn();
     static std::string nameOf(const std::type_info& type);
-
-    std::filesystem::path m_folder;
 };

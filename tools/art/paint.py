@@ -144,6 +144,17 @@ def field(name, w, h, tone="deep"):
     return c.done()
 
 
+def tail(name, w, h, tone="paper"):
+    """Joins a speech bubble to its speaker; lies behind it and points down."""
+    scale = 4
+    image = Image.new("RGBA", (w * scale, h * scale))
+    draw = ImageDraw.Draw(image)
+    for inset, colour in ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])):
+        corners = ((inset, 0), (w - inset, 0), (w / 2, h - inset * 2))
+        draw.polygon([(x * scale, y * scale) for x, y in corners], fill=(*colour, 255))
+    return image.resize((w, h), Image.LANCZOS)
+
+
 def frame(name, w, h, tone=None):
     """A rim around nothing."""
     c = Canvas(w, h)
@@ -224,6 +235,19 @@ def knob(name, w, h):
         p.oval((180, 116, 40), 50, 50, 35)
         p.oval((250, 214, 120), 50, 50, 27)
     c.sign(draw, (w - side) / 2, (h - side) / 2, side)
+    return c.done()
+
+
+def rail(name, w, h, radius=400):
+    """The outermost piece of a circle whose middle lies to the left of the picture."""
+    c = Canvas(w, h)
+    layer = c.layer()
+    pen = ImageDraw.Draw(layer)
+    x, y = (w - 8 - radius) * c.scale, h * c.scale / 2
+    for half, colour in ((7, DARK), (5, (206, 150, 64)), (2, (255, 232, 156))):
+        r = (radius + half) * c.scale
+        pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
+    c.put(layer)
     return c.done()
 
 

@@ -63,6 +63,7 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
 RULES = [
     # names that would be taken for something else further down
+    Rule(r"^platform_logo", p.empty, 4, 4),
     Rule(r"^loading_progress_frame", p.inlay, 568, 74, margin=14, tone="gold"),
     Rule(r"^loading_progress_bg", p.groove, 560, 42),
     Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
@@ -73,6 +74,9 @@ RULES = [
     Rule(r"^activity1_2\.", p.field, 60, 60),
     Rule(r"^activity1_12", p.button, 160, 66),
     Rule(r"^mail_check_bg", p.field, 40, 40),
+    Rule(r"^UI_Alliance_TextBox", p.field, 120, 44, tone="paper"),  # players write in dark letters
+    Rule(r"^feedback_head\.", p.panel, 90, 90, tone="paper"),
+    Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
     # faces, soldiers, monsters
@@ -162,7 +166,11 @@ RULES = [
 
     # bars
     Rule(r"icon_jindutiao\.|^UI_Icon_BG", p.ring, 90, 90),
-    Rule(r"huadongtiao1|(slider|thumb|huakuai)", p.knob, 46, 46),
+    Rule(r"^arc_bg_circle", p.rail, 181, 620),
+    Rule(r"^icon_xingxing01", p.icon, 64, 64, sign=s.star),
+    Rule(r"^icon_xingxing02", p.icon, 64, 64, sign=s.star, args=((58, 48, 44), (88, 76, 70))),
+    Rule(r"huadongtiao1", p.knob, 62, 62),  # owners place the ground 31 above the slider's edge
+    Rule(r"(slider|thumb|huakuai)", p.knob, 46, 46),
     Rule(r"huadongtiao3|cd_bar_bg|(jindu|xuetiao|progress|_bar|bar_|xutiao).*(di|bg|kuang|back)", p.groove, 120, 26),
     Rule(r"huadongtiao|jindu|xuetiao|progress|tianchng|(_|^)bar(_|\.)|xutiao|UserExp_Bar", p.bar, 100, 22),
 

@@ -275,9 +275,9 @@ def crown(p):
         p.oval(RED, x, 79, 4)
 
 
-def star(p):
-    p.star(ORANGE, 50, 54, 46)
-    p.star((255, 216, 74), 50, 53, 34)
+def star(p, rim=ORANGE, face=(255, 216, 74)):
+    p.star(rim, 50, 54, 46)
+    p.star(face, 50, 53, 34)
 
 
 def check(p, colour=(112, 206, 54)):

@@ -18,8 +18,12 @@ void CCClipNode::visit()
 {
     if (!isVisible())
         return;
-    const Affine toTarget = Renderer::shared()->getTransform() * nodeToParentTransform();
-    const Clipping clipping(toTarget.apply(Rect({}, getContentSize())));
+    const Clipping clipping(rectOnTarget(this, {{}, getContentSize()}));
     if (!clipping.isEmpty())
         Node::visit();
+}
+
+Rect CCClipNode::rectOnTarget(const Node* node, const Rect& inNode)
+{
+    return (Renderer::shared()->getTransform() * node->nodeToParentTransform()).apply(inNode);
 }

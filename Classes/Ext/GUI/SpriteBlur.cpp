@@ -1,19 +1,57 @@
 #include "Ext/GUI/SpriteBlur.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/ShaderUtils.h"
+#include "engine/director/NotificationCentre.h"
+#include "engine/draw/GLProgram.h"
+#include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
 
-SpriteBlur* SpriteBlur::create(const std::string& /*file*/)
+static constexpr const char* toForeground = "event_come_to_foreground";
+
+SpriteBlur* SpriteBlur::create(const std::string& file)
 {
-    PENDING();
-    return nullptr;
+    return createWith<SpriteBlur>(static_cast<bool (Sprite::*)(const std::string&)>(&Sprite::initWithFile),
+                                  file);
 }
 
-void SpriteBlur::setBlurSize(float /*size*/)
+SpriteBlur::~SpriteBlur()
 {
-    PENDING();
+    NotificationCentre::shared()->removeObserver(this, toForeground);
+}
+
+bool SpriteBlur::initWithTexture(Texture* texture, const Rect& rect, bool rotated)
+{
+    if (!Sprite::initWithTexture(texture, rect, rotated))
+        return false;
+    NotificationCentre::shared()->addObserver(this, &SpriteBlur::listenBackToForeground, toForeground);
+    setBlurSize(1);
+    initProgram();
+    return true;
+}
+
+void SpriteBlur::setBlurSize(float size)
+{
+    if (const Texture* texture = getTexture())
+        m_blurStep = Point(size / static_cast<float>(texture->getPixelsWide()),
+                           size / static_cast<float>(texture->getPixelsHigh()));
+}
+
+void SpriteBlur::initProgram()
+{
+    ShaderUtils::applyShaderProgram(
+        this,
+        ShaderUtils::createProgram(CCFileUtils::shared()->readFile("Shaders/example_Blur.fsh"), false));
 }
 
 void SpriteBlur::listenBackToForeground(RefObject* /*object*/)
 {
-    PENDING();
+    setShaderProgram(nullptr);
+    initProgram();
+}
+
+void SpriteBlur::setUniforms(GLProgram& program)
+{
+    program.setUniform(program.getUniformLocation("blurSize"), m_blurStep.x, m_blurStep.y);
+    program.setUniform(program.getUniformLocation("substract"), m_subtract[0], m_subtract[1], m_subtract[2],
+                       m_subtract[3]);
 }

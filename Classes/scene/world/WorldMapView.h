@@ -9,6 +9,7 @@
 class DynamicTiledMap;
 class MarchInfo;
 class Sprite;
+class SpriteBatch;
 class ValueDict;
 class ZVViewport;
 
@@ -47,5 +48,6 @@ public:
 
     DynamicTiledMap* m_map = nullptr;
     ZVViewport* m_viewPort = nullptr;
-    Sprite* m_directionArrow = nullptr; // points home
+    Sprite* m_directionArrow = nullptr;   // points home
+    SpriteBatch* m_attackBatch = nullptr; // the arrows of marches, by march tag
 };

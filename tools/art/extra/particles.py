@@ -15,9 +15,11 @@ GOLD, RED, GREEN, BLUE, VIOLET, WHITE, PINK = ((1, .8, .3), (1, .3, .2), (.4, 1,
 EFFECTS = {
     # burn or smoke for as long as they are shown
     "fire": """UiFire_1-6 WarFire_1-5 CityFire_1-4 BrokenCityFire_1-4 ShowFire_1-4 ShowFireUp_1-4 CombustionUI_1-4
-        FireGrow_1-4 FlagFire_1-4 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
+        FlagFire_1-4 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
         huoyan_1-2 fire_1-4""",
-    "candle": "UICandle_1-2 FireFlicker_1-4",
+    "candle": "UICandle_1-2",
+    # flare up once
+    "flare": "FireGrow_1-4 FireFlicker_1-4",
     "smoke": """BrokenCity_1-4 DrawerSmoke_1-2 ArmySmoke_1-3 ArmyMud_1-2 Fyan_1-3 daodan01_1-3 FlagDeath_1-5
         guide_yan""",
     "water": "ArmySpray_1-3 FountainOut_1-9 liushui_0-9 bottle_1-4 FlagOcean_1-3",
@@ -91,6 +93,10 @@ def candle(name, part, parts):
                   positionVariance="{2,1}", angleVariance=6, speed=30, speedVariance=8)
 
 
+def flare(name, part, parts):
+    return {**(fire if "Grow" in name else candle)(name, part, parts), "duration": .4}
+
+
 def smoke(name, part, parts):
     return system("smoke", 16, 2.2, 18, 60, "{0.36,0.33,0.3,0.45}", "{0.6,0.6,0.6,0}", positionVariance="{10,4}",
                   angle=80, angleVariance=14, speed=34, speedVariance=10, startSpinVariance=180, endSpinVariance=180)
@@ -159,7 +165,7 @@ def dust(name, part, parts):
                   startSpinVariance=180, endSpinVariance=180)
 
 
-LOOKS = {"fire": fire, "candle": candle, "smoke": smoke, "water": water, "ripple": ripple, "glow": glow,
+LOOKS = {"fire": fire, "candle": candle, "flare": flare, "smoke": smoke, "water": water, "ripple": ripple, "glow": glow,
          "sparkle": sparkle, "ring": ring, "burst": burst, "fireworks": fireworks, "dust": dust,
          "leaf": falling("leaf", (.55, .75, .25), 16), "petal": falling("leaf", PINK, 14),
          "flake": falling("light", WHITE, 9), "rain": weather("drop", 160, 1.1, 34, (.8, .88, 1), 1150, 0),
