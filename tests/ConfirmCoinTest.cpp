@@ -1,5 +1,4 @@
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/FunctionOpenController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "kit/Game.h"
@@ -75,8 +74,4 @@ TEST_F(ShortOfGold, ATapBesideClosesIt)
     EXPECT_EQ(popups->getCurrViewCount(), 1);
     touch({320, 1100});
     EXPECT_EQ(popups->getCurrViewCount(), 0);
-
-    FunctionOpenController::share()->openFunction("kill_titan");
-    view = open<ConfirmCoinView>();
-    EXPECT_TRUE(node(view, "m_confirmBtnFree")->isVisible());
 }

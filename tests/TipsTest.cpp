@@ -1,5 +1,7 @@
+#include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Game.h"
 #include "view/popup/TipsGuideView.h"
@@ -11,8 +13,10 @@ class Tips : public Game
 {
 protected:
     static int isOpen() { return PopupViewController::getInstance()->getCurrViewCount(); }
-    float top(Node* label) { return label->boundingBox().maxY(); }
-    float bottom(Node* label) { return label->boundingBox().minY(); }
+    /** A text's box counts from the place of the label. */
+    static float base(Node* node) { return dynamic_cast<CCLabelQJ*>(node) ? node->getPositionY() : 0; }
+    static float top(Node* node) { return node->boundingBox().maxY() + base(node); }
+    static float bottom(Node* node) { return node->boundingBox().minY() + base(node); }
 
     const std::string sentence = "Every soldier eats, and farms feed them. ";
     const std::string story = sentence + sentence + sentence + sentence + sentence + sentence + sentence;
@@ -42,7 +46,7 @@ TEST_F(Tips, TheButtonStaysBelowTheMessage)
         Node* ground = node(tip, "m_buildBG");
         Node* button = node(tip, "m_btnOk");
         EXPECT_GT(bottom(node(tip, "m_msgLabel")), top(button) + 20);
-        EXPECT_EQ(bottom(button), bottom(ground) + 30);
+        EXPECT_NEAR(bottom(button), bottom(ground) + 30, 1);
         EXPECT_NEAR(top(ground) - top(node(tip, "m_msgLabel")), 80, 1);
         press(tip, "onClickCloseBtn");
         EXPECT_EQ(isOpen(), 0);
@@ -67,6 +71,7 @@ TEST_F(Tips, ATapBesideClosesThem)
 
 TEST_F(Tips, PicturesShowWhatTheMapHolds)
 {
+    CCLoadSprite::loadResourceBySceneId(SceneController::sceneWorld);
     const struct
     {
         const char* kind;
@@ -87,7 +92,7 @@ TEST_F(Tips, PicturesShowWhatTheMapHolds)
             Node* text = node(tip, "m_infoLabel" + std::to_string(2 * i + 1));
             Node* above = node(tip, "m_infoNode" + std::to_string(i));
             Node* next = node(tip, "m_infoNode" + std::to_string(i + 1));
-            EXPECT_GT(above->getPositionY() + bottom(text), next->getPositionY());
+            EXPECT_GT(above->getPositionY() + bottom(text), next->getPositionY() + 10);
         }
         press(tip, "onCloseBtnClick");
         EXPECT_EQ(isOpen(), 0);

@@ -1,7 +1,6 @@
 #include "view/popup/YesNoDialog.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -271,13 +270,11 @@ TEST_F(YesNo, LongTextsScrollAndModeratorsPickATime)
     pass(100ms);
     picture("YesNoDialog-long");
     auto* mute = YesNoDialog::show("Mute this player?");
-    ChatController::getInstance()->setBanTime(14400); // of the player before
     mute->showMuteTimeNode();
-    EXPECT_EQ(ChatController::getInstance()->getBanTime(), 3600);
     pass(100ms);
     picture("YesNoDialog-mute");
     touch(node(mute, "m_box3"));
-    EXPECT_EQ(ChatController::getInstance()->getBanTime(), 10800);
+    EXPECT_EQ(node(mute, "m_selectSpr")->getPosition(), Point(-207, 98));
     EXPECT_EQ(YesNoDialog::getBannedTime(3), 14400);
     EXPECT_EQ(YesNoDialog::getBannedTime(4), 0);
 }

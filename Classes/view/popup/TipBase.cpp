@@ -48,5 +48,9 @@ int TipBase::onPad(int length, int padLength)
 
 void TipBase::setGroundHeight(int height)
 {
-    m_buildBG->setContentSize({m_buildBG->getContentSize().width, static_cast<float>(height)});
+    const Size size(m_buildBG->getContentSize().width, static_cast<float>(height));
+    m_buildBG->setContentSize(size);
+    const float room = getContentSize().height - 60;
+    if (Node* all = m_buildBG->getParent(); all && size.height > room)
+        all->setScale(room / size.height);
 }

@@ -22,6 +22,7 @@ protected:
     static int heightOf(const CCLabelQJ* label);
     /** A length of the telephone's layout; large tablets have their own. */
     static int onPad(int length, int padLength);
+    /** What gets higher than the window is shown smaller. */
     void setGroundHeight(int height);
 
     Bound<NineSprite> m_buildBG;

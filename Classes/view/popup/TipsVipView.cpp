@@ -1,6 +1,7 @@
 #include "view/popup/TipsVipView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -18,7 +19,7 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
     CCCommonUtils::setButtonTitle(m_btnOk, localText("confirm"));
     m_msgLabel->setString(message);
     m_msgLabelTitle->setString(title);
-    m_msgLabelTitle->setMaxScaleXByWidth(m_buildBG->getContentSize().width - 60);
+    fitLabelWidth(m_msgLabelTitle, 340); // its ribbon
 
     const float button = m_btnOk->getContentSize().height * m_btnOk->getScaleY();
     const int ground = static_cast<int>(static_cast<float>(heightOf(m_msgLabel)) + button) + onPad(160, 240);

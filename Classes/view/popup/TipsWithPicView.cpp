@@ -171,6 +171,7 @@ Node* TipsWithPicView::addPic(const std::string& picture, const std::string& ico
         Sprite* arrow =
             spriteAt("UI_world_Arrow.png", button - Point(buttonGround->getContentSize().width / 2 - 15, 0));
         arrow->setFlipX(true);
+        arrow->setScale(0.6f);
         card->addChild(arrow);
     }
     if (!overlay.empty())

@@ -28,6 +28,8 @@
 namespace
 {
 constexpr Size textArea{360, 170};
+/** What fits on the Yes button. */
+constexpr float buttonTextWidth = 190;
 
 // So that the tutorial finds the first dialog of a layer; 5000 is another one's.
 constexpr int otherConfirmTag = 5000;
@@ -125,7 +127,7 @@ void YesNoDialog::addContent(const std::string& content)
     if (static_cast<int>(size.height) <= m_subLayer->getContentSize().height + 5)
     {
         m_contentLabel->setAnchorPoint({0, 1});
-        m_contentLabel->setPosition(x, 0);
+        m_contentLabel->setPosition(x, std::min((size.height - textArea.height) / 2, 0.f));
         m_subNode->addChild(m_contentLabel);
         return;
     }
@@ -151,7 +153,6 @@ bool YesNoDialog::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .as("m_goldNum", m_goldNum)
         .as("m_btnText", m_btnText)
         .as("m_goldIcon", m_goldIcon)
-        .as("m_resNode", m_resNode)
         .as("m_noticeNode", m_noticeNode)
         .as("m_noticeBtn", m_noticeBtn)
         .as("m_noticeSpr", m_noticeSpr)
@@ -201,12 +202,12 @@ void YesNoDialog::onExit()
 
 void YesNoDialog::setYesButtonTitle(const std::string& text)
 {
-    CCCommonUtils::setButtonTitle(m_btnOk, text);
+    setButtonTitle(m_btnOk, text.c_str(), 0.9f, 0.75f, false);
 }
 
 void YesNoDialog::setNoButtonTitle(const std::string& text)
 {
-    CCCommonUtils::setButtonTitle(m_btnCancel, text);
+    setButtonTitle(m_btnCancel, text.c_str(), 0.9f, 0.75f, false);
 }
 
 void YesNoDialog::setYesText(const std::string& text)
@@ -215,16 +216,25 @@ void YesNoDialog::setYesText(const std::string& text)
     arrangeYesButton();
 }
 
-/** The text stands above the price; either alone stands in the middle. */
+/** The text stands above the price with its icon; either alone stands in the middle. */
 void YesNoDialog::arrangeYesButton()
 {
-    constexpr float rowDistance = 28;
+    constexpr float gap = 6;
     const bool hasText = m_btnText->isVisible() && *m_btnText->getString();
-    const bool hasPrice = m_goldIcon->isVisible() || (m_goldNum->isVisible() && *m_goldNum->getString());
-    const float row = hasText && hasPrice ? rowDistance / 2 : 0;
+    const bool hasIcon = m_goldIcon->isVisible();
+    const bool hasPrice = hasIcon || (m_goldNum->isVisible() && *m_goldNum->getString());
+    const float row = hasText && hasPrice ? 14 : 0;
+    fitLabelWidth(m_btnText, buttonTextWidth);
     m_btnText->setPositionY(row);
-    m_goldNum->setPositionY(-row);
-    m_goldIcon->setPositionY(-row);
+
+    const float iconHeight = hasText ? 34 : 48;
+    m_goldIcon->setScale(iconHeight / m_goldIcon->getContentSize().height);
+    const float icon = hasIcon ? m_goldIcon->getContentSize().width * m_goldIcon->getScaleX() + gap : 0;
+    fitLabelWidth(m_goldNum, buttonTextWidth - icon);
+    const float number = m_goldNum->getContentSize().width * m_goldNum->getOriginScaleX();
+    const float left = -(icon + number) / 2;
+    m_goldIcon->setPosition(left + (icon - gap) / 2, -row);
+    m_goldNum->setPosition(left + icon, -row);
 }
 
 void YesNoDialog::showCancelButton()
@@ -264,7 +274,6 @@ void YesNoDialog::showIcon(const std::string& frame)
 {
     m_goldIcon->setVisible(true);
     m_goldIcon->setDisplayFrame(CCLoadSprite::loadResource(frame));
-    m_goldIcon->setScale(48 / m_goldIcon->getContentSize().height);
 }
 
 void YesNoDialog::showPrice(const std::string& price)
@@ -451,6 +460,7 @@ void YesNoDialog::showMuteTimeNode()
     m_txt2->setString("2" + hours);
     m_txt3->setString("3" + hours);
     m_txt4->setString("4" + hours);
+    m_contentLabel->setPositionY(0); // above the choice
     selectMuteTime(0);
 }
 

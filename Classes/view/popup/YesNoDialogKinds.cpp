@@ -1,7 +1,6 @@
 #include "view/popup/YesNoDialog.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -209,8 +208,7 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     {
         dialog->showPrice(CC_ITOA(cost));
         const int kind = resourceType >= 0 && resourceType < 5 ? resourceType : 5;
-        dialog->m_resNode->addChild(
-            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icons[kind], true), 40));
+        dialog->showIcon(icons[kind]);
     }
     return dialog->open();
 }
@@ -241,13 +239,7 @@ YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, Voi
         return nullptr;
     dialog->setYesCallback(onYes);
     if (priceType >= 0 && priceType < 8)
-    {
-        Sprite* icon = CCLoadSprite::createSprite(icons[priceType]);
-        icon->setScale(0.7f);
-        icon->setPosition(dialog->m_goldIcon->getPositionX() - (priceType >= 6 ? 20 : 0),
-                          dialog->m_goldIcon->getPositionY());
-        dialog->m_goldIcon->getParent()->addChild(icon);
-    }
+        dialog->showIcon(icons[priceType]);
     dialog->m_btnText->setVisible(true);
     dialog->setYesText(yesText);
     dialog->showPrice(CC_CMDITOA(price));
@@ -255,24 +247,14 @@ YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, Voi
 }
 
 YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/,
-                                      bool centred, VoidCallback* onNo, VoidCallback* onNotice,
+                                      bool /*centred*/, VoidCallback* onNo, VoidCallback* onNotice,
                                       const std::string& costText, const std::string& icon)
 {
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
-    CCLabelQJ* price = dialog->m_goldNum;
     dialog->showPrice(costText);
     dialog->showIcon(icon);
-    if (centred)
-    {
-        price->setPositionX(0);
-        price->setAnchorPoint({0.5f, 0.5f});
-        price->setHorizontalAlignment(HorizontalAlignment::center);
-        dialog->m_goldIcon->setPositionX(-price->getContentSize().width * price->getOriginScaleX() / 2 - 24);
-    }
-    else
-        dialog->m_goldIcon->setPositionX(dialog->m_goldIcon->getPositionX() - 10);
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     dialog->askNotice(onNotice);
