@@ -167,6 +167,7 @@ RULES = [
     # bars
     Rule(r"icon_jindutiao\.|^UI_Icon_BG", p.ring, 90, 90),
     Rule(r"^arc_bg_circle", p.rail, 181, 620),
+    Rule(r"^arc_item_bg", p.spaced_panel, 132, 132),
     Rule(r"^icon_xingxing01", p.icon, 64, 64, sign=s.star),
     Rule(r"^icon_xingxing02", p.icon, 64, 64, sign=s.star, args=((58, 48, 44), (88, 76, 70))),
     Rule(r"huadongtiao1", p.knob, 62, 62),  # owners place the ground 31 above the slider's edge
