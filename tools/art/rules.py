@@ -79,6 +79,13 @@ RULES = [
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
+    # the head-up display
+    Rule(r"^hud_disc", p.icon, 100, 100, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
+    Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
+    Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
+    Rule(r"^icon_resource_belt", p.icon, 80, 80, sign=s.globe),
+
     # faces, soldiers, monsters
     Rule(r"^g0\d\d_(middle|bust)", p.portrait, 260, 340),
     Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|img_jiyi|social_)", p.portrait, 128, 128),

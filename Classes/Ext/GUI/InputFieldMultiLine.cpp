@@ -370,8 +370,11 @@ void InputFieldMultiLine::openIME()
     Node* moved = screen();
     if (moved && moved->getPositionY() == 0)
     {
-        const float half = Director::shared()->getWinSize().height / 2 - 30;
-        lift(static_cast<float>(m_addH != -1 ? m_addH : static_cast<int>(half)));
+        // The field itself stays on the screen.
+        const float window = Director::shared()->getWinSize().height;
+        const float room = window - convertToWorldSpace({0, getContentSize().height}).y;
+        const int height = m_addH != -1 ? m_addH : static_cast<int>(window / 2 - 30);
+        lift(std::min(static_cast<float>(height), std::max(room, 0.f)));
     }
 }
 
