@@ -1,10 +1,13 @@
 #include "Net/push/PushBase.h"
+#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/base/Clock.h"
+#include "engine/director/Director.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/LoginData.h"
 #include "model/GlobalData.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <gmock/gmock.h>
 
@@ -153,4 +156,27 @@ TEST_F(PushTest, TheLoginDataCountOnce)
         player().name = "Anna";
     }
     EXPECT_THAT(listener.heard, SizeIs(2));
+}
+
+TEST_F(PushTest, AnEndedSessionLeavesOnlyTheWayOut)
+{
+    auto* popups = PopupViewController::getInstance();
+    const std::pair<const char*, bool> pushes[] = {{"user.same", true},
+                                                   {"push.user.off", true},
+                                                   {"push.user.gm.off", true},
+                                                   {"push.server.stop", false}};
+    for (const auto& [key, pauses] : pushes)
+    {
+        popups->removeAllPopupView();
+        Director::shared()->resume();
+        for (int time = 0; time < 2; ++time)
+            server.pushes(key, R"({"t": 1})");
+        EXPECT_EQ(popups->getCurrViewCount(), 1) << key;
+        EXPECT_EQ(Director::shared()->isPaused(), pauses) << key;
+    }
+    server.pushes("push.server.stop", R"({"t": 0})");
+    EXPECT_EQ(popups->getCurrViewCount(), 1);
+    picture("AnEndedSession");
+    press(popups->getCurrentPopupView(), "keyPressedBtnOk");
+    EXPECT_EQ(asked("finishGame").size(), 1u);
 }

@@ -1,5 +1,6 @@
 #include "Ext/FBUtilies.h"
 
+#include "controller/GameController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/files/UserDefaults.h"
@@ -106,8 +107,9 @@ void FBUtilies::fbPublishFeedDialog(const std::string& name, const std::string& 
                                     const std::string& picture, int kind, const std::string& ref)
 {
     // The shell takes the link before the description.
-    JavaBridge::run({network, "publishFeedDialog", "(" TEXT TEXT TEXT TEXT TEXT "I" TEXT ")V"}, name, caption,
-                    link, description, picture, kind, ref);
+    if (JavaBridge::run({network, "publishFeedDialog", "(" TEXT TEXT TEXT TEXT TEXT "I" TEXT ")V"}, name,
+                        caption, link, description, picture, kind, ref))
+        GameController::callQMApi("action=publish_feed" + (ref.empty() ? "" : '.' + ref));
 }
 
 void FBUtilies::fbSharePhotosByUrl(const std::string& picture, const std::string& caption)

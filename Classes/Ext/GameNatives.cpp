@@ -123,10 +123,10 @@ extern "C"
         return FunBuildController::getInstance()->getMainCityLv();
     }
 
+    /** The first one until the log-in data tell. */
     JNIEXPORT jint JNICALL Java_org_glintbox_ext_Native_nativeGetServerId(JNIEnv*, jclass)
     {
-        return std::max(GlobalData::shared()->playerInfo.serverId,
-                        1); // the first one until the log-in data tell
+        return std::max(GlobalData::shared()->playerInfo.serverId, 1);
     }
 
     // What the shell learns about the device and its accounts

@@ -144,6 +144,17 @@ def field(name, w, h, tone="deep"):
     return c.done()
 
 
+def tail(name, w, h, tone="paper"):
+    """Joins a speech bubble to its speaker; lies behind it and points down."""
+    scale = 4
+    image = Image.new("RGBA", (w * scale, h * scale))
+    draw = ImageDraw.Draw(image)
+    for inset, colour in ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])):
+        corners = ((inset, 0), (w - inset, 0), (w / 2, h - inset * 2))
+        draw.polygon([(x * scale, y * scale) for x, y in corners], fill=(*colour, 255))
+    return image.resize((w, h), Image.LANCZOS)
+
+
 def frame(name, w, h, tone=None):
     """A rim around nothing."""
     c = Canvas(w, h)
@@ -237,7 +248,18 @@ def rail(name, w, h, radius=400):
         r = (radius + half) * c.scale
         pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
     c.put(layer)
-    return c.done()
+    picture = c.done()
+    ends = Image.new("L", (1, h))
+    ends.putdata([min(255, min(i, h - 1 - i) * 2) for i in range(h)])
+    picture.putalpha(ImageChops.multiply(picture.getchannel("A"), ends.resize((w, h))))
+    return picture
+
+
+def spaced_panel(name, w, h, space=6):
+    """For what stands so close that its borders would overlap."""
+    image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away
+    image.paste(panel(name, w - 2 * space, h - 2 * space), (space, space))
+    return image
 
 
 def line(name, w, h):
