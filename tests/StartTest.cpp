@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/LogoutCommand.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/files/UserDefaults.h"
@@ -145,6 +146,17 @@ TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
         PopupViewController::getInstance()->removeAllPopupView();
         pass(300ms);
     }
+}
+
+TEST_F(Start, FollowsOnALogOut)
+{
+    awaitLogIn();
+    pass(100ms);
+    LogoutCommand::resetClient();
+    EXPECT_TRUE(isLoading());
+    pass(1s);
+    EXPECT_EQ(server.sent("login").size(), 2u);
+    EXPECT_FALSE(dialog());
 }
 
 TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
