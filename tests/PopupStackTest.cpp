@@ -108,6 +108,7 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
 
 TEST_F(PopupStack, TheGameHearsWhenItIsUncovered)
 {
+    news(); // of the start
     Popup* below = dialog();
     Popup* above = dialog();
     EXPECT_EQ(news(), (std::vector<std::string>{"popup_view_in", "popup_view_in"}));
