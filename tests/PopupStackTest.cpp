@@ -226,8 +226,6 @@ TEST_F(PopupStack, ADragonsActionIsGivenUpOnlyAfterAYes)
         return view;
     };
     PopupBaseView* action = openAction();
-    if (stack->getCurrentPopupView() == action)
-        GTEST_SKIP() << "there is no confirm dialog yet";
     press(stack->getCurrentPopupView(), "keyPressedBtnCancel");
     EXPECT_EQ(stack->getCurrentPopupView(), action);
     EXPECT_TRUE(server.sent("mydragon.op.giveup").empty());
