@@ -14,6 +14,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/MD5.h"
+#include "Ext/QJSkeletonDataManager.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LoginCommand.h"
@@ -154,6 +155,7 @@ void LoadingScene::onExit()
     for (const Notice& notice : notices)
         center()->removeObserver(this, notice.name);
     TouchDispatcher::shared()->removeDelegate(this);
+    QJSkeletonDataManager::purge();
     Layer::onExit();
 }
 
