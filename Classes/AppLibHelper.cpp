@@ -1,6 +1,5 @@
 #include "AppLibHelper.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
@@ -69,10 +68,4 @@ void AppLibHelper::triggerEventPurchase(const std::string& cost, const std::stri
 void AppLibHelper::relogin()
 {
     JavaBridge::run({"org/tqz/QJ/Jni", "relogin", "()V"});
-}
-
-std::vector<std::string> AppLibHelper::getServiceTerms(int /*index*/)
-{
-    PENDING();
-    return {};
 }

@@ -43,17 +43,23 @@ protected:
         scenes = SceneController::getInstance();
         Screen::SetUp();
         scenes->sceneContainer = scene();
+        forgetSheets(); // an earlier test's
         CCFileUtils::shared()->setResourcesFolder(folder);
     }
     void TearDown() override
     {
         scenes->currentSceneId = SceneController::sceneLoading;
         GlobalData::shared()->buildingPicStyle = 0;
-        SpriteFrameCache::shared()->removeSpriteFrames();
-        TextureCache::shared()->removeUnusedTextures();
+        forgetSheets();
         CCFileUtils::shared()->setResourcesFolder(getenv("GAME_RESOURCES"));
         std::filesystem::remove_all(folder);
         Screen::TearDown();
+    }
+
+    static void forgetSheets()
+    {
+        SpriteFrameCache::shared()->removeSpriteFrames();
+        TextureCache::shared()->removeUnusedTextures();
     }
 
     /** A sheet such as "Common/Common_7" with a frame "Common_7.png" and others. */

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
+#include "Net/push/PushInit.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -89,7 +90,7 @@ NetController::NetController()
 
     CCSafeNotificationCenter* center = CCSafeNotificationCenter::sharedNotificationCenter();
     center->addObserver(this, &NetController::onConnectionLost, "NConnectionLost");
-    center->addObserver(this, &NetController::onLoginFinish, "LoginInit");
+    center->addObserver(this, &NetController::onLoginFinish, PushInit::loginInit);
     center->addObserver(this, &NetController::onReLogin, "LoginKick");
 }
 

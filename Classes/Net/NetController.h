@@ -47,6 +47,8 @@ public:
     void sendLog(const std::string& type, const std::string& reason);
     void getServerStatus() {}
 
+    /** The next attempt goes to the other port, now and then to the other host. */
+    void tryOtherAddress();
     /** Retries on the loading scene since the last connection; they choose port and host. */
     int getConnectAttempts() const { return m_connectAttempts; }
     void setConnectAttempts(int attempts) { m_connectAttempts = attempts; }
@@ -96,7 +98,6 @@ private:
     bool holdsConnection(CommandBase* command);
     static void failAll(Commands& commands);
     void logIn();
-    void tryOtherAddress();
 
     int m_connectAttempts = 0;
     Commands m_inFlight; // oldest first, as the next

@@ -244,6 +244,19 @@ bool JavaBridge::has(const JavaMethod& method)
     return found;
 }
 
+JavaObject JavaBridge::create(const char* classPath)
+{
+    JNIEnv* env = getEnv();
+    if (!env)
+        return {};
+    const LocalFrame frame(env, 8);
+    jclass type = findClass(env, classPath);
+    jmethodID constructor = type ? env->GetMethodID(type, "<init>", "()V") : nullptr;
+    jobject made = constructor ? env->NewObject(type, constructor) : nullptr;
+    env->ExceptionClear();
+    return JavaObject::take(env, made);
+}
+
 void JavaBridge::logMissing(const JavaMethod& method)
 {
     Log::writeHere(LogLevel::info, method.place.function, method.place.file, method.place.line, "jni: no method");

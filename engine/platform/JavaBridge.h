@@ -147,6 +147,8 @@ public:
         return invoke(method, values, sizeof...(args), answer);
     }
     static bool has(const JavaMethod& method);
+    /** A new object of a class that needs no arguments; empty when there is no such class. */
+    static JavaObject create(const char* classPath);
     static void logMissing(const JavaMethod& method);
 
     /** Texts cross as UTF-16. Broken bytes of a text are left out; null is "". */

@@ -132,7 +132,7 @@ public final class ServerState
         {
             case "uid" -> uid;
             case "uuid" -> UUID.randomUUID().toString().replace("-", "");
-            case "gamePort" -> gamePort;
+            case "gamePort" -> String.valueOf(gamePort);
             default -> null;
         };
     }

@@ -9,23 +9,41 @@
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
+#include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
+
+namespace
+{
+struct WritableFolder
+{
+    std::filesystem::path path =
+        std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
+
+    void clear() const
+    {
+        std::filesystem::remove_all(path);
+        std::filesystem::create_directories(path);
+    }
+    ~WritableFolder() { std::filesystem::remove_all(path); }
+};
+} // namespace
 
 void Game::SetUp()
 {
     JavaBridge::start(JavaMachine::vm());
     const std::string build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    m_folder = std::filesystem::temp_directory_path() / ("game-" + std::to_string(getpid()));
-    std::filesystem::remove_all(m_folder);
-    std::filesystem::create_directories(m_folder);
+    // The core keeps the path; later tests of the process may still write there.
+    static const WritableFolder folder;
+    folder.clear();
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
-                                build + "/Resources", m_folder.string()));
+                                build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
     Screen::SetUp();
     if (beginsWithLogIn())
@@ -49,28 +67,31 @@ void Game::TearDown()
     NetController::shared()->clearAllRequest();
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
+    CCFileUtils::shared()->setAssetManager(nullptr); // tests without a shell read the folder
     GlobalData::shared()->purgeData();
-    std::filesystem::remove_all(m_folder);
 }
 
 void Game::begin()
 {
     Server::tell(R"({"do": "clock", "now": )" + std::to_string(Clock::milliseconds()) + '}');
-    // One application lives as long as the process; each test gets a launch of its own.
-    if (Application* running = Application::shared())
-    {
+    // The renderer's first call launches the game. One application lives as long as the process, so later tests
+    // launch it again by hand.
+    Application* running = Application::shared();
+    if (!running)
+        Director::shared()->setOpenGLView(nullptr);
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    if (running)
         running->launchFinished();
-    }
-    else
-    {
-        Director::shared()->setOpenGLView(nullptr); // the renderer's first call launches the game
-        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
-    }
     if (beginsWithLogIn())
         return;
     SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
     CCLoadSprite::loadCommonResource();
     ParticleController::initParticle();
+}
+
+Scene* Game::makeScene() const
+{
+    return SceneContainer::create();
 }
 
 void Game::beforeFrame()

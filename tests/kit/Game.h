@@ -45,6 +45,7 @@ protected:
     /** Whether the loading scene stays and does its work; else the scene is left empty. */
     virtual bool beginsWithLogIn() const { return false; }
     void begin() override;
+    Scene* makeScene() const override;
     void beforeFrame() override;
 
 private:
@@ -64,6 +65,4 @@ private:
     /** As after the loading scene: connected, and the log-in data are there. */
     void logIn();
     static std::string nameOf(const std::type_info& type);
-
-    std::filesystem::path m_folder;
 };

@@ -144,6 +144,17 @@ def field(name, w, h, tone="deep"):
     return c.done()
 
 
+def tail(name, w, h, tone="paper"):
+    """Joins a speech bubble to its speaker; lies behind it and points down."""
+    scale = 4
+    image = Image.new("RGBA", (w * scale, h * scale))
+    draw = ImageDraw.Draw(image)
+    for inset, colour in ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])):
+        corners = ((inset, 0), (w - inset, 0), (w / 2, h - inset * 2))
+        draw.polygon([(x * scale, y * scale) for x, y in corners], fill=(*colour, 255))
+    return image.resize((w, h), Image.LANCZOS)
+
+
 def frame(name, w, h, tone=None):
     """A rim around nothing."""
     c = Canvas(w, h)
@@ -197,6 +208,24 @@ def groove(name, w, h):
     return field(name, w, h, "black")
 
 
+def inlay(name, w, h, painter=frame, margin=0, **more):
+    """Another picture with empty room above and below."""
+    image = Image.new("RGBA", (w, h))
+    image.alpha_composite(painter(name, w, h - 2 * margin, **more), (0, margin))
+    return image
+
+
+def veil(name, w, h):
+    """A dark band behind a text, which fades to both sides."""
+    fade = Image.new("L", (w, 1))
+    fade.putdata([round(150 * min(1, math.sin(math.pi * (x + .5) / w) * 2.2)) for x in range(w)])
+    edge = Image.new("L", (1, h))
+    edge.putdata([round(255 * min(1, math.sin(math.pi * (y + .5) / h) * 3)) for y in range(h)])
+    image = Image.new("RGBA", (w, h), (16, 10, 8, 255))
+    image.putalpha(ImageChops.multiply(fade.resize((w, h)), edge.resize((w, h))))
+    return image
+
+
 def knob(name, w, h):
     c = Canvas(w, h)
     side = min(w, h)
@@ -219,7 +248,18 @@ def rail(name, w, h, radius=400):
         r = (radius + half) * c.scale
         pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
     c.put(layer)
-    return c.done()
+    picture = c.done()
+    ends = Image.new("L", (1, h))
+    ends.putdata([min(255, min(i, h - 1 - i) * 2) for i in range(h)])
+    picture.putalpha(ImageChops.multiply(picture.getchannel("A"), ends.resize((w, h))))
+    return picture
+
+
+def spaced_panel(name, w, h, space=6):
+    """For what stands so close that its borders would overlap."""
+    image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away
+    image.paste(panel(name, w - 2 * space, h - 2 * space), (space, space))
+    return image
 
 
 def line(name, w, h):
@@ -993,6 +1033,13 @@ def logo(name, w, h):
     c.sign(symbols.shield, w / 2 - size * .26, h * .14, size * .52)
     c.sign(symbols.crown, w / 2 - size * .16, 0, size * .32)
     return c.done()
+
+
+def crest(name, w, h):
+    """The logo at the top of a high picture, whose lower part stays free."""
+    image = Image.new("RGBA", (w, h))
+    image.alpha_composite(logo(name, w, round(w * .54)))
+    return image
 
 
 # Flags

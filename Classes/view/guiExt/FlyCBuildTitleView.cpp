@@ -1,14 +1,27 @@
 #include "view/guiExt/FlyCBuildTitleView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/text/SystemLabel.h"
 
 FlyCBuildTitleView* FlyCBuildTitleView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<FlyCBuildTitleView>(&FlyCBuildTitleView::initFlyCBuildTitleView);
 }
 
-void FlyCBuildTitleView::onShowInfo(const std::string& /*title*/, int /*exp*/, int /*power*/)
+bool FlyCBuildTitleView::initFlyCBuildTitleView()
 {
-    PENDING();
+    return initNotice("FlyCBuildTitleView");
+}
+
+bool FlyCBuildTitleView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return FlyCBuildNotice::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node).as("m_title", m_title);
+}
+
+void FlyCBuildTitleView::onShowInfo(const std::string& title, int exp, int power)
+{
+    clearStage();
+    m_title->setString(title.c_str());
+    showGains(exp, power);
 }

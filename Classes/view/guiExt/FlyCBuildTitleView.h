@@ -1,12 +1,17 @@
 #pragma once
 
-#include "Ext/CCAniNode.h"
+#include "view/guiExt/FlyCBuildNotice.h"
 
-#include <string>
-
-class FlyCBuildTitleView : public CCAniNode
+/** Tells what finished, and what the player gained by it. */
+class FlyCBuildTitleView : public FlyCBuildNotice
 {
 public:
     static FlyCBuildTitleView* create();
+    bool initFlyCBuildTitleView();
     void onShowInfo(const std::string& title, int exp, int power);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+
+private:
+    Bound<SystemLabel> m_title;
 };

@@ -1,19 +1,25 @@
 #include "view/guiExt/FlyCBuildView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/text/SystemLabel.h"
 
 FlyCBuildView* FlyCBuildView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<FlyCBuildView>(&FlyCBuildView::initFlyCBuildView);
 }
 
-void FlyCBuildView::onShowInfo(int /*exp*/, int /*power*/)
+bool FlyCBuildView::initFlyCBuildView()
 {
-    PENDING();
+    return initNotice("FlyCBuildView");
 }
 
-void FlyCBuildView::onShowPowerInfo(int /*power*/)
+void FlyCBuildView::onShowInfo(int exp, int power)
 {
-    PENDING();
+    showGains(exp, power);
+}
+
+void FlyCBuildView::onShowPowerInfo(int power)
+{
+    clearStage();
+    showPower(power);
 }

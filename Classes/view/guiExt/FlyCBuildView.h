@@ -1,12 +1,14 @@
 #pragma once
 
-#include "Ext/CCAniNode.h"
+#include "view/guiExt/FlyCBuildNotice.h"
 
-/** The flying notice of what a building gave. */
-class FlyCBuildView : public CCAniNode
+/** Tells what the player gained by a dragon building or by equipment. */
+class FlyCBuildView : public FlyCBuildNotice
 {
 public:
     static FlyCBuildView* create();
+    bool initFlyCBuildView();
     void onShowInfo(int exp, int power);
+    /** Power can be lost, too. */
     void onShowPowerInfo(int power);
 };

@@ -2,7 +2,8 @@
 
 #include "engine/node/Layer.h"
 
-class Node;
+class CCModelLayerColor;
+class Sprite;
 
 /** The spinning wait sign, over a mask that takes the touches. */
 class WaitInterface : public Layer
@@ -15,4 +16,13 @@ public:
                                float delay);
     /** From its parent, which releases it. */
     void remove();
+
+private:
+    void addMask(const Point& centre, const Size& size, int opacity);
+    void addSign(const Point& centre);
+    void doShowAni(float seconds);
+
+    // Children, hidden until the delay is over
+    CCModelLayerColor* m_mask = nullptr;
+    Sprite* m_sign = nullptr;
 };

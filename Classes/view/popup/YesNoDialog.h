@@ -1,18 +1,24 @@
 #pragma once
 
+#include "Ext/Bindings.h"
+#include "engine/action/CallActions.h"
+#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <functional>
 #include <string>
+#include <vector>
 
-class RefObject;
-class VoidCallback;
+class Button;
+class CCLabelQJ;
+class Sprite;
+class SystemLabel;
 
 /**
  * The confirm dialog of every screen. Each `show...` makes a new one, puts it on the popup stack and returns
  * it; those that are put off while the native chat window shows return null.
  */
-class YesNoDialog : public PopupBaseView
+class YesNoDialog : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     static YesNoDialog* show(const std::string& content, VoidCallback* onYes = nullptr, int gold = 0,
@@ -36,6 +42,7 @@ public:
     static YesNoDialog* showQueueGoto(const std::string& content, VoidCallback* onYes,
                                       const std::string& label, int seconds);
     static YesNoDialog* marchAlertShow(const std::string& content, VoidCallback* onYes, VoidCallback* onNo);
+    /** The number and `centred` change nothing. */
     static YesNoDialog* lotteryShow(const std::string& content, VoidCallback* onYes, int number, bool centred,
                                     VoidCallback* onNo, VoidCallback* onNotice, const std::string& costText,
                                     const std::string& icon);
@@ -72,16 +79,99 @@ public:
     void keypressedBtnOk(RefObject* sender, unsigned event);
     void keypressedBtnCancel(RefObject* sender, unsigned event);
 
-    virtual VoidCallback* getYesCallback();
-    virtual void setYesCallback(VoidCallback* callback);
-    virtual VoidCallback* getNoCallback();
-    virtual void setNoCallback(VoidCallback* callback);
-    virtual VoidCallback* getCloseCallback();
-    virtual void setCloseCallback(VoidCallback* callback);
-    virtual VoidCallback* getSelCallback();
-    virtual void setSelCallback(VoidCallback* callback);
-    virtual bool getCloseOnNoButton();
-    virtual void setCloseOnNoButton(bool closes);
-    virtual bool getDisableWhenTouched();
-    virtual void setDisableWhenTouched(bool disables);
+    virtual VoidCallback* getYesCallback() { return m_yesCallback; }
+    virtual void setYesCallback(VoidCallback* callback) { m_yesCallback = callback; }
+    virtual VoidCallback* getNoCallback() { return m_noCallback; }
+    virtual void setNoCallback(VoidCallback* callback) { m_noCallback = callback; }
+    /** For a touch outside the dialog, which closes it. */
+    virtual VoidCallback* getCloseCallback() { return m_closeCallback; }
+    virtual void setCloseCallback(VoidCallback* callback) { m_closeCallback = callback; }
+    /** For each press of the check box. */
+    virtual VoidCallback* getSelCallback() { return m_selCallback; }
+    virtual void setSelCallback(VoidCallback* callback) { m_selCallback = callback; }
+    virtual bool getCloseOnNoButton() { return m_closeOnNoButton; }
+    virtual void setCloseOnNoButton(bool closes) { m_closeOnNoButton = closes; }
+    /** The No button, when it does not close. */
+    virtual bool getDisableWhenTouched() { return m_disableWhenTouched; }
+    virtual void setDisableWhenTouched(bool disables) { m_disableWhenTouched = disables; }
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    /** Null when it can't be built; else `open` shows it. */
+    static YesNoDialog* make(const std::string& content, const std::string& yesTitle, int seconds = 0);
+    YesNoDialog* open();
+    bool init(const std::string& content, const std::string& yesTitle, int seconds);
+    /** True when the shell's chat window covers the game: the dialog comes when that has closed. */
+    static bool isPutOff(const std::function<void()>& showAgain);
+
+    void addContent(const std::string& content);
+    void showIcon(const std::string& frame);
+    void showPrice(const std::string& price);
+    void askNotice(VoidCallback* onNotice);
+    void arrangeYesButton();
+
+    void onEnterFrame(float seconds);
+    void updateQueueLines();
+    void updatePrice();
+    void countDown(const std::string& prefix);
+    void onUpdateLabel(float seconds);
+    void doAutoClose(float seconds);
+
+    void onClickNoticeBtn(RefObject* sender, unsigned event);
+    void keyPressedBtnClose();
+    void leave();
+    int boxUnder(Touch* touch) const;
+    void selectMuteTime(int index);
+
+    Bound<Button> m_btnOk;
+    Bound<Button> m_btnCancel;
+    // On the Yes button
+    Bound<CCLabelQJ> m_goldNum;
+    Bound<CCLabelQJ> m_btnText;
+    Bound<Sprite> m_goldIcon;
+    // The check box
+    Bound<Node> m_noticeNode;
+    Bound<Button> m_noticeBtn;
+    Bound<Node> m_noticeSpr;
+    Bound<CCLabelQJ> m_noticeLabel;
+    // The text
+    Bound<Node> m_subNode;
+    Bound<Node> m_subLayer;
+    Bound<CCLabelQJ> m_timeLabel;
+    Bound<Node> m_sprBG;
+    CCSafeObject<SystemLabel> m_contentLabel;
+    // For how long a player is muted
+    Bound<Node> m_muteTimeNode;
+    Bound<CCLabelQJ> m_txt1;
+    Bound<CCLabelQJ> m_txt2;
+    Bound<CCLabelQJ> m_txt3;
+    Bound<CCLabelQJ> m_txt4;
+    Bound<Node> m_box1;
+    Bound<Node> m_box2;
+    Bound<Node> m_box3;
+    Bound<Node> m_box4;
+    Bound<Node> m_selectSpr;
+
+    CCSafeObject<VoidCallback> m_yesCallback;
+    CCSafeObject<VoidCallback> m_noCallback;
+    CCSafeObject<VoidCallback> m_closeCallback;
+    CCSafeObject<VoidCallback> m_selCallback;
+    std::function<void()> m_yesFunction;
+    bool m_closeOnNoButton = true;
+    bool m_disableWhenTouched = false;
+    bool m_openAllianceOnClose = false;
+    bool m_closeAll = false;
+
+    int m_leftTime = -1; // seconds after which the dialog closes itself
+    int m_labelTime = 0; // seconds of a countdown after which it stays
+    bool m_canFree = true;
+    int m_totalTime = 0;
+    int m_totalGold = 0;
+    std::vector<std::string> m_queueLines; // the question, a queue's name, its time, the other queue
 };

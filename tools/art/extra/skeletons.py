@@ -99,7 +99,9 @@ PARTS = {  # left, top, width, height, painter
     "head": (4, 4, 44, 44, head), "body": (52, 4, 44, 48, body), "limb": (100, 4, 22, 40, limb),
     "blade": (126, 4, 26, 64, blade), "hammer": (156, 4, 34, 56, hammer), "crate": (194, 4, 40, 40, crate),
     "chest": (238, 4, 72, 48, chest), "lid": (238, 56, 72, 30, lid), "star": (4, 92, 96, 96, star),
-    "light": (104, 92, 128, 128, None), "coil": (236, 92, 60, 56, coil), "jaws": (300, 92, 76, 66, jaws)}
+    "light": (104, 92, 128, 128, None), "coil": (236, 92, 60, 56, coil), "jaws": (300, 92, 76, 66, jaws),
+    "wood": (4, 224, 64, 64, s.log), "stone": (72, 224, 64, 64, s.rocks), "iron": (140, 224, 64, 64, s.ingot),
+    "food": (208, 224, 64, 64, s.wheat), "coin": (276, 224, 64, 64, s.coin)}
 
 
 def sheet():

@@ -1,0 +1,121 @@
+#include "view/guiExt/FlyCBuildNotice.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "engine/text/SystemLabel.h"
+#include "view/guiExt/PassingNotice.h"
+
+static void addParticles(Node* holder, const char* pattern, int count)
+{
+    for (int i = 1; i <= count; ++i)
+    {
+        if (SelfParticle* particle = ParticleController::createParticle(CCCommonUtils::format(pattern, i)))
+            holder->addChild(particle);
+    }
+}
+
+bool FlyCBuildNotice::initNotice(const char* layout)
+{
+    // The numbers stand in a bitmap font in every language.
+    const bool lacksFont =
+        !CCLabelQJ::canBeSupportedWithBmpFont(LocalController::shared()->getLanguageFileName());
+    if (lacksFont)
+        CCLabelQJ::enableBmFont(true);
+    CCBLoadFile(layout, this, this);
+    if (lacksFont)
+        CCLabelQJ::enableBmFont(false);
+
+    m_expName->setString(localText("107509").c_str());
+    m_powerName->setString(localText("102163").c_str());
+    for (Node* line : {m_expNode.getObject(), m_powerNode.getObject()})
+    {
+        if (line)
+            addParticles(line, "UIGlowLoop_%d", 2);
+    }
+    for (CCLabelQJ* value : {m_expValue.getObject(), m_powerValue.getObject()})
+    {
+        if (!value)
+            continue;
+        value->setString("+999");
+        value->setFntFile("pve_fnt_title.fnt");
+    }
+    setVisible(false);
+    return true;
+}
+
+bool FlyCBuildNotice::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_expItemNode", m_expItemNode)
+        .as("m_powerItemNode", m_powerItemNode)
+        .as("m_expNode", m_expNode)
+        .as("m_powerNode", m_powerNode)
+        .as("m_particleNode", m_particleNode)
+        .as("m_expName", m_expName)
+        .as("m_expValue", m_expValue)
+        .as("m_powerName", m_powerName)
+        .as("m_powerValue", m_powerValue);
+}
+
+void FlyCBuildNotice::onEnter()
+{
+    CCAniNode::onEnter();
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlyCBuildNotice::removeSelf,
+                                                                      PassingNotice::removeAllHint);
+}
+
+void FlyCBuildNotice::onExit()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PassingNotice::removeAllHint);
+    CCAniNode::onExit();
+}
+
+void FlyCBuildNotice::removeSelf(RefObject* /*object*/)
+{
+    setVisible(false);
+}
+
+void FlyCBuildNotice::clearStage()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
+}
+
+void FlyCBuildNotice::showGains(int exp, int power)
+{
+    m_expItemNode->setVisible(exp > 0);
+    m_expItemNode->setPositionY(power > 0 ? 30 : 0);
+    m_expValue->setString("+" + CC_CMDITOA(exp));
+    m_powerItemNode->setVisible(power > 0);
+    m_powerItemNode->setPositionY(exp > 0 ? -30 : 0);
+    m_powerValue->setString("+" + CC_CMDITOA(power));
+    play();
+}
+
+void FlyCBuildNotice::showPower(int power)
+{
+    m_expItemNode->setVisible(false);
+    m_powerItemNode->setVisible(true);
+    m_powerItemNode->setPositionY(0);
+    m_powerValue->setString((power < 0 ? "" : "+") + CC_CMDITOA(power));
+    play();
+}
+
+void FlyCBuildNotice::play()
+{
+    setVisible(true);
+    if (AnimationManager* animations = getAnimationManager())
+        animations->runAnimationsForSequenceNamed("FadeIn");
+    m_particleNode->removeAllChildren();
+    unschedule(&FlyCBuildNotice::onPlayBoom);
+    scheduleOnce(&FlyCBuildNotice::onPlayBoom, 0.4f);
+}
+
+void FlyCBuildNotice::onPlayBoom(float /*seconds*/)
+{
+    addParticles(m_particleNode.getObject(), "Construction_%d", 8);
+}

@@ -1,0 +1,82 @@
+#include "view/guiExt/NpcTalkView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/input/TouchDispatcher.h"
+
+static constexpr float slide = 300;
+
+NpcTalkView* NpcTalkView::create(const std::string& text)
+{
+    auto* view = new NpcTalkView(text);
+    view->autorelease();
+    return view->init() ? view : nullptr;
+}
+
+bool NpcTalkView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (const Node* root = CCBLoadFile("NpcTalkView", this, this))
+        setContentSize(root->getContentSize());
+    m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
+    m_nameText->setString(localText("107511"));
+    refreshWord();
+    return true;
+}
+
+bool NpcTalkView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_contentText", m_contentText)
+        .as("m_nameText", m_nameText)
+        .as("m_mainNode", m_mainNode)
+        .as("m_iconNode", m_iconNode)
+        .as("m_txtNode", m_txtNode)
+        .as("m_nextNode", m_nextNode);
+}
+
+void NpcTalkView::refreshWord()
+{
+    m_contentText->setString(m_text);
+}
+
+void NpcTalkView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+    if (m_iconNode->getChildrenCount() > 0)
+    {
+        Node* picture = m_iconNode->getChildren().front();
+        picture->stopAllActions();
+        if (ColorProtocol* colored = picture->asColored())
+            colored->setOpacity(0);
+        picture->runAction(FadeIn::create(0.3f));
+    }
+    m_txtNode->runAction(MoveBy::create(0.2f, {-slide, 0}));
+}
+
+void NpcTalkView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+bool NpcTalkView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void NpcTalkView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    onCloseClick(nullptr, 0);
+}
+
+void NpcTalkView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
