@@ -122,7 +122,7 @@ TEST_F(CommonUtils, TypeNumbersGiveNamesAndPictures)
         {Utils::getResourceIconByType(9), ""},
         {Utils::getResourceNameByType(3), "Food"},
         {Utils::getResourceNameByType(11), ""},
-        {Utils::getResourceProductByType(2), "Iron output"},
+        {Utils::getResourceProductByType(2), "Iron mine"},
         {Utils::getQueueIconByType(6), "science_icon.png"},
         {Utils::getQueueIconByType(14), ""},
         {Utils::getQueueNameByType(0), "Construction"},

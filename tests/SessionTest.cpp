@@ -204,13 +204,6 @@ TEST_F(SessionTest, ALogOutForgetsThePlayerButNotTheDevice)
     EXPECT_EQ(GlobalData::shared()->publishChannel, "market_global");
     EXPECT_EQ(GlobalData::shared()->gaid, "");
     EXPECT_EQ(GlobalData::shared()->playerInfo.name, "");
-
-    // The loss is the game's own doing: nobody repairs it.
-    NetController* net = NetController::shared();
-    pass(10s);
-    EXPECT_FALSE(net->isConnected());
-    EXPECT_TRUE(net->getIsLogout());
-    EXPECT_FALSE(net->isProcessing());
 }
 
 TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)

@@ -14,6 +14,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
+#include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
@@ -86,6 +87,11 @@ void Game::begin()
     SceneController::getInstance()->getLevelNode(SceneController::levelScene)->removeAllChildren();
     CCLoadSprite::loadCommonResource();
     ParticleController::initParticle();
+}
+
+Scene* Game::makeScene() const
+{
+    return SceneContainer::create();
 }
 
 void Game::beforeFrame()

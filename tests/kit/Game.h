@@ -45,6 +45,7 @@ protected:
     /** Whether the loading scene stays and does its work; else the scene is left empty. */
     virtual bool beginsWithLogIn() const { return false; }
     void begin() override;
+    Scene* makeScene() const override;
     void beforeFrame() override;
 
 private:

@@ -71,7 +71,7 @@ void Screen::SetUp()
 void Screen::TearDown()
 {
     // The scene ends while its test can still hear what goes wrong.
-    Director::shared()->runWithScene(Scene::create());
+    Director::shared()->runWithScene(makeScene());
     TouchDispatcher::shared()->removeAllDelegates();
     step(frameTime, false);
     Director::shared()->setDrawing(true);
@@ -92,7 +92,12 @@ void Screen::TearDown()
 
 void Screen::begin()
 {
-    Director::shared()->runWithScene(Scene::create());
+    Director::shared()->runWithScene(makeScene());
+}
+
+Scene* Screen::makeScene() const
+{
+    return Scene::create();
 }
 
 Scene* Screen::scene() const

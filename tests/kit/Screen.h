@@ -88,6 +88,8 @@ protected:
 
     /** Puts something on the stage; called once the surface is there. */
     virtual void begin();
+    /** An empty one, before and after the test. */
+    virtual Scene* makeScene() const;
     /** What happens outside the engine before each frame. */
     virtual void beforeFrame() {}
 

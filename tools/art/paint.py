@@ -248,7 +248,18 @@ def rail(name, w, h, radius=400):
         r = (radius + half) * c.scale
         pen.arc((x - r, y - r, x + r, y + r), -70, 70, colour + (255,), 2 * half * c.scale)
     c.put(layer)
-    return c.done()
+    picture = c.done()
+    ends = Image.new("L", (1, h))
+    ends.putdata([min(255, min(i, h - 1 - i) * 2) for i in range(h)])
+    picture.putalpha(ImageChops.multiply(picture.getchannel("A"), ends.resize((w, h))))
+    return picture
+
+
+def spaced_panel(name, w, h, space=6):
+    """For what stands so close that its borders would overlap."""
+    image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away
+    image.paste(panel(name, w - 2 * space, h - 2 * space), (space, space))
+    return image
 
 
 def line(name, w, h):
@@ -1027,7 +1038,7 @@ def logo(name, w, h):
 def crest(name, w, h):
     """The logo at the top of a high picture, whose lower part stays free."""
     image = Image.new("RGBA", (w, h))
-    image.alpha_composite(logo(name, w, round(w * .62)))
+    image.alpha_composite(logo(name, w, round(w * .54)))
     return image
 
 

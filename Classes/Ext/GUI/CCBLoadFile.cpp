@@ -170,3 +170,13 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         button->setTitleForState(title, state);
 }
+
+void fitLabelWidth(CCLabelQJ* label, float width)
+{
+    if (!label)
+        return;
+    label->setScaleX(1);
+    const float own = label->getContentSize().width * label->getOriginScaleX();
+    if (own > width)
+        label->setScaleX(width / own);
+}

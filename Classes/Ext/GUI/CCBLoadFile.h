@@ -1,6 +1,7 @@
 #pragma once
 
 class Button;
+class CCLabelQJ;
 class Node;
 class RefObject;
 
@@ -16,3 +17,6 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch =
  * font shrinks by the smaller share instead.
  */
 void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY, bool scale);
+
+/** Narrows a text that is wider on the screen, and widens it again when it has become short. */
+void fitLabelWidth(CCLabelQJ* label, float width);

@@ -258,6 +258,7 @@ void CCScrollLayer::claimTouch(Touch* touch)
 void CCScrollLayer::visit()
 {
     Layer::visit();
+    // In the parent's space: the dots stay while the pages move.
     if (isVisible() && m_showsIndicator)
         drawIndicator();
 }
@@ -273,5 +274,5 @@ void CCScrollLayer::drawIndicator()
                              bytesOf(i == m_currentScreen ? m_highlightColor : m_normalColor)));
     }
     if (!dots.empty())
-        Renderer::shared()->addQuads({}, dots.data(), count, drawTransform());
+        Renderer::shared()->addQuads({}, dots.data(), count);
 }

@@ -20,7 +20,7 @@ namespace
 {
 constexpr int touchPriority = 2;
 constexpr float goneDistance = 310; // from the middle; nothing shows any more
-constexpr float nameWidth = 150;
+constexpr float nameWidth = 130;
 const Point arcReference(152, 64); // in the button's node
 const Point buttonMiddle(66, 66);
 } // namespace
@@ -72,6 +72,7 @@ void ArcScrollCell::addPicture()
         const std::string digits = level.substr(level.size() - std::min<size_t>(2, level.size()));
         m_numeral = CCCommonUtils::getRomanSprite(static_cast<int>(integerOf(digits)) + 1);
         m_numeral->setPosition(66, 22);
+        CCCommonUtils::setSpriteMaxSize(m_numeral, 44);
         m_button->addChild(m_numeral, 1002);
     }
     m_picture = CCLoadSprite::createSprite(m_info->pic);

@@ -1,9 +1,18 @@
 #include "view/popup/TipsView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCLabelQJ.h"
 
-TipsView* TipsView::create(const std::string& /*text*/, int /*alignment*/)
+TipsView* TipsView::create(const std::string& text, int alignment)
 {
-    PENDING();
-    return nullptr;
+    return createWith<TipsView>(&TipsView::init, text, alignment);
+}
+
+bool TipsView::init(const std::string& text, int alignment)
+{
+    if (!load("TipsNewView"))
+        return false;
+    m_msgLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
+    m_msgLabel->setString(text);
+    setGroundHeight(heightOf(m_msgLabel) + onPad(50, 100));
+    return true;
 }

@@ -28,6 +28,8 @@
 namespace
 {
 constexpr Size textArea{360, 170};
+/** What fits on the Yes button. */
+constexpr float buttonTextWidth = 190;
 
 // So that the tutorial finds the first dialog of a layer; 5000 is another one's.
 constexpr int otherConfirmTag = 5000;
@@ -70,6 +72,7 @@ YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& ye
 
 YesNoDialog* YesNoDialog::open()
 {
+    arrangeYesButton();
     PopupViewController::getInstance()->addPopupView(this, false, true);
     return this;
 }
@@ -115,7 +118,8 @@ bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, 
 /** Short texts stand in the middle, long ones wrap, and what is too long for the dialog scrolls. */
 void YesNoDialog::addContent(const std::string& content)
 {
-    m_contentLabel = SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
+    m_contentLabel =
+        SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
     if (m_contentLabel->getContentSize().width > textArea.width)
         m_contentLabel->setDimensions({textArea.width, 0});
     const Size size = m_contentLabel->getContentSize();
@@ -123,7 +127,7 @@ void YesNoDialog::addContent(const std::string& content)
     if (static_cast<int>(size.height) <= m_subLayer->getContentSize().height + 5)
     {
         m_contentLabel->setAnchorPoint({0, 1});
-        m_contentLabel->setPosition(x, 0);
+        m_contentLabel->setPosition(x, std::min((size.height - textArea.height) / 2, 0.f));
         m_subNode->addChild(m_contentLabel);
         return;
     }
@@ -149,7 +153,6 @@ bool YesNoDialog::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .as("m_goldNum", m_goldNum)
         .as("m_btnText", m_btnText)
         .as("m_goldIcon", m_goldIcon)
-        .as("m_resNode", m_resNode)
         .as("m_noticeNode", m_noticeNode)
         .as("m_noticeBtn", m_noticeBtn)
         .as("m_noticeSpr", m_noticeSpr)
@@ -199,17 +202,39 @@ void YesNoDialog::onExit()
 
 void YesNoDialog::setYesButtonTitle(const std::string& text)
 {
-    CCCommonUtils::setButtonTitle(m_btnOk, text);
+    setButtonTitle(m_btnOk, text.c_str(), 0.9f, 0.75f, false);
 }
 
 void YesNoDialog::setNoButtonTitle(const std::string& text)
 {
-    CCCommonUtils::setButtonTitle(m_btnCancel, text);
+    setButtonTitle(m_btnCancel, text.c_str(), 0.9f, 0.75f, false);
 }
 
 void YesNoDialog::setYesText(const std::string& text)
 {
     m_btnText->setString(text);
+    arrangeYesButton();
+}
+
+/** The text stands above the price with its icon; either alone stands in the middle. */
+void YesNoDialog::arrangeYesButton()
+{
+    constexpr float gap = 6;
+    const bool hasText = m_btnText->isVisible() && *m_btnText->getString();
+    const bool hasIcon = m_goldIcon->isVisible();
+    const bool hasPrice = hasIcon || (m_goldNum->isVisible() && *m_goldNum->getString());
+    const float row = hasText && hasPrice ? 14 : 0;
+    fitLabelWidth(m_btnText, buttonTextWidth);
+    m_btnText->setPositionY(row);
+
+    const float iconHeight = hasText ? 34 : 48;
+    m_goldIcon->setScale(iconHeight / m_goldIcon->getContentSize().height);
+    const float icon = hasIcon ? m_goldIcon->getContentSize().width * m_goldIcon->getScaleX() + gap : 0;
+    fitLabelWidth(m_goldNum, buttonTextWidth - icon);
+    const float number = m_goldNum->getContentSize().width * m_goldNum->getOriginScaleX();
+    const float left = -(icon + number) / 2;
+    m_goldIcon->setPosition(left + (icon - gap) / 2, -row);
+    m_goldNum->setPosition(left + icon, -row);
 }
 
 void YesNoDialog::showCancelButton()
@@ -249,7 +274,6 @@ void YesNoDialog::showIcon(const std::string& frame)
 {
     m_goldIcon->setVisible(true);
     m_goldIcon->setDisplayFrame(CCLoadSprite::loadResource(frame));
-    m_goldIcon->setScale(48 / m_goldIcon->getContentSize().height);
 }
 
 void YesNoDialog::showPrice(const std::string& price)
@@ -336,12 +360,12 @@ void YesNoDialog::updatePrice()
         m_goldNum->setString("");
         m_goldIcon->setVisible(false);
         setYesText(localText("103672"));
-        m_btnText->setPositionY(m_btnText->getPositionY() - 14);
         return;
     }
     int price = 0;
     if (m_totalTime > 0 && m_totalGold > 0)
-        price = std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
+        price =
+            std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
     else
         price = CCCommonUtils::getGoldByTime(m_leftTime);
     m_goldNum->setString(CC_ITOA(price));
@@ -436,7 +460,8 @@ void YesNoDialog::showMuteTimeNode()
     m_txt2->setString("2" + hours);
     m_txt3->setString("3" + hours);
     m_txt4->setString("4" + hours);
-    m_selectSpr->setPosition(muteTimes[0].mark);
+    m_contentLabel->setPositionY(0); // above the choice
+    selectMuteTime(0);
 }
 
 int YesNoDialog::boxUnder(Touch* touch) const

@@ -1,7 +1,6 @@
 #include "view/popup/YesNoDialog.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -174,8 +173,8 @@ YesNoDialog* YesNoDialog::showQueueConfirm(const std::string& content, VoidCallb
     return dialog->open();
 }
 
-YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback* onYes, const std::string& label,
-                                        int seconds)
+YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback* onYes,
+                                        const std::string& label, int seconds)
 {
     YesNoDialog* dialog = make(content, confirmText());
     if (!dialog)
@@ -184,7 +183,6 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
     CCLabelQJ* text = dialog->m_btnText;
     text->setVisible(true);
     text->setFontSize(text->getFontSize() + 4);
-    text->setPositionY(text->getPositionY() - 10);
     text->setString(label);
     dialog->m_leftTime = seconds;
     dialog->setYesButtonTitle("");
@@ -193,8 +191,8 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
 
 // Other prices
 
-YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes, const std::string& yesText,
-                                      bool canFree, int cost, int resourceType)
+YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes,
+                                      const std::string& yesText, bool canFree, int cost, int resourceType)
 {
     constexpr const char* icons[] = {"ui_wood.png", "ui_stone.png", "ui_iron.png",
                                      "ui_food.png", "ui_steel.png", "ui_gold.png"};
@@ -210,8 +208,7 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     {
         dialog->showPrice(CC_ITOA(cost));
         const int kind = resourceType >= 0 && resourceType < 5 ? resourceType : 5;
-        dialog->m_resNode->addChild(
-            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icons[kind], true), 40));
+        dialog->showIcon(icons[kind]);
     }
     return dialog->open();
 }
@@ -234,48 +231,30 @@ YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCall
 YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, VoidCallback* onYes,
                                                  const std::string& yesText, int priceType, int price)
 {
-    constexpr const char* icons[] = {"ui_wood.png",  "ui_stone.png", "ui_iron.png",
-                                     "ui_food.png",  "ui_money.png", "ui_gold.png",
-                                     "Contribution_icon1.png", "Contribution_icon.png"};
+    constexpr const char* icons[] = {
+        "ui_wood.png", "ui_stone.png",           "ui_iron.png",          "ui_food.png", "ui_money.png",
+        "ui_gold.png", "Contribution_icon1.png", "Contribution_icon.png"};
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
     dialog->setYesCallback(onYes);
     if (priceType >= 0 && priceType < 8)
-    {
-        Sprite* icon = CCLoadSprite::createSprite(icons[priceType]);
-        icon->setScale(0.7f);
-        icon->setPosition(dialog->m_goldIcon->getPositionX() - (priceType >= 6 ? 20 : 0),
-                          dialog->m_goldIcon->getPositionY());
-        dialog->m_goldIcon->getParent()->addChild(icon);
-    }
+        dialog->showIcon(icons[priceType]);
     dialog->m_btnText->setVisible(true);
     dialog->setYesText(yesText);
     dialog->showPrice(CC_CMDITOA(price));
     return dialog->open();
 }
 
-YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/, bool centred,
-                                      VoidCallback* onNo, VoidCallback* onNotice, const std::string& costText,
-                                      const std::string& icon)
+YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/,
+                                      bool /*centred*/, VoidCallback* onNo, VoidCallback* onNotice,
+                                      const std::string& costText, const std::string& icon)
 {
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
-    CCLabelQJ* price = dialog->m_goldNum;
     dialog->showPrice(costText);
     dialog->showIcon(icon);
-    price->setPositionY(0);
-    dialog->m_goldIcon->setPositionY(0);
-    if (centred)
-    {
-        price->setPositionX(0);
-        price->setAnchorPoint({0.5f, 0.5f});
-        price->setHorizontalAlignment(HorizontalAlignment::center);
-        dialog->m_goldIcon->setPositionX(-price->getContentSize().width * price->getOriginScaleX() / 2 - 24);
-    }
-    else
-        dialog->m_goldIcon->setPositionX(dialog->m_goldIcon->getPositionX() - 10);
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     dialog->askNotice(onNotice);
