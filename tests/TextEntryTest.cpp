@@ -193,6 +193,12 @@ TEST_F(TextEntry, TheKeyboardLiftsTheScreenWhileItIsOpen)
     EXPECT_FALSE(field->getIsEditing());
     EXPECT_EQ(scene()->getPositionY(), 0);
 
+    field->setPositionY(1000);
+    field->openIME();
+    EXPECT_EQ(scene()->getPositionY(), 106);
+    field->closeIME();
+    field->setPositionY(100);
+
     // Only as far as needed
     field->setAddH(0);
     touch(field);

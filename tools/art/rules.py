@@ -64,7 +64,7 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 RULES = [
     # names that would be taken for something else further down
     Rule(r"^platform_logo", p.empty, 4, 4),
-    Rule(r"^loading_progress_frame", p.inlay, 568, 74, margin=14, tone="gold"),
+    Rule(r"^loading_progress_frame", p.inlay, 568, 90, margin=22, tone="gold"),
     Rule(r"^loading_progress_bg", p.groove, 560, 42),
     Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
     Rule(r"^Loading_bar_glow", p.glow, 150, 44),
@@ -78,6 +78,13 @@ RULES = [
     Rule(r"^feedback_head\.", p.panel, 90, 90, tone="paper"),
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
+
+    # the head-up display
+    Rule(r"^hud_disc", p.icon, 100, 100, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
+    Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
+    Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
+    Rule(r"^icon_resource_belt", p.icon, 80, 80, sign=s.globe),
 
     # faces, soldiers, monsters
     Rule(r"^g0\d\d_(middle|bust)", p.portrait, 260, 340),

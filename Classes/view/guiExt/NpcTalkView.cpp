@@ -2,6 +2,7 @@
 
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/input/TouchDispatcher.h"
@@ -23,6 +24,7 @@ bool NpcTalkView::init()
     if (const Node* root = CCBLoadFile("NpcTalkView", this, this))
         setContentSize(root->getContentSize());
     m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
+    m_nameText->setString(localText("107511"));
     refreshWord();
     return true;
 }

@@ -1,30 +1,58 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
+#include "Ext/Bindings.h"
 #include "engine/base/Geometry.h"
 #include "engine/draw/Sprite.h"
-#include "engine/layout/LayoutOwner.h"
 #include "engine/node/Layer.h"
-#include "engine/node/Node.h"
 
 #include <string>
+#include <vector>
 
+class BuildQueueCell;
+class Button;
+class CCLabelQJ;
+class CCLabelQJBMFont;
+class CCModelLayerColor;
 class FiniteTimeAction;
+class FlyCBuildTitleView;
+class FlyCBuildView;
 class FunBuildBtnsView;
+class HelperBtnView;
+class NineSprite;
+class ParticleBatchNode;
 class ParticleSystem;
-class RefObject;
+class ProgressTimer;
+class QuestInfo;
 class SpeBuildBtnsView;
+class SystemLabel;
+class UIComponentOldTitle;
+class ZVHeadImgNode;
 
-/** The head-up display. Popups and scenes switch it between its display modes. */
+/**
+ * The head-up display. It lies over all scenes; popups and scenes switch it between its display modes.
+ * Its bodies: UIComponent.cpp creation and life, the others by the theme in their names.
+ */
 class UIComponent : public Layer, public LayoutOwner
 {
 public:
     static UIComponent* getInstance();
     static void purgeData();
+    UIComponent();
+    ~UIComponent() override;
     using Layer::init;
     virtual bool init(const Size& size);
-    virtual int getqueueCount();
-    virtual void setqueueCount(int count);
+    void onEnter() override;
+    void onExit() override;
+    /** The rows of marches shown. */
+    virtual int getqueueCount() { return m_queueCount; }
+    virtual void setqueueCount(int count) { m_queueCount = count; }
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    // What is touched is decided when a touch begins; what that does, when it ends.
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
     // Display modes
     /** The mode is 0 to 12. */
@@ -255,13 +283,145 @@ public:
     /** The tap effect at a point of the screen. */
     void showClickEff(const Point& point);
     void delClickEff(RefObject* tag);
+    /** The glow of a pressed resource. */
+    void createLightSprite(Node* node);
 
     /** Seconds since the quest highlight was last reset. */
     int m_questRectTick = 0;
-    CCSafeObject<Sprite> m_store;   // reward icons fly there
-    CCSafeObject<Node> m_buildNode; // the cells of the build queues
-    CCSafeObject<Sprite> m_woodIcon;
-    CCSafeObject<Sprite> m_stoneIcon;
-    CCSafeObject<Sprite> m_ironIcon;
-    CCSafeObject<Sprite> m_foodIcon;
+    Bound<Sprite> m_store;   // reward icons fly there
+    Bound<Node> m_buildNode; // the cell of the first build queue
+    Bound<Sprite> m_woodIcon, m_stoneIcon, m_ironIcon, m_foodIcon;
+
+    // Named in the layout; scenes and the tutorial use them too.
+
+    // The display's large parts
+    Bound<Node> m_upNode, m_mainControlNode, m_otherPartNode, m_rightPartNode, m_rightNode, m_topDecNode,
+        m_sprNode, m_switchNode;
+    // The player
+    Bound<Node> m_UserNode, m_pic, m_expBarNode, m_userExpNode, m_expParticleNode, m_vipNode,
+        m_powerAndBgNode, m_powerNode, m_powerTouchNode, m_powerParticleNode, m_powerEffectCCB;
+    Bound<Sprite> m_playerBG, m_general, m_LvBG, m_sprVip, m_sprVipHui;
+    Bound<SystemLabel> m_level;
+    Bound<NineSprite> m_expBar, m_stamineBar;
+    Bound<CCLabelQJBMFont> m_vipText, m_power;
+    Bound<Button> m_status;
+    // Resources and currencies
+    Bound<Node> m_goldNode, m_goldNewNode, m_nodeGoldIcon, m_LongJingNode, m_UserResBg, m_woodNode,
+        m_moneyNode, m_ironNode, m_foodNode, m_stoneNode, m_woodBarNode, m_ironBarNode, m_foodBarNode,
+        m_stoneBarNode, m_dragonFoodBarNode, m_dragonGoldBarNode, m_flyAddResouceNode;
+    Bound<CCLabelQJ> m_gold, m_goldName, m_wood, m_iron, m_food, m_stone, m_dragonFood, m_dragonGold;
+    Bound<Button> m_goldBuyBtn;
+    Bound<NineSprite> m_rightResBg;
+    Bound<Sprite> m_dragonFoodIcon, m_dragonGoldIcon;
+    // The title bar of panels
+    Bound<Node> m_uiTitle, m_inUiTitle, m_googlePlayNode, m_EquipBagNode, m_EquipCrtNode;
+    Bound<Sprite> m_popupTitleBg1, m_popupTitleBg2;
+    Bound<CCLabelQJ> m_popupTitleName;
+    Bound<Button> m_popupReturnBtn, m_closeBtn, m_mailReturn, m_EquipBagBtn, m_EquipCrtBtn;
+    // The mail box's own buttons
+    Bound<Node> m_mailBtnsNode;
+    Bound<Button> m_wrireMailBtn, m_delMailOpBtn, m_delAllMailBtn, m_cancelDelMailBtn;
+    // The chat line
+    Bound<Sprite> m_chatBG, m_countryIcon, m_allianceIcon, m_chatNewAlert;
+    Bound<Node> m_chatPicNode;
+    Bound<CCLabelQJBMFont> m_chatName;
+    Bound<SystemLabel> m_chatPlayerName, m_messageText;
+    // Buttons
+    Bound<Button> m_roleBtn, m_questBtn, m_bagBtn, m_mailBtn, m_allianceBtn, m_worldBtn, m_homeBackBtn,
+        m_achievementBtn, m_generalGambleBtn;
+    Bound<Sprite> m_role, m_quest, m_bagTipBG, m_mailBG, m_mailBtnTimesBG, m_mailBGFlag2, m_alliance,
+        m_allianceBG, m_world, m_homeBack, m_configSet;
+    Bound<CCLabelQJ> m_roleName, m_storeBtnLabel, m_bagTipNum, m_mailBtnTitle, m_mailBtnTimes,
+        m_allianceBtnTitle, m_helpNum, m_helpNumTxt, m_worldBtnTitle, m_homeBackBtnTitle, m_configSetBtnTitle,
+        m_achNum;
+    Bound<Node> m_storeBG, m_bagTipNode, m_corwNode, m_allianceNode, m_allianceAni, m_allianceEffectNode,
+        m_allianceEffect, m_helpNode, m_helpNumNode, m_helpNumBg, m_homeBGNode, m_configNode, m_achNode,
+        m_achNumBg, m_equipGlowNode;
+    Bound<LayerColor> m_generalGambleBtnHint;
+    // The list below the player's head
+    Bound<Node> m_downListNode, m_downListRole, m_roleIcon, m_downListQuest, m_downListBag, m_downListMail,
+        all_tipsNode;
+    Bound<CCModelLayerColor> m_listMask;
+    Bound<CCLabelQJ> m_allTipsTimes;
+    // The quest line
+    Bound<Node> m_UIQuestNode, m_questBG, m_questBG2, m_questIcon, m_questNameNode, m_questGoldNode,
+        m_questAnimNode, m_questTipNode, m_questTipNpcNode, m_questRecNode, m_TaskBubble, m_TaskBubble2,
+        m_targetGuideNode;
+    Bound<CCLabelQJ> m_questName, m_questTitle, m_questTipNum;
+    Bound<Sprite> m_questTipBG;
+    Bound<NineSprite> m_questContextBG, m_questContextBG1, m_questRecSpr, m_taskBar;
+    // Queues and notices of the city
+    Bound<Node> m_queueNode, m_queueCell, m_armyCDContainer, m_buildNode2, m_expansionNode, m_frameEffNode,
+        m_MoveBuildMsgNode;
+    Bound<CCLabelQJ> m_lbExpansion, m_moveBuildLabel;
+    Bound<Button> m_cdExpansion, m_closeNodeBtn;
+    Bound<Sprite> m_sprExpansion, m_sprPack;
+    Bound<NineSprite> m_cdBG;
+    // The world map
+    Bound<Node> m_worldUINode, m_tileCoordinateNode, m_faveNode, m_miniNode, m_serverNode, m_collectNode,
+        m_findMonsterNode, m_watchNode;
+    Bound<Sprite> m_coordBG, m_kingdomBG, m_xBG, m_yBG, m_faveBG, m_faveIcon, m_newFavoriteIcon, m_miniBG,
+        m_miniIcon, m_goHomeBtn;
+    Bound<CCLabelQJ> m_xCoordLabel, m_yCoordLabel, m_zCoordLabel, m_xCoordText, m_yCoordText, m_zCoordText,
+        m_homeText, m_serverIdText;
+    Bound<Button> m_findIcon;
+    // Events and offers
+    Bound<Node> m_rechargeNode, m_panicBuyingNode, m_repayNode, m_randPackNode, m_limitActNode, m_limitActBg,
+        m_kingsGiftNode, m_giftNode1, m_giftNode2, m_lotteryNode, m_csNode, m_fireNode, m_skillNode,
+        m_skillBG, m_freeBuffNode, m_helperNode, m_helperNumNode, m_testFeedBackNode;
+    Bound<CCLabelQJ> m_freeBuffLabel, m_helperNumLabel, m_lblTestFeedBack;
+    // Tips and guides
+    Bound<Node> m_allianceTipNode, m_shakeGuideNode, m_newuserHelpNode, m_dragonGetTipsNode;
+    Bound<Sprite> m_newuserHelpBG;
+
+private:
+    // Made in code
+
+    UIComponentOldTitle* m_oldTitle = nullptr; // the title bar of pads; a child once there is one
+    CCSafeObject<ProgressTimer> m_expTimer;
+    CCSafeObject<ZVHeadImgNode> m_headImgNode;
+    CCSafeObject<Sprite> m_flyArrow;   // the hand that points at a button
+    CCSafeObject<Node> m_flyTextNode;  // floating resource changes
+    CCSafeObject<Node> m_clickEffNode; // the tap effect
+    CCSafeObject<FunBuildBtnsView> m_funBuildBtnsView;
+    CCSafeObject<SpeBuildBtnsView> m_speBuildBtnsView;
+    CCSafeObject<HelperBtnView> m_helperBtnView;
+    CCSafeObject<FlyCBuildView> m_flyCBView;
+    CCSafeObject<FlyCBuildTitleView> m_flyCBTitleView;
+    CCSafeObject<Node> m_questTargetNode;                   // where the tutorial points for the quest line
+    std::vector<ParticleBatchNode*> m_questParticleBatches; // children of m_questRecNode
+    BuildQueueCell* m_buildCell = nullptr;                  // children of their nodes
+    BuildQueueCell* m_buildCell2 = nullptr;
+
+    // Where the layout put them
+    Point m_upPoint, m_mainControlPoint, m_messagePoint, m_chatPlayerPoint;
+    Point m_woodBarPoint, m_ironBarPoint, m_foodBarPoint, m_stoneBarPoint;
+
+    // State
+
+    int m_queueCount = 0;
+    int m_oldWood = 0, m_oldIron = 0, m_oldFood = 0, m_oldStone = 0; // at the last refresh
+    int m_levelUpRequests = 0;
+    bool m_barsInPlace = true;
+    bool m_isNewGuide = false;
+
+    int m_powerStep = 0; // the power counts up by this
+    double m_powerShown = 0;
+    double m_powerTarget = 0;
+    int m_powerGain = 0; // told by the last flying notice
+    bool m_isPowerAni = false;
+
+    CCSafeObject<QuestInfo> m_curQuest; // the quest line shows it
+    std::string m_curTaskId;
+    bool m_isUIQuestNodeShown = true;
+
+    bool m_isAllianceTipShown = false;
+    bool m_isAllianceTipNewPending = false;
+    bool m_isDownListOpen = true;
+    std::vector<Node*> m_downListNodes; // members above
+    std::vector<Point> m_downListPoints;
+    int m_rechargeVariant = 1; // of the recharge offer's box, 1 and 0 in turn
+
+    Point m_touchPoint; // where the touch began
+    int m_touchTarget = 0;
 };
