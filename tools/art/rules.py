@@ -130,7 +130,7 @@ RULES = [
 
     # the world map
     *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
-        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0041", "gold"), ("0021", "ruin"),
+        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"),
         ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
     Rule(r"^fog000|^gary_cloud|^Cloud", p.icon, 220, 130, "world", "world", sign=s.cloud),
     Rule(r"^0045", p.side, 256, 128, "world", "world"),
