@@ -1,5 +1,5 @@
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GameController.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/SceneController.h"
 #include "engine/node/Node.h"
 #include "kit/Game.h"
@@ -39,7 +39,11 @@ namespace
 class Watcher : public RefObject
 {
 public:
-    void watch() { GameController::getInstance()->addTimeObserver(midnightTimeStamp, this, &Watcher::tick, &Watcher::finish); }
+    void watch()
+    {
+        GameController::getInstance()->addTimeObserver(midnightTimeStamp, this, &Watcher::tick,
+                                                       &Watcher::finish);
+    }
 
     std::vector<int> seconds;
     int finished = 0;
@@ -102,7 +106,8 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
     {
         data->enterBackgroundTime = data->getWorldTime() - visit.seconds;
         data->paymentRunning = visit.paid;
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("applicationWillEnterForeground");
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            "applicationWillEnterForeground");
         frame();
         EXPECT_EQ(server.sent("logout").size(), visit.logouts) << visit.seconds;
         EXPECT_EQ(server.sent("login.init").size(), visit.reloads) << visit.seconds;

@@ -246,6 +246,10 @@ TEST_F(ArcSelector, TellsOfChangesAndOfTapsOnTheSelectedItem)
     pass(1s);
     EXPECT_THAT(owner.take(), ElementsAre(2));
 
+    EXPECT_TRUE(selector->hasTouchBegunInside());
+    touch(Point(600, 100));
+    EXPECT_FALSE(selector->hasTouchBegunInside());
+
     selector->setShowPos(6);
     EXPECT_THAT(owner.take(), ElementsAre(6));
     EXPECT_TRUE(selector->getShowAreaByPos(6));

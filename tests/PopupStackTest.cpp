@@ -1,13 +1,13 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/LocalController.h"
+#include "controller/DragonTurntableController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "controller/TouchSprite.h"
 #include "engine/action/Action.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "kit/Game.h"
+#include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/UserUpgradeView.h"
 
 #include <functional>
@@ -213,6 +213,30 @@ TEST_F(PopupStack, NewsWaitForAnEmptyScreenAndANewLevelComesFirst)
     stack->m_canShowPushPop = true;
     stack->showPushPop();
     EXPECT_EQ(stack->getCurrentPopupView(), news);
+}
+
+TEST_F(PopupStack, ADragonsActionIsGivenUpOnlyAfterAYes)
+{
+    DragonTurntableController::getInstance()->m_giveUpUuid = "dragon";
+    const auto openAction = [&]
+    {
+        PopupBaseView* view = createWith<DragonActionView>(&PopupBaseView::init);
+        stack->addPopupInView(view);
+        view->closeSelf();
+        return view;
+    };
+    PopupBaseView* action = openAction();
+    press(stack->getCurrentPopupView(), "keyPressedBtnCancel");
+    EXPECT_EQ(stack->getCurrentPopupView(), action);
+    EXPECT_TRUE(server.sent("mydragon.op.giveup").empty());
+
+    action->closeSelf();
+    press(stack->getCurrentPopupView(), "keyPressedBtnOk");
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+    ASSERT_EQ(server.sent("mydragon.op.giveup").size(), 1u);
+    EXPECT_EQ(server.sent("mydragon.op.giveup")[0]["uuid"], "dragon");
+    openAction();
+    EXPECT_EQ(stack->getCurrViewCount(), 2) << "it asks again";
 }
 
 TEST_F(PopupStack, TexturesThatNothingUsesGoOnceAfterTheLastRemoval)

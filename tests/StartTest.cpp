@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/LogoutCommand.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/files/UserDefaults.h"
@@ -31,17 +32,21 @@ protected:
     /** How the server is when the game starts. */
     virtual const char* firstMode() const { return ""; }
 
-    static void setMode(const std::string& mode) { Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}"); }
+    static void setMode(const std::string& mode)
+    {
+        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
+    }
     static void setChannel(const char* name)
     {
         JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
-            "shell.publishChannel", name);
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", "shell.publishChannel", name);
     }
 
     bool isLoading() const
     {
-        const auto& layers = SceneController::getInstance()->getLevelNode(SceneController::levelScene)->getChildren();
+        const auto& layers =
+            SceneController::getInstance()->getLevelNode(SceneController::levelScene)->getChildren();
         return std::ranges::any_of(layers, [](Node* layer) { return dynamic_cast<LoadingScene*>(layer); });
     }
     /** Whether any text that is shown has this in it. */
@@ -84,6 +89,23 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
     }
 }
 
+class SlowStart : public Start
+{
+    const char* firstMode() const override { return "told"; }
+};
+
+TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
+{
+    awaitLogIn();
+    pass(3s);
+    EXPECT_FALSE(dialog());
+    server.replies("login", R"({"serverVersion": "1.0.0"})");
+    setMode("");
+    pass(5100ms);
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login").size(), 1u);
+}
+
 class ClosedStart : public Start
 {
     const char* firstMode() const override { return "closed"; }
@@ -124,6 +146,27 @@ TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
         PopupViewController::getInstance()->removeAllPopupView();
         pass(300ms);
     }
+}
+
+TEST_F(Start, FollowsOnALogOut)
+{
+    awaitLogIn();
+    pass(100ms);
+    LogoutCommand::resetClient();
+    EXPECT_TRUE(isLoading());
+    pass(1s);
+    EXPECT_EQ(server.sent("login").size(), 2u);
+    EXPECT_FALSE(dialog());
+}
+
+TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
+{
+    awaitLogIn();
+    Server::tell(R"({"do": "kick"})");
+    await([] { return dialog(); });
+    picture("Start-kick");
+    press(dialog(), "keyPressedBtnOk");
+    EXPECT_EQ(asked("finishGame").size(), 1u);
 }
 
 namespace

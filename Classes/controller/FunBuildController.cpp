@@ -1,539 +1,447 @@
 #include "controller/FunBuildController.h"
 
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/BuildingCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+
+// The records of the buildings: how they come from the server, and who finds them.
+
+static FunBuildController* instance = nullptr;
+static constexpr const char* markLineNotice = "msg_mark_line_al";
+
+static std::map<int, FunBuildInfo>& buildings()
+{
+    return GlobalData::shared()->buildingMap;
+}
+
+/** Calls it with each row of a table's group. */
+template <class Read>
+static void forEachRow(const char* group, const Read& read)
+{
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+        if (auto* attributes = dynamic_cast<ValueDict*>(row.value))
+            read(attributes);
+}
+
+FunBuildController::FunBuildController()
+{
+    loadTables();
+    initPosPath();
+    initUnlockTileNumLimit();
+}
+
+FunBuildController::~FunBuildController() = default;
+
+void FunBuildController::loadTables()
+{
+    forEachRow("position",
+               [this](ValueDict* row)
+               {
+                   const int position = row->getInt("position");
+                   m_positionBuildings[position] = row->getText("building");
+                   m_tiles[position] = TileInfo(row);
+               });
+    forEachRow("position_unlock",
+               [this](ValueDict* row) { m_bigTiles[row->getInt("id")] = BigTileInfo(row); });
+    forEachRow("talkTips",
+               [this](ValueDict* row)
+               {
+                   const int type = row->getInt("type");
+                   if (type >= 0 && type < static_cast<int>(std::size(m_talkTips)))
+                       m_talkTips[type].push_back(row->getText("id"));
+               });
+    forEachRow("area_num", [](const ValueDict* row)
+               { GlobalData::shared()->tileNumLimits[row->getInt("id") % 10000] = 1; });
+}
 
 FunBuildController* FunBuildController::getInstance()
 {
-    static auto* instance = new FunBuildController();
+    if (!instance)
+    {
+        instance = new FunBuildController;
+        Scheduler::shared()->schedule(&FunBuildController::updateResPreSed, instance, 1);
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+            instance, &FunBuildController::onShowMarkLineNotice, markLineNotice);
+    }
     return instance;
 }
 
 void FunBuildController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(instance, markLineNotice);
+    instance->release();
+    instance = nullptr;
 }
 
-void FunBuildController::retDataFromServer(ValueDict* /*data*/)
+// From the server
+
+static bool isBeingBuilt(const FunBuildInfo& building)
 {
-    PENDING();
+    switch (building.state)
+    {
+    case FunBuildInfo::placed:
+    case FunBuildInfo::appearing:
+    case FunBuildInfo::withoutNode:
+    case FunBuildInfo::constructing:
+        return true;
+    default:
+        return false;
+    }
+}
+
+static int stateOfWork(const FunBuildInfo& building)
+{
+    constexpr int demolition = 2;
+    if (building.updateTime == 0)
+        return FunBuildInfo::idle;
+    if (building.level == 0)
+        return FunBuildInfo::constructing;
+    return building.opType == demolition ? FunBuildInfo::demolishing : FunBuildInfo::upgrading;
+}
+
+void FunBuildController::retDataFromServer(ValueDict* data)
+{
+    ValueArray* list = data->getArray("building");
+    if (!list)
+    {
+        GameController::getInstance()->removeWaitInterface();
+        return;
+    }
+    auto& troopsAway = WorldController::getInstance()->curMarchTroops;
+    auto& troops = GlobalData::shared()->drillsArmy;
+    troopsAway.clear();
+    troops.clear();
+    m_requests.clear();
+    m_collecting.clear();
+    m_resynchronising = false;
+    for (RefObject* entry : *list)
+    {
+        auto* element = dynamic_cast<ValueDict*>(entry);
+        if (!element)
+            continue;
+        const int type = element->getInt("itemId");
+        const int key = getBuildKey(type, element->getInt("pos"));
+        LOG_INFO("id = %d", type);
+        FunBuildInfo& building = buildings()[key];
+        building.SetInfoFromXml(
+            LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+        building.isUnlocked = element->getInt("lockState") == 1 || type == wishingWell;
+        building.SetInfoFromServer(element);
+        building.itemId = key;
+        if (type == drillGround)
+        {
+            building.troopsOut = !building.putId.empty();
+            troops.push_back({building.uuid, element->getInt("army_num")});
+            LOG_INFO("armyNums = %d", troops.back().troops);
+            troopsAway.push_back({building.uuid, building.troopsOut ? 1 : 0});
+        }
+        if (building.pos >= 21 && building.pos <= 25)
+        {
+            building.schoolEffect = element->getInt("school_effect");
+            building.schoolEffectEndTime = static_cast<int>(element->getLong("school_effect_endtime") / 1000);
+        }
+        // The queue knows best how long the work takes.
+        building.updateTime = QueueController::getInstance()->getFinishTimeByKey(std::to_string(key));
+        building.state = stateOfWork(building);
+    }
+    updateAllOutPut();
+    updateHavestPush(0);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_msg_transition_finished");
 }
 
 void FunBuildController::getDataFromServer()
 {
-    PENDING();
-}
-
-void FunBuildController::retSetData(ValueDict* /*params*/)
-{
-    PENDING();
+    m_resynchronisingFor = 0;
+    (new FunBuildAllCommand)->sendAndRelease();
 }
 
 void FunBuildController::onCreateOrUpError()
 {
-    PENDING();
+    m_resynchronising = true;
+    getDataFromServer();
 }
 
-FunBuildInfo* FunBuildController::initSetUpBuildingInfo(ValueDict* /*data*/)
+void FunBuildController::doubt(int buildKey)
 {
-    PENDING();
-    return nullptr;
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+    {
+        building->goldUpgradePending = building->timedUpgradePending = false;
+        if (!isBeingBuilt(*building))
+            building->state = FunBuildInfo::idle;
+    }
+    refreshFromServer(buildKey);
 }
 
-void FunBuildController::buildUpSetData(ValueDict* /*data*/, std::map<int, FunBuildInfo>* /*buildings*/)
+void FunBuildController::refreshFromServer(int buildKey)
 {
-    PENDING();
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+        building->refreshPending = 1;
+    onCreateOrUpError();
 }
 
-void FunBuildController::checkFreeTime(bool /*flag*/)
+void FunBuildController::retSetData(ValueDict* params)
 {
-    PENDING();
+    GlobalData* global = GlobalData::shared();
+    params->read("gold", global->playerInfo.gold);
+    if (ValueDict* resources = params->getDict("resource"))
+        global->resourceInfo.setResourceData(resources);
+    ValueArray* list = params->getArray("building");
+    if (!list)
+    {
+        // What is in doubt stays so; the tick asks again.
+        GameController::getInstance()->removeWaitInterface();
+        return;
+    }
+    m_resynchronising = false;
+    for (RefObject* entry : *list)
+    {
+        auto* element = dynamic_cast<ValueDict*>(entry);
+        FunBuildInfo* building =
+            element ? getFunbuildById_2(getBuildKey(element->getInt("itemId"), element->getInt("pos")))
+                    : nullptr;
+        if (building && building->refreshPending)
+            refreshRecord(*building, element);
+    }
+    for (auto& [key, building] : buildings())
+    {
+        if (building.itemId <= 0 || !building.refreshPending || !canBeGone(building))
+            continue;
+        const auto request = m_requests.find(key);
+        endRequest(key, request != m_requests.end() && request->second.isDemolition);
+        releaseQueue(key);
+        building.level = 0;
+        building.state = FunBuildInfo::constructionUnknown;
+    }
+    updateAllOutPut();
 }
 
-int FunBuildController::getBuildKey(int itemId, int pos)
+/** The server says how a building stands whose work went another way than the game had thought. */
+void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
 {
-    PENDING();
-    return pos + itemId * 1000;
+    const int key = building.itemId;
+    building.refreshPending = 0;
+    building.SetInfoFromServer(data);
+    if (building.updateTime != 0)
+    {
+        endRequest(key, true);
+        holdQueue(building);
+        if (building.state == FunBuildInfo::idle)
+            building.state = stateOfWork(building);
+        return;
+    }
+    const auto request = m_requests.find(key);
+    endRequest(key, request != m_requests.end() && building.level > request->second.level);
+    releaseQueue(key);
+    if (isBeingBuilt(building) && building.level > 0)
+    {
+        // Built already: the tick ends the construction as any other.
+        building.updateTime = GlobalData::shared()->getWorldTime();
+        m_nextLevels.try_emplace(key, building);
+    }
+    else if (isBeingBuilt(building))
+        building.state = FunBuildInfo::constructionUnknown;
+    else if (building.state == FunBuildInfo::upgrading || building.state == FunBuildInfo::demolishing)
+        building.state = FunBuildInfo::workUnknown;
+    else if (building.state == FunBuildInfo::idle)
+        building.state = FunBuildInfo::refreshed;
 }
 
-FunBuildInfo& FunBuildController::getFunbuildById(int /*buildKey*/)
+/** Whether a building that the server does not list can be one that was never built, or is demolished. */
+bool FunBuildController::canBeGone(const FunBuildInfo& building) const
 {
-    PENDING();
+    const auto request = m_requests.find(building.itemId);
+    return isBeingBuilt(building) || building.level == 1 || building.opType == 2 ||
+           (request != m_requests.end() && request->second.isDemolition);
+}
+
+/** What a request used up comes back unless the server has done the work. */
+void FunBuildController::endRequest(int buildKey, bool wasCarriedOut)
+{
+    const auto request = m_requests.extract(buildKey);
+    if (request.empty() || wasCarriedOut || request.mapped().items.empty())
+        return;
+    giveBack(request.mapped().items);
+}
+
+void FunBuildController::giveBack(const Items& items)
+{
+    auto& stock = ToolController::getInstance()->m_toolInfos;
+    for (const auto& [id, count] : items)
+        if (const auto tool = stock.find(id); tool != stock.end())
+            tool->second.setCNT(tool->second.getCNT() + count);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
+}
+
+void FunBuildController::releaseQueue(int buildKey)
+{
+    auto* queues = QueueController::getInstance();
+    const int qid = queues->getQueueQidByKey(std::to_string(buildKey));
+    if (qid > 0)
+        queues->startFinishQueue(qid, false);
+}
+
+void FunBuildController::holdQueue(const FunBuildInfo& building)
+{
+    auto* queues = QueueController::getInstance();
+    int qid = queues->getQueueQidByKey(std::to_string(building.itemId));
+    if (qid < 1)
+        qid = queues->canMakeItemByType(0, 0);
+    queues->updateQueueInfo(qid, building.updateTime, building.itemId);
+}
+
+FunBuildInfo* FunBuildController::initSetUpBuildingInfo(ValueDict* data)
+{
+    FunBuildInfo& next = m_nextLevels[getBuildKey(data->getInt("itemId"), data->getInt("pos"))];
+    next.SetInfoFromServer(data);
+    next.updateTime = 0;
+    return &next;
+}
+
+void FunBuildController::buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* records)
+{
+    const int key = getBuildKey(data->getInt("itemId"), data->getInt("pos"));
+    const auto record = records->find(key);
+    if (record == records->end())
+        return;
+    record->second.itemId = key;
+    record->second.setLevelFromServer(data);
+}
+
+// Look-ups. Among equals the lowest key counts.
+
+/** The first building that fits, or null. */
+template <class Fits>
+static FunBuildInfo* findBuilding(const Fits& fits)
+{
+    const auto found =
+        std::ranges::find_if(buildings(), [&](const auto& entry) { return fits(entry.second); });
+    return found == buildings().end() ? nullptr : &found->second;
+}
+
+static const FunBuildInfo* findOnSlot(int pos)
+{
+    return findBuilding([=](const FunBuildInfo& building) { return building.pos == pos; });
+}
+
+FunBuildInfo& FunBuildController::getFunbuildById(int buildKey)
+{
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+        return *building;
+    LOG_WARN("error error: this build error : %d", buildKey);
     static FunBuildInfo none;
+    none = {};
     return none;
 }
 
-FunBuildInfo* FunBuildController::getFunbuildById_2(int /*buildKey*/)
+FunBuildInfo* FunBuildController::getFunbuildById_2(int buildKey)
 {
-    PENDING();
-    return nullptr;
+    const auto found = buildings().find(buildKey);
+    return found == buildings().end() ? nullptr : &found->second;
 }
 
 int FunBuildController::getMainCityLv()
 {
-    PENDING();
-    return 1;
+    const FunBuildInfo* city = getFunbuildById_2(getBuildKey(mainCity, 0));
+    return city ? city->level : 1;
 }
 
-int FunBuildController::getBuildNumByType(int /*type*/)
+int FunBuildController::getBuildNumByType(int type)
 {
-    PENDING();
-    return 0;
+    return static_cast<int>(
+        std::ranges::count_if(buildings(), [=](const auto& entry) { return entry.second.type == type; }));
 }
 
-int FunBuildController::getBuildNumByTypeLevel(int /*type*/, int /*level*/)
+int FunBuildController::getBuildNumByTypeLevel(int type, int level)
 {
-    PENDING();
-    return 0;
+    return static_cast<int>(
+        std::ranges::count_if(buildings(), [=](const auto& entry)
+                              { return entry.second.type == type && entry.second.level >= level; }));
 }
 
-int FunBuildController::getMaxLvBuildByType(int /*type*/)
+int FunBuildController::getMaxLvBuildByType(int type)
 {
-    PENDING();
-    return 0;
+    return getCanUpgradeBuildByType(type, 0);
 }
 
-int FunBuildController::getCanUpgradeBuildByType(int /*type*/, int /*level*/)
+int FunBuildController::getCanUpgradeBuildByType(int type, int level)
 {
-    PENDING();
-    return 0;
+    int best = -1;
+    int result = 0;
+    for (const auto& [key, building] : buildings())
+    {
+        if (building.type != type || building.level <= best || (level != 0 && building.level >= level))
+            continue;
+        best = building.level;
+        result = key;
+    }
+    return result;
 }
 
-bool FunBuildController::isExistBuildByTypeLv(int /*type*/, int /*level*/)
+bool FunBuildController::isExistBuildByTypeLv(int type, int level)
 {
-    PENDING();
-    return false;
+    return findBuilding(
+        [=](const FunBuildInfo& building)
+        {
+            return building.type == type && building.level >= level &&
+                   (building.state == FunBuildInfo::idle || building.state == FunBuildInfo::upgrading);
+        });
 }
 
 int FunBuildController::getUpRoCrtNum()
 {
-    PENDING();
-    return 0;
+    const int now = GlobalData::shared()->getWorldTime();
+    const FunBuildInfo* busy = findBuilding(
+        [=](const FunBuildInfo& building)
+        {
+            const int state = building.state;
+            return building.itemId > 0 && building.updateTime > now &&
+                   (state == FunBuildInfo::constructing || state == FunBuildInfo::upgrading ||
+                    state == FunBuildInfo::demolishing);
+        });
+    return busy ? busy->itemId : 0;
 }
 
-std::string FunBuildController::getBuildByPos(int /*pos*/)
+std::string FunBuildController::getBuildByPos(int pos)
 {
-    PENDING();
-    return {};
+    const auto found = m_positionBuildings.find(pos);
+    return found == m_positionBuildings.end() ? "" : found->second;
 }
 
-int FunBuildController::getBuildIdByPos(int /*pos*/)
+int FunBuildController::getBuildIdByPos(int pos)
 {
-    PENDING();
-    return 0;
+    const FunBuildInfo* building = findOnSlot(pos);
+    return building ? building->itemId : 0;
 }
 
-std::string FunBuildController::getBuildUuidByPos(int /*pos*/)
+std::string FunBuildController::getBuildUuidByPos(int pos)
 {
-    PENDING();
-    return {};
+    const FunBuildInfo* building = findOnSlot(pos);
+    return building ? building->uuid : "";
 }
 
-int FunBuildController::getBuildStateByPos(int /*pos*/)
+int FunBuildController::getBuildStateByPos(int pos)
 {
-    PENDING();
-    return -1;
+    const FunBuildInfo* building = findOnSlot(pos);
+    return building ? building->state : -1;
 }
 
-std::string FunBuildController::getBuildItemIdByPos(int /*pos*/)
+std::string FunBuildController::getBuildItemIdByPos(int pos)
 {
-    PENDING();
-    return {};
-}
-
-bool FunBuildController::startOpenFunBuild(int /*itemId*/, int /*pos*/, int /*gold*/, bool /*resourcesOnly*/,
-                                           int /*rentSeconds*/, int /*rentGold*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::onYesRent()
-{
-    PENDING();
-}
-
-bool FunBuildController::startUpFunBuild(int /*buildKey*/, int /*gold*/, bool /*resourcesOnly*/,
-                                         int /*upStar*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::startDestroyBuild(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::costCD(int /*buildKey*/, const std::string& /*itemId*/, int /*gold*/, int /*count*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::cancelBuildState(int /*buildKey*/)
-{
-    PENDING();
-}
-
-int FunBuildController::getCanBoostBuild(int /*type*/)
-{
-    PENDING();
-    return 0;
-}
-
-void FunBuildController::endOpenFunBuild(ValueDict* /*params*/, int /*goldMode*/)
-{
-    PENDING();
-}
-
-void FunBuildController::endUpFunBuild(ValueDict* /*params*/, int /*goldMode*/)
-{
-    PENDING();
-}
-
-void FunBuildController::endDestroyBuild(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::retCostCD(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::pushBuildQueue(ValueDict* /*data*/)
-{
-    PENDING();
-}
-
-bool FunBuildController::completeUpOrCreate(int /*buildKey*/, bool /*isCreate*/)
-{
-    PENDING();
-    return true;
-}
-
-bool FunBuildController::completeDestroy(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::startFinish(int /*buildKey*/)
-{
-    PENDING();
-    return true;
-}
-
-void FunBuildController::clearUpBuildingInfo(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void FunBuildController::updateDataAboutBuild(int /*buildKey*/)
-{
-    PENDING();
-}
-
-int FunBuildController::getOutPut(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-float FunBuildController::getOutPutPerSecond(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-int FunBuildController::getMaxOutPut(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-bool FunBuildController::isFullOutPut(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::canShowOutPut(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-int FunBuildController::getFullCostTime(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-bool FunBuildController::canHavest(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-int FunBuildController::getOutPutPreH(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-int FunBuildController::getStrory(int /*buildKey*/)
-{
-    PENDING();
-    return 0;
-}
-
-void FunBuildController::updateAllOutPut()
-{
-    PENDING();
-}
-
-void FunBuildController::addOutPut(int /*seconds*/)
-{
-    PENDING();
-}
-
-void FunBuildController::updateResPreSed(float /*seconds*/)
-{
-    PENDING();
-}
-
-bool FunBuildController::startGetFunBuildProduct(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::endGetFunBuildProduct(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::refreshResTime(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::updateHavestPush(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void FunBuildController::initOpenTile(const std::string& /*zones*/)
-{
-    PENDING();
-}
-
-bool FunBuildController::startOpenTile(int /*zone*/, int /*resourceGold*/, int /*gold*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::endOpenTile(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::testOpenTile(int /*zone*/)
-{
-    PENDING();
-}
-
-bool FunBuildController::bigTileOpen(int /*position*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::initUnlockTileNumLimit()
-{
-    PENDING();
-}
-
-bool FunBuildController::isTileInnerCity(int /*zone*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::isNumLimitTile(int /*zone*/)
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::allInnerCityNumLimitTileUnlock()
-{
-    PENDING();
-    return false;
-}
-
-bool FunBuildController::canUnlockInnerCityTile(int /*zone*/)
-{
-    PENDING();
-    return false;
-}
-
-int FunBuildController::recommandUnLockTile()
-{
-    PENDING();
-    return -1;
-}
-
-int FunBuildController::getDelayOpenTileID()
-{
-    PENDING();
-    return 0;
-}
-
-void FunBuildController::setDelayOpenTileID(int /*zone*/)
-{
-    PENDING();
-}
-
-void FunBuildController::startDelayOpenTile()
-{
-    PENDING();
-}
-
-void FunBuildController::delayOpenTile(float /*seconds*/)
-{
-    PENDING();
-}
-
-void FunBuildController::delayAddAllianceShip(float /*seconds*/)
-{
-    PENDING();
-}
-
-void FunBuildController::OpenMoveBuild()
-{
-    PENDING();
-}
-
-void FunBuildController::SetMoveBuildPos(int /*pos*/)
-{
-    PENDING();
-}
-
-void FunBuildController::CancelLastSetPos()
-{
-    PENDING();
-}
-
-void FunBuildController::CancelMoveBuild()
-{
-    PENDING();
-}
-
-void FunBuildController::StartMoveBuild(int /*gold*/)
-{
-    PENDING();
-}
-
-void FunBuildController::EndMoveBuild(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-int FunBuildController::getCurrDrillNums()
-{
-    PENDING();
-    return 0;
-}
-
-int FunBuildController::getCurrDrillNumsCanHaveSoldier()
-{
-    PENDING();
-    return 0;
-}
-
-std::vector<FunBuildInfo> FunBuildController::getCurDrillInfo(int /*type*/)
-{
-    PENDING();
-    return {};
-}
-
-std::vector<CurDrillsInfo> FunBuildController::getCurMarchDrillsInfo()
-{
-    PENDING();
-    return {};
-}
-
-void FunBuildController::updateCurMarchDrillsData(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void FunBuildController::setSchoolEff(ValueDict* /*effect*/)
-{
-    PENDING();
-}
-
-int FunBuildController::getSchoolEffById(const std::string& /*uuid*/)
-{
-    PENDING();
-    return 0;
-}
-
-void FunBuildController::initPosPath()
-{
-    PENDING();
-}
-
-int FunBuildController::findBdRoPos()
-{
-    PENDING();
-    return 0;
-}
-
-std::string FunBuildController::orderBuild(const std::string& /*types*/)
-{
-    PENDING();
-    return {};
-}
-
-std::string FunBuildController::getTalkTips()
-{
-    PENDING();
-    return {};
-}
-
-bool FunBuildController::isFirstClickBuild(int /*id*/)
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::saveFirstClickBuild(int /*id*/)
-{
-    PENDING();
-}
-
-void FunBuildController::onShowMarkLineNotice(RefObject* /*object*/)
-{
-    PENDING();
-}
-
-bool FunBuildController::checkIsGuideBuild()
-{
-    PENDING();
-    return false;
-}
-
-void FunBuildController::makeGuideBuildData(int /*type*/, int /*position*/, int /*value*/)
-{
-    PENDING();
-}
-
-void FunBuildController::onYesGoto()
-{
-    PENDING();
+    const FunBuildInfo* building = findOnSlot(pos);
+    return building ? std::to_string(building->itemId) : "";
 }

@@ -8,8 +8,10 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
+class CommandBase;
 class ValueDict;
 
 /** The buildings of the city: their records, work, output, tiles and moves. */
@@ -24,20 +26,55 @@ public:
     static constexpr const char* moveBuild = "msg_move_build";   // the position as text, "-1" at the start
     static constexpr const char* cancelMoveBuild = "msg_cancel_build";
     static constexpr const char* cancelLastMoveBuild = "msg_cancel_last_move_build"; // the position as text
+    static constexpr const char* showEffect = "msg_build_function_effect";           // the building key
+    static constexpr const char* troopsChange = "msg_troops_change";
+
+    /** Building types with rules of their own. */
+    enum Type
+    {
+        mainCity = 400000,
+        embassy = 402000,
+        academy = 403000,
+        steelworks = 409000,
+        hospital = 411000,
+        quarry = 412000,
+        lumberMill = 413000,
+        ironMine = 414000,
+        farm = 415000,
+        wall = 419000,
+        drillGround = 427000,
+        wishingWell = 428000,
+        forge = 429000,
+        workshop = 430000,
+        barracks = 423000,
+        stable = 424000,
+        archeryRange = 425000,
+        siegeWorkshop = 426000
+    };
 
     static FunBuildController* getInstance();
+    /** The next `getInstance()` reads the tables anew. */
     static void purgeData();
+    ~FunBuildController() override;
 
     // Records
     void retDataFromServer(ValueDict* data);
     void getDataFromServer();
     void retSetData(ValueDict* params);
     void onCreateOrUpError();
+    /**
+     * Nobody knows whether the server does the work that the building shows: none is shown, and none can
+     * begin, until the server has told.
+     */
+    void doubt(int buildKey);
+    /** The server is to tell how the building stands; its work goes on meanwhile. */
+    void refreshFromServer(int buildKey);
     FunBuildInfo* initSetUpBuildingInfo(ValueDict* data);
     void buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* buildings);
-    void checkFreeTime(bool flag);
-    static int getBuildKey(int itemId, int pos);
-    /** The key must exist. */
+    void checkFreeTime(bool /*flag*/) {}
+    static int getBuildKey(int itemId, int pos) { return pos + itemId * 1000; }
+    static bool isOfType(int buildKey, int type) { return buildKey / 1000 == type; }
+    /** An unknown key costs a log line and gives an empty record. */
     FunBuildInfo& getFunbuildById(int buildKey);
     /** Null when there is none. */
     FunBuildInfo* getFunbuildById_2(int buildKey);
@@ -66,11 +103,17 @@ public:
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
     bool costCD(int buildKey, const std::string& itemId, int gold, int count = 0);
+    /**
+     * Who sends "queue.ccd" calls this when it was refused or got no reply: the items come back, and the
+     * server is asked how far the work is.
+     */
+    void undoCostCD(int buildKey, const std::string& itemId, int count);
     void cancelBuildState(int buildKey);
     int getCanBoostBuild(int type);
-    void endOpenFunBuild(ValueDict* params, int goldMode);
-    void endUpFunBuild(ValueDict* params, int goldMode);
-    void endDestroyBuild(ValueDict* params);
+    // Replies. The key is that of the request; without one the reply's own building counts.
+    void endOpenFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
+    void endUpFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
+    void endDestroyBuild(ValueDict* params, int buildKey);
     void retCostCD(ValueDict* params);
     void pushBuildQueue(ValueDict* data);
     bool completeUpOrCreate(int buildKey, bool isCreate);
@@ -87,13 +130,15 @@ public:
     bool canShowOutPut(int buildKey);
     int getFullCostTime(int buildKey);
     bool canHavest(int buildKey);
-    int getOutPutPreH(int buildKey);
-    int getStrory(int buildKey);
+    int getOutPutPreH(int /*buildKey*/) { return 0; }
+    int getStrory(int /*buildKey*/) { return 0; }
     void updateAllOutPut();
     void addOutPut(int seconds);
     void updateResPreSed(float seconds);
     bool startGetFunBuildProduct(int buildKey);
-    void endGetFunBuildProduct(ValueDict* params);
+    void endGetFunBuildProduct(ValueDict* params, int buildKey);
+    /** The server has not collected: the output is still there. */
+    void undoCollect(int buildKey);
     void refreshResTime(ValueDict* params);
     /** 0 for all buildings. */
     void updateHavestPush(int buildKey);
@@ -174,4 +219,74 @@ public:
     int m_cityY = 99999;
     bool m_cityEntered = false;
     int m_gotoType = 0;
+
+    /** The levels that the buildings under work will reach, by building key. */
+    std::map<int, FunBuildInfo> m_nextLevels;
+    std::map<int, std::string> m_positionBuildings; // the types that may stand on a position
+    std::vector<std::string> m_talkTips[6];         // ids by type
+    std::map<int, int> m_constructions;             // the type last begun on each slot
+    int m_newBuildType = 0;                         // the type last begun
+    std::map<int, int> m_guideBuilt;                // keys that the tutorial built without the server
+    int m_promptQueue = 0; // the build queue that was to end first when all were busy
+
+    /** What the city makes in a second; the upkeep is below 0. */
+    struct Output
+    {
+        double wood = 0;
+        double food = 0;
+        double foodUpkeep = 0;
+        double stone = 0;
+        double iron = 0;
+        double silver = 0;
+    };
+    Output m_output;
+    /** The same by hour, without bonuses. */
+    struct HourlyOutput
+    {
+        double wood = 0;
+        double stone = 0;
+        double iron = 0;
+        double food = 0;
+        double silver = 0;
+    };
+    HourlyOutput m_hourlyOutput;
+
+private:
+    using Items = std::vector<std::pair<int, int>>; // ids and counts
+
+    /** Work that was asked for and that the server has not confirmed yet. */
+    struct Request
+    {
+        int level = 0; // of the building when it was sent
+        bool isDemolition = false;
+        Items items{}; // what it used up
+    };
+
+    FunBuildController();
+    void loadTables();
+
+    // Records
+    void refreshRecord(FunBuildInfo& building, ValueDict* data);
+    bool canBeGone(const FunBuildInfo& building) const;
+    void endRequest(int buildKey, bool wasCarriedOut);
+    static void giveBack(const Items& items);
+    static void releaseQueue(int buildKey);
+    static void holdQueue(const FunBuildInfo& building);
+
+    // Requests
+    bool isSettled(FunBuildInfo& building);
+    Items pay(const FunBuildInfo& building);
+    void offerRent(const FunBuildInfo& building, int time, int seconds, int gold);
+    void afterSending();
+
+    // Replies and ends
+    bool isRefused(const ValueDict* params, int buildKey);
+    void finishUnknown(FunBuildInfo& building);
+
+    std::map<int, Request> m_requests;  // by building key
+    std::map<int, double> m_collecting; // since when the output counted whose collection is not confirmed
+    bool m_resynchronising = false; // an operation went wrong, and the server has not told yet how all stands
+    int m_resynchronisingFor = 0;   // seconds since it was asked
+    int m_rentSeconds = 0;          // of the offer that the player sees
+    int m_harvestFullTime = 0;
 };

@@ -131,7 +131,8 @@ void GameController::timeStampFinish(TimeStamp& stamp)
     const auto [first, last] = m_timeObservers.equal_range(stamp.type);
     for (auto [kind, observer] : std::vector<std::pair<TimeStampType, TimeStampObserver>>(first, last))
     {
-        if (!observer.getTarget() || !observer.getTimeFinish() || !timeObserverExisted(kind, observer.getTarget()))
+        if (!observer.getTarget() || !observer.getTimeFinish() ||
+            !timeObserverExisted(kind, observer.getTarget()))
             continue;
         // Removed before the call, in which it may register for the next stamp.
         removeTimeObserver(kind, observer.getTarget());
@@ -161,7 +162,8 @@ static void logObserver(const char* event, const RefObject* target, TimeStampTyp
              static_cast<unsigned long>(GameController::getInstance()->timeObserverCount()));
 }
 
-void GameController::addTimeObserver(TimeStampType kind, RefObject* target, const TimeStampObserver::Tick& tick,
+void GameController::addTimeObserver(TimeStampType kind, RefObject* target,
+                                     const TimeStampObserver::Tick& tick,
                                      const TimeStampObserver::Finish& finish, RefObject* tickObject,
                                      RefObject* finishObject)
 {
@@ -246,7 +248,8 @@ WaitInterface* GameController::showWaitInterface(Node* node, int maskOpacity)
         parent = parent->getParent();
     const Size& size = node->getContentSize();
     return WaitInterface::show(parent, node->getPosition(),
-                               {size.width * node->getScaleX(), size.height * node->getScaleY()}, maskOpacity, 0);
+                               {size.width * node->getScaleX(), size.height * node->getScaleY()}, maskOpacity,
+                               0);
 }
 
 // The log of the start-up
@@ -286,8 +289,8 @@ void GameController::delayConnect(float)
 
 void GameController::doCmdConnectionLost(RefObject*)
 {
-    YesNoDialog::showVariableTitle(localText("E100048"), VoidCallback::create(this, &GameController::reConnect),
-                                   localText("105248"));
+    YesNoDialog::showVariableTitle(
+        localText("E100048"), VoidCallback::create(this, &GameController::reConnect), localText("105248"));
 }
 
 void GameController::reConnect()

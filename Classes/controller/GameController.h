@@ -33,9 +33,9 @@ public:
 };
 
 /**
- * What every screen may need: the one-second tick of the time stamps, the wait sign over the whole screen, the log of
- * the start-up, and the answers to lost connections, the return to the foreground, account changes and level-ups.
- * Lives from its first use to the next log-out.
+ * What every screen may need: the one-second tick of the time stamps, the wait sign over the whole screen,
+ * the log of the start-up, and the answers to lost connections, the return to the foreground, account changes
+ * and level-ups. Lives from its first use to the next log-out.
  */
 class GameController : public RefObject, public UpdateManagerDelegateProtocol
 {
@@ -44,7 +44,7 @@ public:
     static void purgeData();
 
     // Time stamps
-    /** A target is observed once for each kind. The finish is called once; register again for the next stamp. */
+    /** A target is observed once for each kind, up to one finish: then it registers anew. */
     void addTimeObserver(TimeStampType kind, RefObject* target, const TimeStampObserver::Tick& tick,
                          const TimeStampObserver::Finish& finish, RefObject* tickObject = nullptr,
                          RefObject* finishObject = nullptr);

@@ -1,46 +1,199 @@
 #include "model/FunBuildInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/UserDefaults.h"
+#include "model/ServerTime.h"
 
-FunBuildInfo::FunBuildInfo()
+#include <algorithm>
+
+std::vector<std::pair<int, int>> readPairs(const std::string& list)
 {
-    PENDING();
+    std::vector<std::pair<int, int>> pairs;
+    for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
+    {
+        const size_t separator = entry.find(';');
+        pairs.emplace_back(atoi(entry.c_str()),
+                           separator == std::string::npos ? 0 : atoi(entry.c_str() + separator + 1));
+    }
+    return pairs;
 }
 
-FunBuildInfo::FunBuildInfo(ValueDict* /*row*/)
+/** The loading scene picks its tips by the main city's level, before there is any other data. */
+static void rememberMainCity(const FunBuildInfo& building)
 {
-    PENDING();
+    if (building.type != FunBuildController::mainCity)
+        return;
+    UserDefaults::shared()->setInt("fun_build_main_level", building.level);
+    UserDefaults::shared()->flush();
 }
 
-FunBuildInfo::FunBuildInfo(const FunBuildInfo* /*other*/)
+/** Only the entries from 1 on without a gap. */
+template <class Value>
+static void dropAfterGap(std::map<int, Value>& values)
 {
-    PENDING();
+    int number = 0;
+    std::erase_if(values, [&](const auto& entry) { return entry.first != ++number; });
 }
 
-void FunBuildInfo::SetInfoFromXml(ValueDict* /*row*/)
+/** What the table and the server tell alike. */
+static void readCosts(FunBuildInfo& building, const ValueDict* data)
 {
-    PENDING();
+    building.exp = data->getInt("exp");
+    building.putId = data->getText("putId");
+    building.resource = data->getInt("resource");
+    building.silver = data->getInt("silver");
+    building.wood = data->getInt("wood");
+    building.time = data->getInt("time");
+    building.stone = data->getInt("stone");
+    building.food = data->getInt("food");
+    building.iron = data->getInt("iron");
+    building.building = data->getText("building");
 }
 
-void FunBuildInfo::SetInfoFromServer(ValueDict* /*data*/)
+FunBuildInfo::FunBuildInfo(ValueDict* row)
 {
-    PENDING();
+    SetInfoFromXml(row);
+}
+
+FunBuildInfo::FunBuildInfo(const FunBuildInfo* other) : FunBuildInfo(*other)
+{
+    dropAfterGap(powers);
+    dropAfterGap(paras);
+    timedUpgradePending = false;
+    isUnlocked = false;
+    troopsOut = false;
+    schoolEffect = 0;
+    schoolEffectEndTime = 0;
+    ccbUnlock.clear();
+    rememberMainCity(*this);
+}
+
+void FunBuildInfo::SetInfoFromXml(ValueDict* row)
+{
+    itemId = row->getInt("id");
+    type = itemId;
+    name = row->getText("name");
+    readCosts(*this, row);
+    item = row->getText("item");
+    // The list tells what all levels up to one give together.
+    int below = 0;
+    int at = 0;
+    for (const std::string& text : CCCommonUtils::splitString(row->getText("power"), ";"))
+    {
+        const int total = atoi(text.c_str());
+        powers[++at] = std::max(total - below, 0);
+        below = total;
+    }
+    num = row->getInt("num");
+    description = row->getText("description");
+    destip = row->getText("destip");
+    tip = row->getText("tip");
+    information = row->getText("information");
+    pic = row->getText("pic");
+    open = row->getInt("open");
+    openArms = row->getText("open_arms");
+    ccbUnlock = row->getText("ccb_unlock");
+    picOrder = CCCommonUtils::splitString(row->getText("pic_order"), ";");
+
+    level = 0;
+    refreshPending = 0;
+    updateTime = refreshTime = effectTime = 0;
+    starNum = 0;
+    starRate = 0;
+    para1 = para2 = para3 = 0;
+    para4 = para5 = 0;
+    destroyTime = 0;
+    oldExp = 0;
+    nextLevelParas.clear();
+    goldUpgradePending = timedUpgradePending = false;
+}
+
+void FunBuildInfo::SetInfoFromServer(ValueDict* data)
+{
+    setLevelFromServer(data);
+    item = data->getText("item");
+    uuid = data->getText("uuid");
+    pos = data->getInt("pos");
+    destroyTime = data->getInt("destroy_time");
+    updateTime = getWorldTime(data, "updateTime");
+    if (ValueDict* next = data->getDict("nextLevelInfo"))
+        FunBuildController::getInstance()->initSetUpBuildingInfo(next);
+    rememberMainCity(*this);
+}
+
+void FunBuildInfo::setLevelFromServer(const ValueDict* data)
+{
+    level = data->getInt("level");
+    opType = data->getInt("opType");
+    readCosts(*this, data);
+    effectTime = getWorldTime(data, "effectTime");
+    refreshTime = getWorldTime(data, "refreshTime");
+    starNum = data->getInt("starNum");
+    starRate = static_cast<float>(data->getDouble("starRate"));
+    para1 = data->getInt("para1");
+    para2 = data->getInt("para2");
+    para3 = data->getInt("para3");
+    para4 = static_cast<float>(data->getDouble("para4"));
+    para5 = static_cast<float>(data->getDouble("para5"));
+    nextLevelParas = data->getText("nextLevelParas");
+    for (int i = 1; data->has("para" + std::to_string(i)); ++i)
+        paras[i] = data->getText("para" + std::to_string(i));
 }
 
 bool FunBuildInfo::isUnLock()
 {
-    PENDING();
-    return false;
+    const bool isDragons = type >= 450000 && type < 460000 && type % 1000 == 0;
+    return std::ranges::all_of(
+        readPairs(building),
+        [=](const std::pair<int, int>& need)
+        {
+            return (isDragons &&
+                    DragonBuildingController::getInstance()->isExistBuildByTypeLv(need.first, need.second)) ||
+                   FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second);
+        });
 }
 
 bool FunBuildInfo::isUnOpen()
 {
-    PENDING();
-    return false;
+    constexpr int never = 99;
+    return std::ranges::any_of(readPairs(building), [](const auto& need) { return need.second == never; });
 }
 
-std::string FunBuildInfo::getInfomationByLv(int /*level*/)
+/** A text id and up to two numbers. */
+static std::string readInformation(const std::vector<std::string>& parts)
 {
-    PENDING();
-    return {};
+    if (parts.empty() || parts.size() > 3)
+        return {};
+    std::vector<std::string> numbers;
+    for (size_t i = 1; i < parts.size(); ++i)
+        numbers.push_back(CC_CMDITOA(atoi(parts[i].c_str())));
+    return localText(parts[0], numbers);
+}
+
+std::string FunBuildInfo::getInfomationByLv(int wanted)
+{
+    // A group begins with its level; what follows the wanted one is read up to the end.
+    std::string text;
+    bool isFound = false;
+    for (const std::string& group : CCCommonUtils::splitString(information, "|"))
+    {
+        bool isFirst = true;
+        for (const std::string& entry : CCCommonUtils::splitString(group, ";"))
+        {
+            const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ",");
+            const bool isHeader = std::exchange(isFirst, false) && parts.size() == 2;
+            const bool isWanted = isHeader && atoi(parts[1].c_str()) == wanted;
+            isFound = isFound || isWanted;
+            if (isHeader ? !isWanted : !isFound)
+                break;
+            if (!isHeader)
+                text = readInformation(parts);
+        }
+    }
+    return text;
 }

@@ -4,9 +4,13 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 class ValueDict;
+
+/** Reads "1;2|3;4". A missing number is 0. */
+std::vector<std::pair<int, int>> readPairs(const std::string& list);
 
 /**
  * One building of the city, or the level that it will reach. Its key is the type times 1000 plus the slot.
@@ -14,13 +18,37 @@ class ValueDict;
 class FunBuildInfo : public RefObject
 {
 public:
-    FunBuildInfo();
+    /** What happens to a building. The city's tick leads from one state to the next. */
+    enum State
+    {
+        idle = 0,
+        unset = 1,
+        constructing = 3,
+        upgrading = 4,
+        constructed = 5, // the time is over, as in the next one and in `demolished`
+        upgraded = 6,
+        withoutNode = 8,         // new, and about to get its place in the city
+        constructionUnknown = 9, // the server has no such building, or no such work in the next one
+        workUnknown = 10,
+        refreshed = 11,
+        demolishing = 12,
+        demolished = 13,
+        constructionCancelled = 14,
+        workCancelled = 15,
+        placed = 17, // new, and about to appear
+        appearing = 18
+    };
+
+    FunBuildInfo() = default;
     /** From a row of the building table. */
     explicit FunBuildInfo(ValueDict* row);
     /** Only a part of the other record. */
     explicit FunBuildInfo(const FunBuildInfo* other);
     void SetInfoFromXml(ValueDict* row);
     void SetInfoFromServer(ValueDict* data);
+    /** Only what a level changes; place, work and uuid stay. */
+    void setLevelFromServer(const ValueDict* data);
+    /** Whether the city has what the building needs. */
     bool isUnLock();
     /** Whether the type is not open yet. */
     bool isUnOpen();
@@ -38,13 +66,9 @@ public:
     std::string pic;
     int pos = 0;
     int open = 0;
-    /**
-     * 0 idle, 3 under construction, 4 upgrading, 5 and 6 their ends, 12 being demolished, 13 its end, 14 and
-     * 15 cancelled.
-     */
-    int state = 1;
-    int opType = 0;
-    int refreshPending = 0;
+    int state = unset;
+    int opType = 0;         // what the server works on: 2 is a demolition
+    int refreshPending = 0; // 1 until the server has told how the building really stands
     int level = 0;
     double updateTime = 0; // end of the running work, in world seconds
     int type = 0;
@@ -55,9 +79,9 @@ public:
     int stone = 0;
     int food = 0;
     int iron = 0;
-    std::string item;
+    std::string item; // what the next level uses up: "id;count|id;count"
     int num = 1;
-    std::string building;
+    std::string building; // what it needs: "type;level|type;level"
     int starNum = 0;
     float starRate = 0;
     int para1 = 0;
@@ -72,7 +96,7 @@ public:
     std::vector<std::string> picOrder;
     std::string openArms;
     bool goldUpgradePending = false;
-    bool timedUpgradePending = false;
+    bool timedUpgradePending = false; // the end of the upgrade waits for the reply
     double effectTime = 0;
     std::string putId;
     int resource = 0;

@@ -14,6 +14,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/MD5.h"
+#include "Ext/QJSkeletonDataManager.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LoginCommand.h"
@@ -104,7 +105,8 @@ std::string query(std::initializer_list<std::pair<const char*, std::string>> fie
     return text;
 }
 
-void send(const std::string& url, const char* tag, int connectTimeout, LoadingScene* scene, HttpHandler handler)
+void send(const std::string& url, const char* tag, int connectTimeout, LoadingScene* scene,
+          HttpHandler handler)
 {
     HttpClient::shared()->setTimeoutForConnect(connectTimeout);
     auto* request = new HttpRequest;
@@ -153,6 +155,7 @@ void LoadingScene::onExit()
     for (const Notice& notice : notices)
         center()->removeObserver(this, notice.name);
     TouchDispatcher::shared()->removeDelegate(this);
+    QJSkeletonDataManager::purge();
     Layer::onExit();
 }
 
@@ -257,8 +260,8 @@ void LoadingScene::sendCmdGetServerList(RefObject*)
             format = "http://%s:%d/gameservice/newserverlist.php?%s";
         }
     }
-    const std::string url =
-        fill(format, {configuration->getServerListIp(), std::to_string(configuration->getServerListPort()), fields});
+    const std::string url = fill(format, {configuration->getServerListIp(),
+                                          std::to_string(configuration->getServerListPort()), fields});
     LOG_INFO("VRH server list URL: %s", withoutQuery(url).c_str());
     send(url, "get_server_list", 30, this, &LoadingScene::onGetServerList);
 
@@ -285,8 +288,7 @@ void LoadingScene::onGetServerList(HttpClient*, HttpResponse* response)
     if (!response)
         return;
     LOG_INFO("%s completed", response->getHttpRequest()->getTag().c_str());
-    m_lastStatus = response->getResponseCode();
-    LOG_INFO("response code: %d", m_lastStatus);
+    LOG_INFO("response code: %d", response->getResponseCode());
     const std::string& body = response->getResponseData();
     const auto offerRetry = [this]
     {
@@ -375,15 +377,16 @@ void LoadingScene::onLoginTimeout(float)
     unschedule(&LoadingScene::onLoginTimeout);
     const UserDefaults* saved = UserDefaults::shared();
     LocalController* configuration = LocalController::shared();
-    const std::string url = fill("http://%s:%d/probe.php?%s",
-                                 {configuration->getServerListIp(), std::to_string(configuration->getServerListPort()),
-                                  query({{"uuid", CCDevice::getDeviceUid()},
-                                         {"loginFlag", "1"},
-                                         {"country", GlobalData::shared()->fromCountry},
-                                         {"gameuid", saved->getText("game_uid")},
-                                         {"lang", configuration->getLanguageFileName()},
-                                         {"serverId", saved->getText("server_id")},
-                                         {"serverIp", saved->getText("account_ip")}})});
+    const std::string url =
+        fill("http://%s:%d/probe.php?%s",
+             {configuration->getServerListIp(), std::to_string(configuration->getServerListPort()),
+              query({{"uuid", CCDevice::getDeviceUid()},
+                     {"loginFlag", "1"},
+                     {"country", GlobalData::shared()->fromCountry},
+                     {"gameuid", saved->getText("game_uid")},
+                     {"lang", configuration->getLanguageFileName()},
+                     {"serverId", saved->getText("server_id")},
+                     {"serverIp", saved->getText("account_ip")}})});
     LOG_INFO("get_server_status list URL: %s", withoutQuery(url).c_str());
     send(url, "get_server_status", 10, this, &LoadingScene::onGetServerStatus);
 }
@@ -395,8 +398,7 @@ void LoadingScene::onGetServerStatus(HttpClient*, HttpResponse* response)
     logTime();
     if (!response)
         return;
-    m_lastStatus = response->getResponseCode();
-    LOG_INFO("response code: %d", m_lastStatus);
+    LOG_INFO("response code: %d", response->getResponseCode());
     if (!response->isSucceed())
     {
         LOG_INFO("response failed!\nerror buffer: %s", response->getErrorText().c_str());
@@ -404,8 +406,8 @@ void LoadingScene::onGetServerStatus(HttpClient*, HttpResponse* response)
     }
     const JsonRoot reply = JsonItem::parse(response->getResponseData());
     if (JsonItem::getInt(reply, "vrherrcode") != 0)
-        YesNoDialog::showVariableTitle(JsonItem::getText(reply, "message"), quitGame(), localText("confirm"), true,
-                                       JsonItem::getInt(reply, "timelist"));
+        YesNoDialog::showVariableTitle(JsonItem::getText(reply, "message"), quitGame(), localText("confirm"),
+                                       true, JsonItem::getInt(reply, "timelist"));
 }
 
 void LoadingScene::onEnterFrame(RefObject*)
@@ -464,8 +466,8 @@ void LoadingScene::stepLoading(RefObject*)
     VoidCallback* update = VoidCallback::create(this, &LoadingScene::forceUpdate);
     if (data->updateType == 1)
     {
-        YesNoDialog* dialog =
-            YesNoDialog::show(question, update, 0, false, VoidCallback::create(this, &LoadingScene::offerUpdate));
+        YesNoDialog* dialog = YesNoDialog::show(question, update, 0, false,
+                                                VoidCallback::create(this, &LoadingScene::offerUpdate));
         if (dialog)
             dialog->showCancelButton();
     }

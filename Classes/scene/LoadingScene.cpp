@@ -26,8 +26,8 @@
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
 
-// What the loading scene shows while the player waits, up to the first picture of the game. The way to the server is in
-// LoadingLogin.cpp.
+// What the loading scene shows while the player waits, up to the first picture of the game. The way to the
+// server is in LoadingLogin.cpp.
 
 namespace
 {
@@ -196,8 +196,8 @@ void LoadingScene::addBar()
     const Point start(-glow->getContentSize().width, 8);
     glow->setAnchorPoint({});
     glow->setPosition(start);
-    glow->runAction(
-        RepeatForever::create(Sequence::create({MoveTo::create(1.5f, {size.width, 8}), Place::create(start)})));
+    glow->runAction(RepeatForever::create(
+        Sequence::create({MoveTo::create(1.5f, {size.width, 8}), Place::create(start)})));
     m_shine = CCClipNode::create(m_barSize);
     m_shine->setPosition(middle - size.width / 2, height - 30);
     m_shine->addChild(glow);

@@ -13,8 +13,8 @@ class JsonItem;
 class Sprite;
 
 /**
- * The first scene, shown again after each log-out. It waits for the store's own log-in and the player's consent,
- * chooses the game server, logs in, waits for the log-in data and enters the game.
+ * The first scene, shown again after each log-out. It waits for the store's own log-in and the player's
+ * consent, chooses the game server, logs in, waits for the log-in data and enters the game.
  */
 class LoadingScene : public Layer
 {
@@ -78,7 +78,6 @@ private:
     int m_countdown = 80;   // to 0 as the bar fills
     bool m_waiting = false; // for the player, before a server is chosen
     int m_listRequests = 0;
-    int m_lastStatus = 0;
     Size m_barSize;
     CCSafeObject<CCClipNode> m_progress;
     CCSafeObject<CCClipNode> m_shine;

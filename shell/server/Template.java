@@ -10,7 +10,8 @@ import java.util.regex.Pattern;
 
 /**
  * Fills the placeholders of an answer: "${name}" anywhere in a text. A text that is nothing but a placeholder
- * becomes the value itself, so that lists and objects can be handed back.
+ * becomes the value itself, so that lists and objects can be handed back. An object {"${by}": "param.uuid", "b1": ..., "": ...}
+ * stands for the entry that this value picks; "" is for all others.
  */
 final class Template
 {
@@ -22,6 +23,11 @@ final class Template
 
     static Object fill(Object template, Function<String, Object> values)
     {
+        if (template instanceof Map<?, ?> object && object.get("${by}") instanceof String name)
+        {
+            Object entry = object.get(String.valueOf(values.apply(name)));
+            return fill(entry == null ? object.get("") : entry, values);
+        }
         if (template instanceof Map<?, ?> object)
         {
             Map<String, Object> filled = new LinkedHashMap<>();

@@ -1038,7 +1038,7 @@ def logo(name, w, h):
 def crest(name, w, h):
     """The logo at the top of a high picture, whose lower part stays free."""
     image = Image.new("RGBA", (w, h))
-    image.alpha_composite(logo(name, w, round(w * .62)))
+    image.alpha_composite(logo(name, w, round(w * .54)))
     return image
 
 

@@ -64,7 +64,7 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 RULES = [
     # names that would be taken for something else further down
     Rule(r"^platform_logo", p.empty, 4, 4),
-    Rule(r"^loading_progress_frame", p.inlay, 568, 74, margin=14, tone="gold"),
+    Rule(r"^loading_progress_frame", p.inlay, 568, 90, margin=22, tone="gold"),
     Rule(r"^loading_progress_bg", p.groove, 560, 42),
     Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
     Rule(r"^Loading_bar_glow", p.glow, 150, 44),
@@ -136,7 +136,7 @@ RULES = [
 
     # the world map
     *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
-        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0041", "gold"), ("0021", "ruin"),
+        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"),
         ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
     Rule(r"^fog000|^gary_cloud|^Cloud", p.icon, 220, 130, "world", "world", sign=s.cloud),
     Rule(r"^0045", p.side, 256, 128, "world", "world"),

@@ -1,3 +1,10 @@
+#include "Ext/GUI/CCFlagWaveSprite.h"
+#include "Ext/GUI/CCGraySprite.h"
+#include "Ext/GUI/CCLineBatchedLayer.h"
+#include "Ext/GUI/CCLineBatchedSprite.h"
+#include "Ext/GUI/FilterSprite.h"
+#include "Ext/GUI/SaoGuangEffectSprite.h"
+#include "Ext/QJFieldMonsterNode.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
@@ -9,6 +16,7 @@
 #include "engine/particle/ParticleSystem.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
+#include "engine/tilemap/TileMap.h"
 #include "kit/Game.h"
 
 namespace
@@ -102,6 +110,31 @@ TEST_F(EngineGallery, ShowsEveryKindOfNode)
     description->set("blend", "add");
     place(ParticleSystem::create(description), 470, 650, "particles");
 
+    // Moving things, caught in the middle.
+    auto* fighter = QJFieldMonsterNode::create();
+    fighter->setSpineState("rm", SpineState::idle, 0, true, nullptr, 1);
+    place(fighter, 330, 640, "skeleton");
+    SpriteFrame* icon = SpriteFrameCache::shared()->spriteFrameByName("icon_exp.png");
+    float x = 60;
+    const auto add = [&](Node* node, const char* name)
+    {
+        ASSERT_TRUE(node) << name;
+        node->setScale(70 / std::max(node->getContentSize().width, 1.f));
+        place(node, x, 565, name);
+        x += 104;
+    };
+    add(CCGraySprite::createWithSpriteFrame(icon), "gray");
+    auto* filtered = FilterSprite::createWithSpriteFrame(icon);
+    filtered->setParam({160, 200, 255}, 0.1f, 0.9f, 0.4f);
+    add(filtered, "filtered");
+    add(SaoGuangEffectSprite::create(icon), "glint");
+    add(CCFlagWaveSprite::create(icon), "waving");
+    auto* lines = CCLineBatchedLayer::create();
+    auto* march = CCLineBatchedSprite::create({450, 545}, {620, 585}, 25, 40);
+    march->setColor({120, 255, 120});
+    lines->addChild(march);
+    stage->addChild(lines);
+
     auto* list = TableView::create(&rows, {Rows::size.width, 430});
     list->setVerticalFillOrder(TableFillOrder::topDown);
     list->setPosition(40, 60);
@@ -112,4 +145,26 @@ TEST_F(EngineGallery, ShowsEveryKindOfNode)
     pass(1s);
 
     picture("gallery");
+}
+
+TEST_F(EngineGallery, ShowsTheGroundOfTheWorld)
+{
+    Node* world = Node::create();
+    world->setScale(0.5f);
+    scene()->addChild(world);
+    for (const char* file : {"WorldMap.tmx", "WorldMap1.tmx"})
+    {
+        TileMap* map = TileMap::create(file, 1204);
+        ASSERT_TRUE(map) << file;
+        world->addChild(map);
+        const Size tiles = map->getMapSize();
+        const Size tile = map->getTileSize();
+        map->updateMap({tiles.width / 2, tiles.height / 2}, {});
+        map->setPosition(width - tiles.width * tile.width / 2, height - tiles.height * tile.height / 2);
+    }
+    auto* lines = CCLineBatchedLayer::create();
+    lines->addChild(CCLineBatchedSprite::create({-9000, -3000}, {500, 800}, 25, 80));
+    scene()->addChild(lines);
+    pass(100ms);
+    picture("world-ground");
 }

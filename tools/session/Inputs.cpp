@@ -66,7 +66,7 @@ TEST_F(InputGallery, ShowsWherePlayersWrite)
     heading("A field that waits for the first letter", 1100);
     place(field({560, 40}, 1, 1), 40, 1045)->setPlaceHolder("Tap here to write a message");
 
-    heading("Grown from two lines to four", 1010);
+    heading("Two lines that became three", 1010);
     InputFieldMultiLine* letter = place(field({560, 70}, 2, 6), 40, 845);
     letter->openIME();
     KeyboardDispatcher::shared()->insertText("To all members: tonight we march on the northern fortress "
@@ -87,6 +87,11 @@ TEST_F(InputGallery, ShowsWherePlayersWrite)
     password->onTextFieldInsertText(password, "secret");
     place(CCEditLabel::create({180, 34}, 0, {}), 500, 620)->setString("North Watch");
     picture("inputs");
+
+    touch({300, 770});
+    pass(300ms);
+    picture("inputs_bar");
+    touch({300, 770});
 
     touch({500, 620});
     pass(300ms);
@@ -113,6 +118,6 @@ TEST_F(InputGallery, ShowsWhatPassesByItself)
     pass(1500ms);
     picture("drops");
 
-    stage->removeAllChildren();
+    stage->removeFromParent(); // popups lie below it
     open<NpcTalkView>("My lord, the granaries are full. Now is the time to train more soldiers.");
 }

@@ -1,4 +1,6 @@
+#include "controller/SceneController.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 
@@ -13,6 +15,13 @@ protected:
         Game::SetUp();
     }
     bool beginsWithLogIn() const override { return true; }
+
+    static void setChannel(const char* name)
+    {
+        JavaBridge::call<std::string>(
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", "shell.publishChannel", name);
+    }
 };
 
 TEST_F(RealStart, LeadsIntoTheGame)
@@ -22,8 +31,17 @@ TEST_F(RealStart, LeadsIntoTheGame)
     await([this] { return !server.sent("login").empty(); });
     pass(2s);
     picture("start-2-login");
-    await([] { return GlobalData::shared()->initFinished; });
-    picture("start-3-data");
     pass(3s);
-    picture("start-4-game");
+    await([] { return GlobalData::shared()->initFinished; });
+    pass(3s);
+    picture("start-3-game");
+}
+
+TEST_F(RealStart, BearsTheNoticeThatChinaAsksFor)
+{
+    setChannel("common");
+    SceneController::getInstance()->gotoLoading(true);
+    setChannel("market_global");
+    pass(1s);
+    picture("start-china");
 }

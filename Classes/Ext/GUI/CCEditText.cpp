@@ -94,7 +94,22 @@ void CCEditText::setString(const std::string& text)
 {
     EditableLabel::setString(text);
     m_textField->hold(getString());
-    m_inputBarLabel->setString(m_label->getString());
+    showEnd(m_label->getString());
+}
+
+/** The input bar has one line: it shows the letters that were typed last. */
+void CCEditText::showEnd(std::string text)
+{
+    constexpr size_t most = 200;
+    const float room = Director::shared()->getVisibleSize().width - 40;
+    if (text.size() > most)
+        text.erase(0, text.size() - most);
+    m_inputBarLabel->setString(text.c_str());
+    while (m_inputBarLabel->getContentSize().width > room && !text.empty())
+    {
+        text.erase(0, characterLength(text, 0));
+        m_inputBarLabel->setString(text.c_str());
+    }
 }
 
 void CCEditText::setText(const char* text)

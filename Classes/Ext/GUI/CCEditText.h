@@ -50,6 +50,7 @@ public:
 private:
     void makeInputBar();
     void showInputBar();
+    void showEnd(std::string text);
     void wrapLabel();
 
     CCSafeObject<NineSprite> m_background;

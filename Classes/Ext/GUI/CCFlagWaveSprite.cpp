@@ -43,8 +43,9 @@ bool CCFlagWaveSprite::initWithSpriteFrame(SpriteFrame* frame)
     const auto pixelsHigh = static_cast<float>(getTexture()->getPixelsHigh());
     m_sinWidth = 7 * static_cast<float>(getTexture()->getPixelsWide()) / rect.size.width;
     m_sinHeight = 0.12f * rect.size.height / pixelsHigh;
-    m_top = rect.minY() / pixelsHigh;
-    m_bottom = rect.maxY() / pixelsHigh;
+    // Half a pixel inside, so that no neighbour flows in.
+    m_top = (rect.minY() + 0.5f) / pixelsHigh;
+    m_bottom = (rect.maxY() - 0.5f) / pixelsHigh;
 
     rect.origin.y -= margin * rect.size.height;
     rect.size.height *= 1 + 2 * margin;

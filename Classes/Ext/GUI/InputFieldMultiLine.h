@@ -123,6 +123,7 @@ private:
     void delLine();
     void grow(int height);
     SystemLabel* addLabel();
+    float rise(float lineHeight) const;
     int currentLabel() const;
     void showLines();
     void placeCursor();

@@ -1,8 +1,12 @@
 #include "Net/push/NewResourcePush.h"
 
-#include "engine/base/Log.h"
+#include "Net/push/PushBase.h"
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
 
-void NewResourcePush::handleResponse(ValueDict* /*message*/)
+void NewResourcePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (ValueDict* resources = params ? params->getDict("resource") : nullptr)
+        GlobalData::shared()->resourceInfo.setNewResourceData(resources);
 }

@@ -1,8 +1,10 @@
 #include "Net/push/ResBuildingsPush.h"
 
-#include "engine/base/Log.h"
+#include "Net/push/PushBase.h"
+#include "controller/FunBuildController.h"
 
-void ResBuildingsPush::handleResponse(ValueDict* /*message*/)
+void ResBuildingsPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        FunBuildController::getInstance()->refreshResTime(params);
 }

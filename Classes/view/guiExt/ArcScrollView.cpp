@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/TouchInside.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
@@ -252,9 +253,10 @@ void ArcScrollView::select(int index)
     m_callback(m_target.get());
 }
 
-bool ArcScrollView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+bool ArcScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     m_fingerUp = false;
+    m_touchedInside = isTouchInside(m_touchArea, touch);
     return true;
 }
 

@@ -31,6 +31,8 @@ public:
     void setCallback(RefObject* target, Handler<> callback);
     /** Whether it is at rest; nothing should be decided while it moves. */
     bool getAniState() const;
+    /** Whether the last touch began on the drum: whoever closes the view for a tap beside it asks. */
+    bool hasTouchBegunInside() const { return m_touchedInside; }
     /** Jumps to the item with that index. */
     void setShowPos(int index);
     void moveOneCell(bool up);
@@ -60,6 +62,7 @@ private:
     void followArc();
 
     bool m_fingerUp = false;
+    bool m_touchedInside = false;
     int m_type = 0;
     int m_count = 0;
     int m_startRow = 0;

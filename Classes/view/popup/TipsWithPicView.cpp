@@ -162,7 +162,7 @@ Node* TipsWithPicView::addPic(const std::string& picture, const std::string& ico
     Sprite* back = ground("intro_bg.png");
     back->setScale(2);
     card->addChild(back);
-    card->addChild(spriteAt(picture, {150, 65}));
+    card->addChild(spriteAt(picture, {150, 100}));
     if (!icon.empty())
     {
         Sprite* buttonGround = spriteAt("bnt_02.png", button);

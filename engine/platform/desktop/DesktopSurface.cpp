@@ -9,6 +9,7 @@
 #include <X11/Xutil.h>
 
 #include <cstring>
+#include <malloc.h>
 
 struct DesktopSurface::Implementation
 {
@@ -54,8 +55,19 @@ EGLDisplay softwareDisplay()
 
 } // namespace
 
+/**
+ * The software renderer takes and frees megabytes with each frame. Kept in the process they cost little; from
+ * the system they come as new pages, which take several times as long as the drawing itself.
+ */
+static void keepFreedMemory()
+{
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 512 << 20);
+}
+
 EGLConfig DesktopSurface::Implementation::start(EGLint surfaceType)
 {
+    keepFreedMemory();
     // No alpha: pictures of the screen must not show what lies behind it.
     const EGLint wanted[] = {EGL_SURFACE_TYPE, surfaceType, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES2_BIT,
                              EGL_RED_SIZE,     8,           EGL_GREEN_SIZE,      8,

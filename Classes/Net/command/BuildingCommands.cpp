@@ -1,0 +1,277 @@
+#include "Net/command/BuildingCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GCMRewardController.h"
+#include "controller/QueueController.h"
+#include "controller/RewardController.h"
+#include "controller/SceneController.h"
+#include "controller/SpeedUpControl.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/ServerTime.h"
+#include "scene/cropscene/ImperialScene.h"
+
+namespace
+{
+FunBuildController* city()
+{
+    return FunBuildController::getInstance();
+}
+
+/** Hears when a request gets no reply: nobody knows then whether the server has done it. */
+class LostReply : public RefObject
+{
+public:
+    static ObjectCallback* callback(const std::string& command, int buildKey)
+    {
+        auto* lost = new LostReply(command, buildKey);
+        lost->autorelease();
+        return ObjectCallback::create(lost, &LostReply::tell);
+    }
+
+private:
+    LostReply(const std::string& command, int buildKey)
+        : m_isWork(command == "build.create" || command == "build.upgrade" || command == "build.destroy"),
+          m_buildKey(buildKey)
+    {
+    }
+    void tell(RefObject*)
+    {
+        if (m_isWork)
+            return city()->doubt(m_buildKey);
+        city()->undoCollect(m_buildKey);
+        city()->refreshFromServer(m_buildKey);
+    }
+
+    const bool m_isWork;
+    const int m_buildKey;
+};
+
+/** What a reply tells of the building that is worked on. */
+const ValueDict* buildingOf(const ValueDict* params)
+{
+    const ValueDict* queued = params->getDict("itemObj");
+    return queued ? queued : params;
+}
+
+/** Whether a reply to the work on a building can be meant for this one: a late one may come to another's. */
+bool isAbout(const ValueDict* params, int buildKey)
+{
+    const ValueDict* building = buildingOf(params);
+    return !building->has("itemId") ||
+           FunBuildController::getBuildKey(building->getInt("itemId"), building->getInt("pos")) == buildKey;
+}
+
+/** The second copy of a reply brings a level that the building has reached. */
+bool isRepeated(const ValueDict* params, int buildKey)
+{
+    const FunBuildInfo* standing = city()->getFunbuildById_2(buildKey);
+    const ValueDict* building = buildingOf(params);
+    return standing && building->has("level") && building->getInt("level") <= standing->level;
+}
+
+/** While the city is shown. */
+void flyOverBuilding(const ValueDict* params, const std::string& text)
+{
+    if (ImperialScene* scene = SceneController::getInstance()->getImperialScene())
+        scene->onFlyClickTxt(params->getInt("buildid"), text);
+}
+
+void takeStamina(const ValueDict* params)
+{
+    params->read("tili", WorldController::getInstance()->currentStamina);
+}
+
+constexpr const char* noStamina = "E100119";
+} // namespace
+
+bool FunBuildAllCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    city()->retSetData(paramsOf(reply));
+    return true;
+}
+
+FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
+                                 int upStar, int buildKey)
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey)
+{
+    putParam("uuid", uuid);
+    putParam("gold", goldMode);
+    putParam("upStar", upStar);
+    if (buildKey != 0)
+        setFailCallback(LostReply::callback(command, buildKey));
+}
+
+bool FunBuildCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    const std::string& key = getCommand();
+    auto* valley = DragonBuildingController::getInstance();
+    if (key == "build.collect")
+        collected(params);
+    else if (key == "d.build.upgrade")
+        valley->endUpFunBuild(params, m_goldMode);
+    else if (key == "dFood.collect" || key == "dGold.collect")
+        valley->endGetFunBuildProduct(params);
+    else if (key == "build.ccd")
+        city()->retCostCD(params);
+    else if (m_buildKey != 0 && !isAbout(params, m_buildKey))
+        return false;
+    else if (key == "build.upgrade" && isRepeated(params, m_buildKey))
+        return false;
+    else if (key == "build.upgrade")
+        city()->endUpFunBuild(params, m_goldMode, m_buildKey);
+    else if (key == "build.destroy")
+        city()->endDestroyBuild(params, m_buildKey);
+    return true;
+}
+
+void FunBuildCommand::collected(ValueDict* params) const
+{
+    if (params->has("errorCode"))
+    {
+        showError(params->getText("errorCode"));
+        city()->undoCollect(m_buildKey);
+        return;
+    }
+    city()->endGetFunBuildProduct(params, m_buildKey);
+    if (ValueArray* reward = params->getArray("reward"))
+    {
+        auto* flying = GCMRewardController::getInstance();
+        flying->flyToolReward(flying->getFlyArr(reward));
+        RewardController::getInstance()->retReward(reward, true);
+    }
+}
+
+FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
+{
+    putParam("itemId", std::to_string(itemId));
+    putParam("pos", pos);
+    putParam("gold", goldMode);
+    if (command == "build.create")
+        setFailCallback(LostReply::callback(command, m_buildKey));
+}
+
+bool FunBuildCreate::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (!isAbout(params, m_buildKey))
+        return false;
+    const bool isCity = getCommand() == "build.create";
+    if (isCity)
+        city()->endOpenFunBuild(params, m_goldMode, m_buildKey);
+    else
+        DragonBuildingController::getInstance()->endOpenFunBuild(params, m_goldMode);
+    QueueController::getInstance()->initQueueData(params);
+    if (isCity)
+        CCCommonUtils::initEffect(params);
+    return true;
+}
+
+SpeedUpCommand::SpeedUpCommand(const std::string& queueUuid, const std::string& uuid,
+                               const std::string& buildId)
+    : CommandBase("building.click")
+{
+    putParam("qUuid", queueUuid);
+    putParam("uuid", uuid);
+    putParam("buildid", buildId);
+}
+
+bool SpeedUpCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    QueueController::getInstance()->speedUpQueue(params);
+    takeStamina(params);
+    if (params->has("errorCode"))
+    {
+        if (params->getText("errorCode") == noStamina)
+        {
+            WorldController::getInstance()->currentStamina = 0;
+            SpeedUpControl::getInstance()->checkPopUseEnery();
+        }
+        return true;
+    }
+    const int qid = params->getInt("qid") + QueueController::getQID(params->getInt("type"));
+    if (params->getInt("power") > 0 && GlobalData::shared()->queueMap.contains(qid))
+        flyOverBuilding(params, std::to_string(params->getInt("value") / 1000));
+    return true;
+}
+
+ClickResBuildCommand::ClickResBuildCommand(const std::string& uuid, const std::string& buildId)
+    : CommandBase("res.building.click")
+{
+    putParam("uuid", uuid);
+    putParam("buildid", buildId);
+}
+
+bool ClickResBuildCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    takeStamina(params);
+    if (params->has("errorCode"))
+    {
+        if (params->getText("errorCode") == noStamina)
+            SpeedUpControl::getInstance()->checkPopUseEnery();
+        return true;
+    }
+    if (params->getInt("power") <= 0)
+        return true;
+    const int value = params->getInt("value");
+    flyOverBuilding(params, std::to_string(value) + ' ');
+    SceneController::getInstance()->onFlyOutPut(params->getInt("buildid"), value, -3);
+    GlobalData::shared()->resourceInfo.setResourceData(params);
+    city()->updateHavestPush(0);
+    return true;
+}
+
+BuildingAddOutPutCommand::BuildingAddOutPutCommand(const std::string& uuid, int buildKey,
+                                                   const std::string& goods)
+    : CommandBase("building.addOutPut"), m_buildKey(buildKey)
+{
+    putParam("uuid", uuid);
+    if (!goods.empty())
+        putParam("goods", goods);
+    setFailCallback(LostReply::callback("building.addOutPut", buildKey));
+}
+
+bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey);
+    const std::string code = params->getText("errorCode");
+    if (!code.empty())
+    {
+        CCCommonUtils::flyText(code);
+        if (building)
+            building->effectTime = 0;
+        return true;
+    }
+    if (building)
+        readWorldTime(params, "effectTime", building->effectTime);
+    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(FunBuildController::showEffect,
+                                                                           BoxedInt::create(m_buildKey));
+    callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}

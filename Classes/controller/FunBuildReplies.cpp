@@ -1,0 +1,291 @@
+#include "controller/FunBuildController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/DailyActiveController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PhasedQuestController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+
+// What the server answers to the work on a building, and what the work brings when its time is over.
+
+static void post(const char* notice, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}
+
+static void tellGuide(const std::string& action)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(action));
+}
+
+/** Gold that pays for everything ends the work at once: the reply is the building itself. */
+static bool isBoughtOutright(const ValueDict* params, int goldMode)
+{
+    return goldMode == 1 && params->has("remainGold");
+}
+
+static void takeGold(const ValueDict* params)
+{
+    int gold = 0;
+    if (params->read("remainGold", gold))
+        UIComponent::getInstance()->updateGold(gold);
+}
+
+/** Otherwise the reply is an entry of a build queue. Gives the building's key. */
+static int takeQueue(ValueDict* params, int buildKey)
+{
+    const std::string key = QueueController::getInstance()->addQueueInfo(params, buildKey);
+    return buildKey != 0 ? buildKey : atoi(key.c_str());
+}
+
+bool FunBuildController::isRefused(const ValueDict* params, int buildKey)
+{
+    if (!params->has("errorCode"))
+        return false;
+    CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    doubt(buildKey);
+    return true;
+}
+
+void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int buildKey)
+{
+    if (!isRefused(params, buildKey))
+    {
+        takeGold(params);
+        m_requests.erase(buildKey);
+        if (isBoughtOutright(params, goldMode))
+        {
+            const int key = getBuildKey(params->getInt("itemId"), params->getInt("pos"));
+            pushBuildQueue(params);
+            if (FunBuildInfo* building = getFunbuildById_2(key))
+            {
+                building->updateTime = GlobalData::shared()->getWorldTime();
+                building->uuid = params->getText("uuid");
+                building->goldUpgradePending = false;
+            }
+        }
+        else
+        {
+            const int key = takeQueue(params, buildKey);
+            if (FunBuildInfo* building = getFunbuildById_2(key))
+            {
+                building->updateTime = getWorldTime(params, "updateTime");
+                if (const auto next = m_nextLevels.find(key); next != m_nextLevels.end())
+                    building->uuid = next->second.uuid;
+            }
+            post(checkTime, BoxedInt::create(key));
+            tellGuide("BC_" + std::to_string(key / 1000) + "_build");
+            const std::string step = GuideController::share()->getCurGuideID();
+            if (!step.empty())
+                tellGuide(CCCommonUtils::getPropById(step, "area"));
+        }
+    }
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->removeTileGlow();
+    post(troopsChange);
+}
+
+/** The tutorial shows how an upgrade is sped up. */
+static void guideMainCity(int level)
+{
+    constexpr int speedUpItem = 200201;
+    const auto& tools = ToolController::getInstance()->m_toolInfos;
+    if (level == 3)
+        GuideController::share()->setGuide("3400040");
+    else if (level == 4 && tools.contains(speedUpItem) &&
+             ToolController::getInstance()->getToolInfoById(speedUpItem).getCNT() > 0)
+        GuideController::share()->setGuide("3400070");
+    else
+        return;
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (FunBuild* castle = city ? city->getFunBuildByType(FunBuildController::mainCity) : nullptr)
+        castle->showBuildBtnsViewForGuide();
+}
+
+void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buildKey)
+{
+    if (isRefused(params, buildKey))
+        return;
+    takeGold(params);
+    m_requests.erase(buildKey);
+    if (isBoughtOutright(params, goldMode))
+    {
+        pushBuildQueue(params);
+        if (FunBuildInfo* building =
+                getFunbuildById_2(getBuildKey(params->getInt("itemId"), params->getInt("pos"))))
+        {
+            building->state = FunBuildInfo::upgraded;
+            building->goldUpgradePending = building->timedUpgradePending = false;
+            building->updateTime = GlobalData::shared()->getWorldTime();
+        }
+        return;
+    }
+    const int key = takeQueue(params, buildKey);
+    if (FunBuildInfo* building = getFunbuildById_2(key))
+    {
+        building->timedUpgradePending = false;
+        building->updateTime = getWorldTime(params, "updateTime");
+    }
+    if (key == getBuildKey(mainCity, 0))
+        guideMainCity(CCCommonUtils::castDict(params->get("itemObj"))->getInt("level"));
+    post(checkTime, BoxedInt::create(key));
+    tellGuide("BC_" + std::to_string(key / 1000) + "_up");
+}
+
+void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
+{
+    if (!isRefused(params, buildKey))
+    {
+        m_requests.erase(buildKey);
+        takeQueue(params, buildKey);
+        // An empty next level: the building may go when its time is over.
+        m_nextLevels[buildKey] = {};
+        if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+            building->updateTime = getWorldTime(params, "updateTime");
+        post(checkTime, BoxedInt::create(buildKey));
+    }
+    post(troopsChange);
+}
+
+void FunBuildController::retCostCD(ValueDict* params)
+{
+    if (params->has("errorCode"))
+        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    else
+        QueueController::getInstance()->endCCDQueue(params);
+}
+
+void FunBuildController::pushBuildQueue(ValueDict* data)
+{
+    m_nextLevels[getBuildKey(data->getInt("itemId"), data->getInt("pos"))].SetInfoFromServer(data);
+}
+
+// When the time is over
+
+/** The work is done, but what it brings was never told. */
+void FunBuildController::finishUnknown(FunBuildInfo& building)
+{
+    building.refreshPending = 1;
+    building.state = FunBuildInfo::idle;
+    onCreateOrUpError();
+}
+
+static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
+{
+    building.level = next.level;
+    building.state = FunBuildInfo::idle;
+    building.time = next.time;
+    building.oldExp = building.exp;
+    building.exp = next.exp;
+    building.silver = next.silver;
+    building.wood = next.wood;
+    building.food = next.food;
+    building.iron = next.iron;
+    building.stone = next.stone;
+    building.item = next.item;
+    building.building = next.building;
+    building.updateTime = 0;
+    building.destroyTime = next.destroyTime;
+    building.starNum = next.starNum;
+    building.starRate = next.starRate;
+    if (building.type == FunBuildController::wall)
+    {
+        GlobalData* global = GlobalData::shared();
+        global->cityDefenceValue += next.para2 - building.para2;
+        if (building.level == global->beginnerShieldLevel)
+            global->playerInfo.protectionEndTime = 0;
+    }
+    for (int i = 1; next.paras.contains(i); ++i)
+        building.paras[i] = next.paras.at(i);
+}
+
+bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
+{
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building)
+        return true;
+    const auto next = m_nextLevels.find(buildKey);
+    if (next == m_nextLevels.end())
+    {
+        if (!isOfType(buildKey, mainCity))
+            ++building->level;
+        finishUnknown(*building);
+        return true;
+    }
+    reachNextLevel(*building, next->second);
+    const int now = GlobalData::shared()->getWorldTime();
+    const bool isProducing = building->type == quarry || building->type == lumberMill ||
+                             building->type == ironMine || building->type == farm;
+    const bool hasStarted = building->refreshTime > 0 && building->refreshTime < now;
+    if (isProducing && !(isCreate && hasStarted))
+    {
+        building->refreshTime = now;
+        updateHavestPush(0);
+    }
+    updateDataAboutBuild(buildKey);
+    if (building->type == mainCity)
+    {
+        UserDefaults::shared()->setInt("fun_build_main_level", building->level);
+        UserDefaults::shared()->flush();
+    }
+    PhasedQuestController::getInstance()->updateQuestState(buildKey / 1000);
+    return true;
+}
+
+void FunBuildController::updateDataAboutBuild(int buildKey)
+{
+    GuideController::share()->buildingUpdate(buildKey);
+    if (isOfType(buildKey, mainCity))
+    {
+        const int level = getMainCityLv();
+        UIComponent* hud = UIComponent::getInstance();
+        post("msg_funbuild_open");
+        hud->showResBar();
+        hud->onOpenShowBuildQueue2();
+        if (level == 5)
+            hud->checkShowQuestPrc();
+        if (level == 3)
+        {
+            hud->showFlygold();
+            post("msg_person_talk");
+        }
+        DailyActiveController::shared()->setHasUnlockItem(true);
+    }
+    updateAllOutPut();
+}
+
+bool FunBuildController::completeDestroy(int buildKey)
+{
+    if (m_nextLevels.contains(buildKey))
+        return true;
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+        finishUnknown(*building);
+    return false;
+}
+
+void FunBuildController::clearUpBuildingInfo(int buildKey)
+{
+    m_nextLevels.erase(buildKey);
+}
+
+bool FunBuildController::startFinish(int buildKey)
+{
+    clearUpBuildingInfo(buildKey);
+    auto* queues = QueueController::getInstance();
+    const int qid = queues->getQueueQidByKey(std::to_string(buildKey));
+    if (qid > 0)
+        queues->startFinishQueue(qid, m_guideBuilt.erase(buildKey) == 0);
+    return true;
+}

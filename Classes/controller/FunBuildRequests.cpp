@@ -1,0 +1,369 @@
+#include "controller/FunBuildController.h"
+
+#include "AppLibHelper.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/BuildingCommands.h"
+#include "controller/ArmyController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+// What the player asks of a building. The city shows the work at once; the server may still refuse it.
+
+static constexpr int noQueue = 0x7fff;
+
+static void post(const char* notice, int buildKey)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice,
+                                                                           BoxedInt::create(buildKey));
+}
+
+static bool fail(const char* textId, const std::vector<std::string>& arguments = {})
+{
+    CCCommonUtils::flyText(localText(textId, arguments));
+    return false;
+}
+
+static int getBuildTime(const FunBuildInfo& building)
+{
+    constexpr int buildSpeed = 68;
+    const double percent = CCCommonUtils::getEffectValueByNum(buildSpeed);
+    return static_cast<int>(building.time / (1 + percent / 100));
+}
+
+/** 1 ends the work at once, 2 only pays for what is missing. */
+static int getGoldMode(int gold, bool resourcesOnly)
+{
+    if (gold <= 0)
+        return 0;
+    return resourcesOnly ? 2 : 1;
+}
+
+static ToolInfo* findTool(int itemId)
+{
+    auto& stock = ToolController::getInstance()->m_toolInfos;
+    const auto tool = stock.find(itemId);
+    return tool == stock.end() ? nullptr : &tool->second;
+}
+
+static int countOf(int itemId)
+{
+    ToolInfo* tool = findTool(itemId);
+    return tool ? tool->getCNT() : 0;
+}
+
+static constexpr struct
+{
+    int ResourceInfo::*owned;
+    int FunBuildInfo::*cost;
+} resources[] = {
+    {&ResourceInfo::wood, &FunBuildInfo::wood},
+    {&ResourceInfo::food, &FunBuildInfo::food},
+    {&ResourceInfo::stone, &FunBuildInfo::stone},
+    {&ResourceInfo::iron, &FunBuildInfo::iron},
+};
+
+/** Tells the player what is missing. Gold makes up for resources and items. */
+static bool canPay(FunBuildInfo& building, int gold)
+{
+    const GlobalData* global = GlobalData::shared();
+    const auto isShort = [&](const auto& resource)
+    { return global->resourceInfo.*resource.owned < building.*resource.cost; };
+    if (gold <= 0 && std::ranges::any_of(resources, isShort))
+        return fail("102197");
+    if (!building.isUnLock())
+        return fail("102196");
+    if (gold > 0 && global->playerInfo.gold < gold)
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    const auto isOwned = [](const std::pair<int, int>& item) { return countOf(item.first) >= item.second; };
+    return gold > 0 || std::ranges::all_of(readPairs(building.item), isOwned) || fail("102198");
+}
+
+FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
+{
+    Items used;
+    for (const auto& [id, count] : readPairs(building.item))
+    {
+        const int taken = std::min(count, countOf(id));
+        if (taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
+            used.emplace_back(id, taken);
+    }
+    ResourceInfo& owned = GlobalData::shared()->resourceInfo;
+    for (const auto& [amount, cost] : resources)
+        owned.*amount = std::max(owned.*amount - building.*cost, 0);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    return used;
+}
+
+/** Without its uuid the server would not know the building; one in doubt may not be what it seems. */
+bool FunBuildController::isSettled(FunBuildInfo& building)
+{
+    if (!building.uuid.empty() && !building.refreshPending)
+        return true;
+    building.refreshPending = 1;
+    getDataFromServer();
+    return false;
+}
+
+void FunBuildController::afterSending()
+{
+    if (m_resynchronising)
+        getDataFromServer();
+}
+
+bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool resourcesOnly, int rentSeconds,
+                                           int rentGold)
+{
+    const int key = getBuildKey(itemId, pos);
+    if (itemId < 1 || getFunbuildById_2(key))
+        return false;
+    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(itemId)));
+    const int time = getBuildTime(building);
+    auto* queues = QueueController::getInstance();
+    const int qid = queues->canMakeItemByType(0, time);
+    if (qid == noQueue && gold == 0 && time >= 1)
+    {
+        offerRent(building, time, rentSeconds, rentGold);
+        return false;
+    }
+    if (!canPay(building, gold))
+        return false;
+
+    building.itemId = key;
+    building.pos = pos;
+    building.state = itemId == wishingWell ? FunBuildInfo::withoutNode : FunBuildInfo::placed;
+    building.updateTime = GlobalData::shared()->getWorldTime() + time;
+    GlobalData::shared()->buildingMap[key] = building;
+    m_constructions[pos] = itemId;
+    m_newBuildType = itemId;
+    m_requests[key] = {.items = pay(building)};
+    (new FunBuildCreate(itemId, pos, "build.create", getGoldMode(gold, resourcesOnly)))->sendAndRelease();
+    queues->updateQueueInfo(qid, building.updateTime, key);
+    if (gold <= 0 || resourcesOnly)
+        post(showTimeBar, key);
+    afterSending();
+    return true;
+}
+
+void FunBuildController::offerRent(const FunBuildInfo& building, int time, int seconds, int gold)
+{
+    constexpr int day = 86400;
+    m_promptQueue = QueueController::getInstance()->getMinTimeQidByType(0);
+    m_rentSeconds = seconds;
+    const int days = (seconds + day - 1) / day;
+    YesNoDialog::showQueueConfirm(localText("102297", {std::to_string(days)}),
+                                  VoidCallback::create(this, &FunBuildController::onYesRent),
+                                  localText("102501"), localText("102503", {localText(building.name)}), 0,
+                                  time, localText("102174"), gold);
+}
+
+void FunBuildController::onYesRent()
+{
+    constexpr int secondBuildQueue = 1102;
+    QueueController::getInstance()->rentQueue(secondBuildQueue, m_rentSeconds, true);
+}
+
+/** A building that works on something can't be upgraded; the player hears on what. */
+static bool isAtWork(const FunBuildInfo& building)
+{
+    if (building.type == FunBuildController::hospital)
+        return ArmyController::getInstance()->getTotalTreat() > 0 && !fail("102158");
+    static constexpr struct
+    {
+        int type;
+        int queueType;
+        bool isTraining;
+    } works[] = {
+        {FunBuildController::academy, 6, false},       {FunBuildController::forge, 11, false},
+        {FunBuildController::workshop, 12, false},     {FunBuildController::barracks, 1, true},
+        {FunBuildController::stable, 8, true},         {FunBuildController::archeryRange, 9, true},
+        {FunBuildController::siegeWorkshop, 10, true},
+    };
+    const auto* work = std::ranges::find(works, building.type, [](const auto& entry) { return entry.type; });
+    if (work == std::end(works))
+        return false;
+    const auto& queues = GlobalData::shared()->queueMap;
+    const int qid = QueueController::getInstance()->getMinTimeQidByType(work->queueType);
+    if (qid == noQueue)
+        return false;
+    const auto queue = queues.find(qid);
+    const std::string key = queue == queues.end() ? "" : queue->second.key;
+    const std::string job = CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(key)));
+    work->isTraining ? fail("102156", {localText(building.name), job}) : fail("102157", {job});
+    return true;
+}
+
+static void tellMainCityLevel(const FunBuildInfo& building)
+{
+    if (building.type != FunBuildController::mainCity)
+        return;
+    if (building.level == 5)
+    {
+        UserDefaults* saved = UserDefaults::shared();
+        saved->setText("guide_maincity_lv_up", GlobalData::shared()->playerInfo.uid + "_5");
+        saved->flush();
+    }
+    if (building.itemId == FunBuildController::getBuildKey(FunBuildController::mainCity, 0))
+        AppLibHelper::triggerEventMainBuildingLevel(building.level + 1);
+}
+
+bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesOnly, int upStar)
+{
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building)
+    {
+        LOG_WARN("not exist %d", buildKey);
+        return false;
+    }
+    if (!isSettled(*building) || building->state != FunBuildInfo::idle || isAtWork(*building))
+        return false;
+    const int time = getBuildTime(*building);
+    auto* queues = QueueController::getInstance();
+    const int qid = queues->canMakeItemByType(0, time);
+    if (qid == noQueue && gold == 0 && time >= 1)
+        return fail("102152");
+    if (!canPay(*building, gold))
+        return false;
+
+    building->state = FunBuildInfo::upgrading;
+    building->updateTime = GlobalData::shared()->getWorldTime() + time;
+    m_requests[buildKey] = {.level = building->level, .items = pay(*building)};
+    (new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly), upStar, buildKey))
+        ->sendAndRelease();
+    queues->updateQueueInfo(qid, building->updateTime, building->itemId);
+    tellMainCityLevel(*building);
+    // The end of an upgrade that takes its time is only known with the reply.
+    building->timedUpgradePending = gold <= 0 || resourcesOnly;
+    building->goldUpgradePending = !building->timedUpgradePending;
+    if (building->timedUpgradePending)
+        post(showTimeBar, buildKey);
+    afterSending();
+    return true;
+}
+
+bool FunBuildController::startDestroyBuild(int buildKey)
+{
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building || !isSettled(*building) || building->state != FunBuildInfo::idle)
+        return false;
+    auto* queues = QueueController::getInstance();
+    const int qid = queues->canMakeItemByType(0, building->destroyTime);
+    if (qid == noQueue)
+        return fail("102152");
+    if (building->num <= 1)
+        return false;
+    building->state = FunBuildInfo::demolishing;
+    building->updateTime = GlobalData::shared()->getWorldTime() + building->destroyTime;
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    m_requests[buildKey] = {.level = building->level, .isDemolition = true};
+    (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
+    queues->updateQueueInfo(qid, building->updateTime, building->itemId);
+    post(showTimeBar, buildKey);
+    afterSending();
+    return true;
+}
+
+// Speeding up and cancelling
+
+/** `idle` for what has no end that could come early. */
+static int getEndOf(int state)
+{
+    switch (state)
+    {
+    case FunBuildInfo::constructing:
+        return FunBuildInfo::constructed;
+    case FunBuildInfo::upgrading:
+        return FunBuildInfo::upgraded;
+    case FunBuildInfo::demolishing:
+        return FunBuildInfo::demolished;
+    default:
+        return FunBuildInfo::idle;
+    }
+}
+
+bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gold, int count)
+{
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building || !isSettled(*building))
+        return false;
+    GlobalData* global = GlobalData::shared();
+    if (gold > 0 && global->playerInfo.gold < gold)
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    ToolInfo* tool = nullptr;
+    double end = building->updateTime;
+    if (!itemId.empty())
+    {
+        count = std::max(count, 1);
+        tool = findTool(atoi(itemId.c_str()));
+        if (!tool || tool->getCNT() < count)
+            return fail("102198");
+        end -= static_cast<double>(count) * atoi(tool->paras[3].c_str());
+    }
+    const bool endsNow = !tool || end <= global->getWorldTime();
+    const int endState = getEndOf(building->state);
+    const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey));
+    // Nothing is used up for a work that can't be sped up.
+    if ((endsNow && endState == FunBuildInfo::idle) || qid < 1)
+        return false;
+    if (tool)
+        tool->setCNT(tool->getCNT() - count);
+    building->updateTime = end;
+    if (endsNow)
+        building->state = endState;
+    constexpr int fromBuilding = 1;
+    QueueController::getInstance()->startCCDQueue(
+        qid, itemId, endsNow, gold, std::to_string(building->itemId) + ':' + std::to_string(building->level),
+        fromBuilding, "", count);
+    afterSending();
+    return true;
+}
+
+void FunBuildController::undoCostCD(int buildKey, const std::string& itemId, int count)
+{
+    if (!itemId.empty())
+        giveBack({{atoi(itemId.c_str()), std::max(count, 1)}});
+    doubt(buildKey);
+}
+
+void FunBuildController::cancelBuildState(int buildKey)
+{
+    clearUpBuildingInfo(buildKey);
+    FunBuildInfo& building = getFunbuildById(buildKey);
+    building.state = building.state == FunBuildInfo::constructing ? FunBuildInfo::constructionCancelled
+                                                                  : FunBuildInfo::workCancelled;
+    building.updateTime = 0;
+}
+
+int FunBuildController::getCanBoostBuild(int type)
+{
+    const int now = GlobalData::shared()->getWorldTime();
+    int best = -1;
+    int result = 0;
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+    {
+        if (building.state != FunBuildInfo::idle || building.type != type || building.level <= best ||
+            building.effectTime >= now)
+            continue;
+        best = building.level;
+        result = key;
+    }
+    return result;
+}
