@@ -87,7 +87,9 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
             }
             post(checkTime, BoxedInt::create(key));
             tellGuide("BC_" + std::to_string(key / 1000) + "_build");
-            tellGuide(CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area"));
+            const std::string step = GuideController::share()->getCurGuideID();
+            if (!step.empty())
+                tellGuide(CCCommonUtils::getPropById(step, "area"));
         }
     }
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
