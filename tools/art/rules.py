@@ -124,7 +124,7 @@ RULES = [
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
     Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
-    Rule(r"^pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
 

@@ -5,6 +5,7 @@
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -41,7 +42,8 @@ BuildCost::BuildCost(const FunBuildInfo& building)
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
         const int missing = count - tool.getCNT();
         if (missing > 0)
-            lackGold = static_cast<int>(static_cast<float>(lackGold) + static_cast<float>(missing) * tool.price);
+            lackGold =
+                static_cast<int>(static_cast<float>(lackGold) + static_cast<float>(missing) * tool.price);
     }
     for (const auto& [type, level] : readPairs(building.building))
     {

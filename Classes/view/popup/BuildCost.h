@@ -49,7 +49,7 @@ struct BuildCost
 int getBuildLimit(const std::string& type);
 
 /**
- * What a type unlocks at each level, as "unlock_item" lists it: the level first, then the ids. Entries without
- * a level are left out.
+ * What a type unlocks at each level, as "unlock_item" lists it: the level first, then the ids. Entries
+ * without a level are left out.
  */
 std::vector<std::vector<std::string>> getUnlocks(const std::string& type);

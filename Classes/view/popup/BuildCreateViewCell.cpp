@@ -128,7 +128,8 @@ void BuildCreateViewCell::showPicture()
     m_buildIcon->initWithSpriteFrame(frame);
     if (Texture* texture = m_buildIcon->getTexture())
         texture->setSmooth(true);
-    const bool isSmall = m_buildId == FunBuildController::lumberMill || m_buildId == FunBuildController::ironMine;
+    const bool isSmall =
+        m_buildId == FunBuildController::lumberMill || m_buildId == FunBuildController::ironMine;
     m_buildIcon->setScale(isSmall ? 1 : 0.5f);
 }
 
@@ -226,5 +227,6 @@ void BuildCreateViewCell::onShowNextUnlockItem()
 void BuildCreateViewCell::onGetResClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!m_lackTypes.empty())
-        PopupViewController::getInstance()->addPopupInView(UseResToolView::create(m_lackTypes.front(), "", ""));
+        PopupViewController::getInstance()->addPopupInView(
+            UseResToolView::create(m_lackTypes.front(), "", ""));
 }

@@ -57,7 +57,8 @@ void BuildStartView::onExit()
 FunBuildInfo BuildStartView::findBuilding() const
 {
     if (isNew())
-        return FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(m_buildId)));
+        return FunBuildInfo(
+            LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(m_buildId)));
     return FunBuildController::getInstance()->getFunbuildById(m_buildId);
 }
 
@@ -96,10 +97,11 @@ void BuildStartView::showRentQueueDialog(float seconds)
     m_rentGold = units * city->m_rentGold;
 
     const FunBuildInfo building = findBuilding();
-    YesNoDialog::showQueueConfirm(localText("7100290", {std::to_string(units * unitDays)}),
-                                  VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
-                                  localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}),
-                                  left, m_cost.upTime, localText("102174"), m_rentGold);
+    YesNoDialog::showQueueConfirm(
+        localText("7100290", {std::to_string(units * unitDays)}),
+        VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
+        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left, m_cost.upTime,
+        localText("102174"), m_rentGold);
 }
 
 void BuildStartView::onYesRent()
@@ -112,8 +114,7 @@ void BuildStartView::onYesRent()
 void BuildStartView::openGoToDialog()
 {
     const QueueInfo* busy = findQueue(m_cost.qid);
-    const int left =
-        busy ? static_cast<int>(busy->endTime - GlobalData::shared()->getWorldTime()) : 0;
+    const int left = busy ? static_cast<int>(busy->endTime - GlobalData::shared()->getWorldTime()) : 0;
     YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
                                localText("103658"), left);
 }
@@ -168,7 +169,8 @@ void BuildStartView::onOkInstantUp()
 {
     const KeepAlive self(this);
     if (send(m_cost.instantGold, false))
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PopupViewController::allClosed);
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            PopupViewController::allClosed);
     UserDefaults::shared()->setInt(instantStartKey() + CCDevice::getDeviceUid(), worldDay());
     UserDefaults::shared()->flush();
 }

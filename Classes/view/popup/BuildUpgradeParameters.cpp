@@ -128,8 +128,8 @@ void BuildUpgradeView::updateParasInfo()
 void BuildUpgradeView::showParameter(int row, const std::string& name, const std::string& now,
                                      const std::string& next)
 {
-    constexpr float nameWidth = 250;
-    constexpr float valueWidth = 135;
+    constexpr float nameWidth = 255;
+    constexpr float valueWidth = 120;
     Parameter& parameter = m_parameters[row];
     parameter.node->setVisible(true);
     parameter.name->setString(name);
@@ -256,5 +256,8 @@ void BuildUpgradeView::showUnlocks(int type, const std::vector<std::string>& ent
     else if (count > 1)
         m_lArrow->setVisible(false);
     m_iconTotalWidth = count * m_iconCellWidth;
+    // A short strip lies in the middle.
+    const float room = m_iconList->getContentSize().width - static_cast<float>(m_iconTotalWidth);
+    m_iconScroll->setPositionX(std::max(room / 2, 0.f));
     m_iconScroll->setContentSize({static_cast<float>(m_iconTotalWidth), m_iconList->getContentSize().height});
 }

@@ -62,7 +62,8 @@ bool BuildUpgradeView::init(int buildId, int pos)
     if (isNew())
     {
         // Without levels the name stands alone.
-        m_nameLabel->setPositionY(m_nameLabel->getPositionY() + (CCCommonUtils::isIosAndroidPad() ? 19.4f : 10));
+        m_nameLabel->setPositionY(m_nameLabel->getPositionY() +
+                                  (CCCommonUtils::isIosAndroidPad() ? 19.4f : 10));
         m_nextParamArrow->setVisible(false);
     }
     updateInfo(nullptr);
@@ -175,8 +176,8 @@ void BuildUpgradeView::onEnterTransitionDidFinish()
 
 void BuildUpgradeView::onExit()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
-                                                                         QueueController::refreshBuildUpgrade);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, QueueController::refreshBuildUpgrade);
     BuildStartView::onExit();
 }
 

@@ -26,15 +26,15 @@ constexpr int tapDistance = 10;
 
 /** What the castle unlocks is shown as on the quests' pictures. */
 const std::map<int, const char*> questIcons{
-    {401000, "quest_Market_icon1.png"},       {402000, "quest_Embassy_icon1.png"},
-    {403000, "quest_College_icon1.png"},      {404000, "quest_Depot_icon1.png"},
-    {407000, "quest_Hall of War_icon1.png"},  {410000, "quest_Military Tent_icon1.png"},
-    {411000, "quest_Hospital_icon1.png"},     {412000, "quest_Mithril Mine_icon1.png"},
-    {414000, "quest_Iron Mine_icon1.png"},    {416000, "quest_Fortress_icon1.png"},
-    {418000, "quest_Turret_icon1.png"},       {423000, "quest_Barrack_icon1.png"},
-    {424000, "quest_Stable_icon1.png"},       {425000, "quest_Range_icon1.png"},
+    {401000, "quest_Market_icon1.png"},        {402000, "quest_Embassy_icon1.png"},
+    {403000, "quest_College_icon1.png"},       {404000, "quest_Depot_icon1.png"},
+    {407000, "quest_Hall of War_icon1.png"},   {410000, "quest_Military Tent_icon1.png"},
+    {411000, "quest_Hospital_icon1.png"},      {412000, "quest_Mithril Mine_icon1.png"},
+    {414000, "quest_Iron Mine_icon1.png"},     {416000, "quest_Fortress_icon1.png"},
+    {418000, "quest_Turret_icon1.png"},        {423000, "quest_Barrack_icon1.png"},
+    {424000, "quest_Stable_icon1.png"},        {425000, "quest_Range_icon1.png"},
     {426000, "quest_Chariot Plant_icon1.png"}, {427000, "quest_Drill Grounds_icon1.png"},
-    {428000, "quest_Wishing well_icon1.png"}, {429000, "quest_Blacksmith_icon1.png"},
+    {428000, "quest_Wishing well_icon1.png"},  {429000, "quest_Blacksmith_icon1.png"},
 };
 
 bool trainsSoldiers(int buildType)

@@ -198,8 +198,8 @@ UpgradeCell::Condition UpgradeCell::read()
     case gold:
         m_isOk = CCCommonUtils::isEnoughResourceByType(m_itemId, m_value);
         return {CCCommonUtils::getResourceNameByType(m_itemId),
-                CCCommonUtils::getResourceIconByType(m_itemId),
-                CCCommonUtils::getCurResourceByType(m_itemId), m_value};
+                CCCommonUtils::getResourceIconByType(m_itemId), CCCommonUtils::getCurResourceByType(m_itemId),
+                m_value};
     case item:
     {
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
@@ -233,7 +233,8 @@ UpgradeCell::Condition UpgradeCell::readBuilding()
     const bool inValley = m_type == dragonBuilding;
     auto* city = FunBuildController::getInstance();
     auto* valley = DragonBuildingController::getInstance();
-    m_isOk = (inValley && valley->isExistBuildByTypeLv(type, level)) || city->isExistBuildByTypeLv(type, level);
+    m_isOk =
+        (inValley && valley->isExistBuildByTypeLv(type, level)) || city->isExistBuildByTypeLv(type, level);
     if (!m_isOk)
         m_gotoBuildKey = inValley ? valley->getMaxLvBuildByType(type) : city->getMaxLvBuildByType(type);
 
@@ -262,8 +263,8 @@ UpgradeCell::Condition UpgradeCell::readQueue()
     else if (work->type == buildQueue)
         m_timeTitle = describeWork(FunBuildController::getInstance()->getFunbuildById(key));
     else if (work->type == researchQueue)
-        m_timeTitle = localText("102273", {CCCommonUtils::getNameById(
-                                              std::to_string(QueueController::getItemId(work->key)))});
+        m_timeTitle = localText(
+            "102273", {CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(work->key)))});
     return condition;
 }
 
@@ -512,7 +513,8 @@ void UpgradeCell::spdCallBack()
     const int seconds = secondsLeft(*work);
     if (!isResearch)
     {
-        if (FunBuildController::getInstance()->costCD(atoi(work->key.c_str()), "", getSpeedUpPrice(seconds), 0))
+        if (FunBuildController::getInstance()->costCD(atoi(work->key.c_str()), "", getSpeedUpPrice(seconds),
+                                                      0))
             removeFromParent();
         return;
     }
