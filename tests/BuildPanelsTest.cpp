@@ -29,6 +29,11 @@ protected:
         Game::SetUp();
         FunBuildController::purgeData();
         global()->playerInfo.gold = 5000;
+        global()->maxBuildingLevel = 30;
+        global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
+        global()->goldResourceFactors[0] = {{"k1", 100}, {"k2", 200}, {"k3", 300}, {"k4", 400}};
+        global()->goldResourceFactors[2] = {{"k1", 0.5f}, {"k2", 2}, {"k3", 1}};
+        global()->goldResourceFactors[3] = {{"k1", 100}, {"k2", 100}, {"k3", 100}, {"k4", 100}};
         global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
         city()->m_rentTime = 2 * day;
         city()->m_rentGold = 250;
@@ -106,7 +111,7 @@ TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)
 TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
 {
     press(openPanel<BuildUpgradeView>(farmKey, 0), "onInstantClick");
-    press(top<YesNoDialog>(), "keypressedBtnOk");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
     frame();
     ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
     EXPECT_EQ(server.sent("build.upgrade")[0]["gold"], "1");
@@ -116,7 +121,7 @@ TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
     touch(node(view, "m_rightBtn"));
     pass(1s);
     touch(node(view, "m_imeBuildBtn"));
-    press(top<YesNoDialog>(), "keypressedBtnOk");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
     frame();
     ASSERT_EQ(server.sent("build.create").size(), 1u);
     EXPECT_EQ(server.sent("build.create")[0]["pos"], "40");

@@ -8,7 +8,14 @@
 #include "model/QueueInfo.h"
 
 #include <algorithm>
+#include <climits>
 #include <cstdlib>
+
+/** Each price may be the highest there is. */
+static int addGold(int gold, int more)
+{
+    return static_cast<int>(std::min<long long>(static_cast<long long>(gold) + more, INT_MAX));
+}
 
 BuildCost::BuildCost(const FunBuildInfo& building)
 {
@@ -34,7 +41,7 @@ BuildCost::BuildCost(const FunBuildInfo& building)
         resources.push_back({UpgradeCell::resource, type, cost});
         lack = std::max(cost - CCCommonUtils::getCurResourceByType(type), 0);
         if (lack > 0)
-            lackGold += CCCommonUtils::getResGlodByType(type, lack);
+            lackGold = addGold(lackGold, CCCommonUtils::getResGlodByType(type, lack));
     }
     for (const auto& [id, count] : readPairs(building.item))
     {
@@ -42,15 +49,14 @@ BuildCost::BuildCost(const FunBuildInfo& building)
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
         const int missing = count - tool.getCNT();
         if (missing > 0)
-            lackGold =
-                static_cast<int>(static_cast<float>(lackGold) + static_cast<float>(missing) * tool.price);
+            lackGold = addGold(lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
     }
     for (const auto& [type, level] : readPairs(building.building))
     {
         buildings.push_back({UpgradeCell::building, type + level, 0});
         canBuild = canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
     }
-    instantGold = CCCommonUtils::getGoldByTime(upTime) + lackGold;
+    instantGold = addGold(CCCommonUtils::getGoldByTime(upTime), lackGold);
 
     constexpr int buildQueue = 0;
     auto* controller = QueueController::getInstance();

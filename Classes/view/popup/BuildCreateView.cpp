@@ -269,6 +269,7 @@ void BuildCreateView::updateInfo()
     m_unlockKeys = cell->getWillUnlockItems();
     m_cost = cell->getCost();
     m_costGold->setString(CC_ITOA(m_cost.instantGold));
+    fitLabelWidth(m_costGold, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
     m_cdTime->setString(CC_SECTOA(m_cost.upTime));
     m_buildBtn->setEnabled(m_cost.canBuild);
     m_imeBuildBtn->setEnabled(m_cost.canBuild);

@@ -191,6 +191,7 @@ void BuildUpgradeView::updateInfo(RefObject* /*object*/)
     updateLevel(building);
     m_timeLabel->setString(CC_SECTOA(m_cost.upTime));
     m_inBtnGoldNum->setString(CC_ITOA(m_cost.instantGold));
+    fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
     m_upBtn->setEnabled(m_cost.canBuild);
     m_instantBtn->setEnabled(m_cost.canBuild);
     updateConditions();
