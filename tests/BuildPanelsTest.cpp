@@ -31,9 +31,9 @@ protected:
         global()->playerInfo.gold = 5000;
         global()->maxBuildingLevel = 30;
         global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
-        global()->goldResourceFactors[0] = {{"k1", 100}, {"k2", 200}, {"k3", 300}, {"k4", 400}};
-        global()->goldResourceFactors[2] = {{"k1", 0.5f}, {"k2", 2}, {"k3", 1}};
-        global()->goldResourceFactors[3] = {{"k1", 100}, {"k2", 100}, {"k3", 100}, {"k4", 100}};
+        global()->goldResourceFactors[0] = {{"k1", 1000000}};
+        global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
+        global()->goldResourceFactors[3] = {{"k1", 1}, {"k2", 1}};
         global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
         city()->m_rentTime = 2 * day;
         city()->m_rentGold = 250;

@@ -206,7 +206,7 @@ void BuildUpgradeView::updateLevel(const FunBuildInfo& building)
     m_lvLabel->setString(isNew() ? "" : level);
     m_nextLvLabel->setString("");
     m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(building.level + 1)}));
-    m_nextLabel->setMaxScaleXByWidth(CCCommonUtils::isIosAndroidPad() ? 290 : 140);
+    fitLabelWidth(m_nextLabel, CCCommonUtils::isIosAndroidPad() ? 290 : 140);
 }
 
 void BuildUpgradeView::updateConditions()

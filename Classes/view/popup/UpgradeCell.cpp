@@ -345,7 +345,7 @@ void UpgradeCell::showButton()
     m_noSprite->setVisible(!m_isOk);
     m_btn->setVisible(*text != '\0');
     m_btnLabel->setString(*text ? localText(text) : "");
-    m_btnLabel->setMaxScaleXByWidth(CCCommonUtils::isIosAndroidPad() ? 240 : 100);
+    fitLabelWidth(m_btnLabel, CCCommonUtils::isIosAndroidPad() ? 240 : 100);
 }
 
 void UpgradeCell::showAmounts()
