@@ -13,8 +13,8 @@ COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)
 # Words that are found in names all over the game, with the sign that stands for them.
 WORDS = (
     (r"facebook|google|weibo|youtube|vk_|lobi|337|game-center|social", s.people), (r"twitter", s.bird),
-    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)", s.ingot), (r"wood|mucai", s.log), (r"stone", s.rocks),
-    (r"food|liangshi|hutch", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
+    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)|zytb3", s.ingot), (r"wood|mucai|zytb1", s.log), (r"stone|zytb4", s.rocks),
+    (r"food|liangshi|hutch|zytb2", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
     (r"gold|coin|jinbi|trade|tax|pay|wage", s.coin), (r"shop|market|business|mall|train(?!ing)", s.cart),
     (r"exp(?!ed)", s.star), (r"power|force|tili|shandian|lightning", s.bolt), (r"time|clock|cd_|jiasu|queue|duilie", s.clock),
     (r"science|technology|keji|college|research|^book", s.book), (r"unlock|lock|suo(?!a)", s.lock),
@@ -130,7 +130,7 @@ RULES = [
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
     Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
-    Rule(r"^pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
 
