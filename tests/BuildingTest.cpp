@@ -47,7 +47,7 @@ protected:
     void TearDown() override
     {
         FunBuildController::purgeData();
-        ToolController::getInstance()->m_toolInfos.clear();
+        ToolController::purgeData();
         Game::TearDown();
     }
 

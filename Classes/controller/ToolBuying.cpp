@@ -227,6 +227,7 @@ void ToolController::flyToolReward(int itemId)
     reward->addChild(icon);
     CCLabelQJ* count = CCLabelQJ::create("+ 1", 24);
     count->setAnchorPoint({0.5f, 0});
+    count->setPosition(0, -34);
     reward->addChild(count);
     reward->setScale(0);
     reward->setPosition(centre);

@@ -11,6 +11,7 @@
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
+#include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "view/popup/ChestUseViewCell.h"
 
@@ -51,6 +52,7 @@ bool RewardPanel::load(ValueDict* data)
     setIsHDPanel(true);
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
     CCBLoadFile("ChestUseView", this, this);
+    setContentSize(Director::shared()->getWinSize());
     if (const ValueDict* effects = data ? data->getDict("itemEffectObj") : nullptr)
         m_rewards = effects->getArray("reward");
     return true;
