@@ -11,6 +11,7 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
+#include "model/QueueInfo.h"
 
 #include <gmock/gmock.h>
 
