@@ -80,7 +80,9 @@ RULES = [
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
     # the head-up display
-    Rule(r"^hud_disc", p.icon, 100, 100, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
+    Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
     Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
     Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
