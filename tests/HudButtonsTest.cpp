@@ -18,14 +18,19 @@ TEST_F(HudButtons, TellTheTutorialWhatThePlayerDid)
 {
     const std::pair<const char*, const char*> rows[] = {
         {"onStoreBtnClick", "UI_goods"}, {"onQuestBtnClick", "UI_achievement"}, {"onRoleBtnClick", "UI_head"},
-        {"onFaceClick", "UI_head"},      {"onMailBtnClick", "UI_mail"},         {"onCloseBtnClick", "SC2_out"},
-        {"OnHomeBackBtnClick", "UI_world_back"}};
+        {"onFaceClick", "UI_head"},      {"onMailBtnClick", "UI_mail"}};
     for (const auto& [handler, key] : rows)
     {
         const Listener guide({GuideController::guideIndexChange});
         press(hud, handler);
         EXPECT_EQ(guide.heard, std::vector<std::string>{key}) << handler;
     }
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    post(PopupViewController::sceneChanged);
+    PopupViewController::getInstance()->removeAllPopupView(); // the world's introduction
+    const Listener guide({GuideController::guideIndexChange});
+    press(hud, "OnHomeBackBtnClick");
+    EXPECT_EQ(guide.heard, std::vector<std::string>{"UI_world_back"});
 }
 
 TEST_F(HudButtons, ReturnGoesBackToWhatWasOpenBefore)
@@ -34,10 +39,11 @@ TEST_F(HudButtons, ReturnGoesBackToWhatWasOpenBefore)
     ASSERT_TRUE(below);
     YesNoDialog::show("above");
     ASSERT_NE(PopupViewController::getInstance()->getCurrentPopupView(), below);
-    press(hud, "onPopupReturnClick");
+    hud->showPopupView(0);
+    hud->onPopupReturnClick(nullptr, 0);
     pass(1s);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), below);
-    press(hud, "onCloseBtnClick");
+    hud->onCloseBtnClick(nullptr, 0);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
 

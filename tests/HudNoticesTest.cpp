@@ -5,9 +5,11 @@
 #include "controller/FunBuildController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
+#include "engine/base/BoxedValue.h"
 #include "kit/Hud.h"
 #include "model/ActivityEventObj.h"
 #include "model/EnemyInfo.h"
+#include "model/GoldExchangeItem.h"
 #include "model/QueueInfo.h"
 #include "view/popup/YesNoDialog.h"
 
@@ -116,7 +118,7 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
     enemies->m_enemyInfos = {enemy};
     enemies->currentAlertKind = 0;
     post("enemy_info_change");
-    pass(2s);
+    pass(3s); // the edge glows
     EXPECT_TRUE(hud->m_watchNode->isVisible());
     EXPECT_FALSE(hud->m_helperNode->isVisible());
     EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 1);
@@ -159,7 +161,8 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
 {
     ActivityController* events = ActivityController::getInstance();
     const CCSafeObject<ValueArray> kept = events->m_eventList;
-    ActivityEventObj* war = ActivityEventObj::create();
+    const CCSafeObject<ActivityEventObj> war = new ActivityEventObj();
+    war->release(); // held by now
     war->type = 7;
     war->startTime = data().getWorldTime() - 7200;
     // 400 s are left of this round, and a tip is due every 200 s.

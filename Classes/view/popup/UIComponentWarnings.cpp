@@ -29,11 +29,11 @@ void UIComponent::updateTime(float seconds)
 {
     checkCityFire(seconds);
     checkWatchInfo(seconds);
-    // The city's helper and the world's monster search share their place with the warnings.
-    const int scene = SceneController::getInstance()->currentSceneId;
+    // What the warnings hid comes back with their end.
     const bool isWarned = m_fireNode->isVisible() || m_watchNode->isVisible();
-    m_helperNode->setVisible(!isWarned && scene != SceneController::sceneWorld);
-    m_findMonsterNode->setVisible(!isWarned && scene == SceneController::sceneWorld);
+    m_helperNode->setVisible(!isWarned);
+    m_findMonsterNode->setVisible(!isWarned &&
+                                  SceneController::getInstance()->currentSceneId == SceneController::sceneWorld);
     resetKingsGiftNodePos();
     crossServerTip();
 }
