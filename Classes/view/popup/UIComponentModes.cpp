@@ -201,8 +201,13 @@ void UIComponent::hideReturnBtn()
 
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
+    constexpr float room = 250; // between the buttons and the gold
+    m_popupTitleName->setScale(1);
     m_popupTitleName->setString(title);
     m_popupTitleName->setColor(color);
+    const float width = m_popupTitleName->getContentSize().width * m_popupTitleName->getOriginScaleX();
+    if (width > room)
+        m_popupTitleName->setScale(room / width);
 }
 
 void UIComponent::UIHide()

@@ -67,6 +67,7 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
     const bool changed = m_curQuest && m_curQuest != quest;
     m_curQuest = quest;
     m_questGoldNode->removeAllChildren();
+    m_taskBar->setVisible(quest);
     if (quest)
         showRecommendedQuest(quest);
 
@@ -114,6 +115,7 @@ void UIComponent::showFinishedQuest(QuestInfo* quest)
     m_questNameNode->addChild(name);
     addTaskBubble2(width + 72, lineHeight + 14);
     m_taskBar->setContentSize({width + 72, lineHeight});
+    m_taskBar->setVisible(true);
 
     Sprite* icon = CCLoadSprite::createSprite("com1001_renwudi.png");
     showQuestIcon(icon);

@@ -53,7 +53,8 @@ void UIComponent::refreshLevel()
 {
     const GlobalData* data = GlobalData::shared();
     const int level = data->playerInfo.level;
-    m_level->setString(level < data->maxPlayerLevel ? CC_ITOA(level) : localText("102183").c_str());
+    const int most = data->maxPlayerLevel; // 0 before the log-in data are there
+    m_level->setString(level < most || most == 0 ? CC_ITOA(level) : localText("102183").c_str());
 }
 
 void UIComponent::updateResStatus()
