@@ -35,10 +35,10 @@ static bool isMarchOnItsWay(const QueueInfo& queue)
     constexpr int hiddenMarch = 8;
     if (queue.type != 5 && (queue.type < 16 || queue.type > 27))
         return false;
-    const WorldController* world = WorldController::getInstance();
+    WorldController* world = WorldController::getInstance();
     const auto march = world->marchInfo.find(queue.uuid);
     return march != world->marchInfo.end() && march->second.marchType != hiddenMarch &&
-           queue.updateTime >= WorldController::getInstance()->getTime();
+           queue.updateTime >= world->getTime();
 }
 
 void UIComponent::onCreateCropSceneUI()
