@@ -26,8 +26,7 @@ public:
     static constexpr const char* moveBuild = "msg_move_build";   // the position as text, "-1" at the start
     static constexpr const char* cancelMoveBuild = "msg_cancel_build";
     static constexpr const char* cancelLastMoveBuild = "msg_cancel_last_move_build"; // the position as text
-
-    static constexpr const char* showEffect = "msg_build_function_effect"; // the building key
+    static constexpr const char* showEffect = "msg_build_function_effect";           // the building key
     static constexpr const char* troopsChange = "msg_troops_change";
 
     /** Building types with rules of their own. */
@@ -44,7 +43,13 @@ public:
         farm = 415000,
         wall = 419000,
         drillGround = 427000,
-        wishingWell = 428000
+        wishingWell = 428000,
+        forge = 429000,
+        workshop = 430000,
+        barracks = 423000,
+        stable = 424000,
+        archeryRange = 425000,
+        siegeWorkshop = 426000
     };
 
     static FunBuildController* getInstance();
@@ -58,8 +63,8 @@ public:
     void retSetData(ValueDict* params);
     void onCreateOrUpError();
     /**
-     * Whether the server has begun or refused the work that the building shows is not known: no work ends on
-     * it until the server has told. The queues call it too when a speed-up went wrong.
+     * Nobody knows whether the server does the work that the building shows: none is shown, and none can
+     * begin, until the server has told.
      */
     void doubt(int buildKey);
     /** The server is to tell how the building stands; its work goes on meanwhile. */
@@ -98,7 +103,9 @@ public:
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
     bool costCD(int buildKey, const std::string& itemId, int gold, int count = 0);
-    /** After a speed-up that was refused or got no reply: the items are back, and the server tells the rest.
+    /**
+     * Who sends "queue.ccd" calls this when it was refused or got no reply: the items come back, and the
+     * server is asked how far the work is.
      */
     void undoCostCD(int buildKey, const std::string& itemId, int count);
     void cancelBuildState(int buildKey);
@@ -205,6 +212,7 @@ public:
     std::map<int, TileInfo> m_tiles;
     std::map<int, BigTileInfo> m_bigTiles;
     bool m_moveMode = false;
+    std::vector<int> m_movePositions; // chosen so far in the move mode, two at most
     int m_lastOpenTile = 0;
     /** Where the city scene was left; 99999 when it was not. */
     float m_cityZoom = 1;

@@ -1,5 +1,8 @@
 #include "controller/FunBuildController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "controller/LocalController.h"
 #include "engine/base/Log.h"
 
 // Paths through the city, talk tips and what the tutorial asks.
@@ -15,10 +18,18 @@ int FunBuildController::findBdRoPos()
     return 0;
 }
 
-std::string FunBuildController::orderBuild(const std::string& /*types*/)
+/** Those that can be built now come first. */
+std::string FunBuildController::orderBuild(const std::string& types)
 {
-    PENDING();
-    return {};
+    std::string open;
+    std::string locked;
+    for (const std::string& type : CCCommonUtils::splitString(types, ";"))
+    {
+        FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(type));
+        (building.isUnLock() ? open : locked) += ";" + type;
+    }
+    open += locked;
+    return open.empty() ? open : open.substr(1);
 }
 
 std::string FunBuildController::getTalkTips()

@@ -18,6 +18,8 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/UIComponent.h"
 
+#include <algorithm>
+
 // What the server answers to the work on a building, and what the work brings when its time is over.
 
 static void post(const char* notice, RefObject* object = nullptr)
@@ -87,7 +89,9 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
             }
             post(checkTime, BoxedInt::create(key));
             tellGuide("BC_" + std::to_string(key / 1000) + "_build");
-            tellGuide(CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area"));
+            const std::string step = GuideController::share()->getCurGuideID();
+            if (!step.empty())
+                tellGuide(CCCommonUtils::getPropById(step, "area"));
         }
     }
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
@@ -215,7 +219,8 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
     if (!building)
         return true;
     const auto next = m_nextLevels.find(buildKey);
-    if (next == m_nextLevels.end())
+    // No work takes a level away: such a record was never filled.
+    if (next == m_nextLevels.end() || next->second.level < std::max(building->level, 1))
     {
         if (!isOfType(buildKey, mainCity))
             ++building->level;

@@ -187,10 +187,12 @@ static bool isAtWork(const FunBuildInfo& building)
     {
         int type;
         int queueType;
-        bool isBarracks;
+        bool isTraining;
     } works[] = {
-        {403000, 6, false}, {429000, 11, false}, {430000, 12, false}, {423000, 1, true},
-        {424000, 8, true},  {425000, 9, true},   {426000, 10, true},
+        {FunBuildController::academy, 6, false},       {FunBuildController::forge, 11, false},
+        {FunBuildController::workshop, 12, false},     {FunBuildController::barracks, 1, true},
+        {FunBuildController::stable, 8, true},         {FunBuildController::archeryRange, 9, true},
+        {FunBuildController::siegeWorkshop, 10, true},
     };
     const auto* work = std::ranges::find(works, building.type, [](const auto& entry) { return entry.type; });
     if (work == std::end(works))
@@ -202,7 +204,7 @@ static bool isAtWork(const FunBuildInfo& building)
     const auto queue = queues.find(qid);
     const std::string key = queue == queues.end() ? "" : queue->second.key;
     const std::string job = CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(key)));
-    work->isBarracks ? fail("102156", {localText(building.name), job}) : fail("102157", {job});
+    work->isTraining ? fail("102156", {localText(building.name), job}) : fail("102157", {job});
     return true;
 }
 

@@ -1,4 +1,7 @@
 // The neighbours up to two steps away flow together, the nearer the more.
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#endif
 varying vec4 v_fragmentColor;
 varying vec2 v_texCoord;
 uniform vec2 blurSize;

@@ -1,4 +1,7 @@
 // A flag whose pole stands at the left edge of the texture, "u_paddingX" of its width into it.
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#endif
 varying vec2 v_texCoord;
 uniform float u_waveCrest;  // height of the waves, as a share of the texture's
 uniform float u_waveLength; // degrees of a wave over the texture's width

@@ -14,6 +14,7 @@ import java.util.ArrayList;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
+import java.util.Objects;
 import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.CopyOnWriteArrayList;
 
@@ -194,8 +195,15 @@ public final class GameServer implements AutoCloseable
         Object reply = findReply(key);
         if (reply != null)
         {
-            Object filled = Template.fill(reply, name -> value(name, params, count));
+            long times = getSent(key).stream().filter(sent -> Objects.equals(sent.get("uuid"), params.get("uuid"))).count();
+            Object filled =
+                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count));
             client.send(message(key, filled));
+        }
+        if (key.equals("login") && !getSent("login.init").isEmpty())
+        {
+            // Who logs in again in the game hears the data by push, and then sends what it held back.
+            client.send(message("init", findReply("login.init")));
         }
     }
 
@@ -224,8 +232,19 @@ public final class GameServer implements AutoCloseable
         }
     }
 
+    /**
+     * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
+     * commands of that key came so far, "times" how many with the same uuid.
+     */
     private Object value(String name, Map<String, Object> params, int count)
     {
+        int part = name.indexOf('#');
+        if (part > 0)
+        {
+            String[] parts = String.valueOf(value(name.substring(0, part), params, count)).split("-");
+            int index = Integer.parseInt(name.substring(part + 1));
+            return index < parts.length ? parts[index] : "";
+        }
         if (name.startsWith("param."))
         {
             return params.getOrDefault(name.substring("param.".length()), "");

@@ -10,8 +10,8 @@ import java.util.regex.Pattern;
 
 /**
  * Fills the placeholders of an answer: "${name}" anywhere in a text. A text that is nothing but a placeholder
- * becomes the value itself, so that lists and objects can be handed back. An object {"${by}": "uuid", "b1": ..., "": ...}
- * stands for the entry that the command's parameter of that name picks; "" is for all others.
+ * becomes the value itself, so that lists and objects can be handed back. An object {"${by}": "param.uuid", "b1": ..., "": ...}
+ * stands for the entry that this value picks; "" is for all others.
  */
 final class Template
 {
@@ -25,7 +25,7 @@ final class Template
     {
         if (template instanceof Map<?, ?> object && object.get("${by}") instanceof String name)
         {
-            Object entry = object.get(String.valueOf(values.apply("param." + name)));
+            Object entry = object.get(String.valueOf(values.apply(name)));
             return fill(entry == null ? object.get("") : entry, values);
         }
         if (template instanceof Map<?, ?> object)

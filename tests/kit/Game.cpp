@@ -15,6 +15,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
+#include "view/popup/UIComponent.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <unistd.h>
@@ -64,6 +65,7 @@ void Game::logIn()
 void Game::TearDown()
 {
     PopupViewController::purgeData();
+    UIComponent::purgeData();
     NetController::shared()->clearAllRequest();
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();

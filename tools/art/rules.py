@@ -13,8 +13,8 @@ COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)
 # Words that are found in names all over the game, with the sign that stands for them.
 WORDS = (
     (r"facebook|google|weibo|youtube|vk_|lobi|337|game-center|social", s.people), (r"twitter", s.bird),
-    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)", s.ingot), (r"wood|mucai", s.log), (r"stone", s.rocks),
-    (r"food|liangshi|hutch", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
+    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)|zytb3", s.ingot), (r"wood|mucai|zytb1", s.log), (r"stone|zytb4", s.rocks),
+    (r"food|liangshi|hutch|zytb2", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
     (r"gold|coin|jinbi|trade|tax|pay|wage", s.coin), (r"shop|market|business|mall|train(?!ing)", s.cart),
     (r"exp(?!ed)", s.star), (r"power|force|tili|shandian|lightning", s.bolt), (r"time|clock|cd_|jiasu|queue|duilie", s.clock),
     (r"science|technology|keji|college|research|^book", s.book), (r"unlock|lock|suo(?!a)", s.lock),
@@ -79,8 +79,19 @@ RULES = [
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
+    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
+    Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
+    Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
+    Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
+
     # the head-up display
-    Rule(r"^hud_disc", p.icon, 100, 100, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
+    Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_title", p.panel, 648, 84),
+    Rule(r"^hud_chat", p.field, 362, 62),
+    Rule(r"^hud_coord", p.field, 340, 44),
+    Rule(r"^hud_field", p.field, 60, 32),
     Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
     Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
     Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
@@ -131,8 +142,10 @@ RULES = [
     Rule(r"^city_fountain", p.fountain, 200, 190, "city", "city"),
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
     Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
+    Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
-    Rule(r"^pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
+    Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
 

@@ -112,7 +112,7 @@ TEST_F(EngineGallery, ShowsEveryKindOfNode)
 
     // Moving things, caught in the middle.
     auto* fighter = QJFieldMonsterNode::create();
-    fighter->setSpineState("rm", SpineState::attack, 0, true, nullptr, 1);
+    fighter->setSpineState("rm", SpineState::idle, 0, true, nullptr, 1);
     place(fighter, 330, 640, "skeleton");
     SpriteFrame* icon = SpriteFrameCache::shared()->spriteFrameByName("icon_exp.png");
     float x = 60;
@@ -162,6 +162,9 @@ TEST_F(EngineGallery, ShowsTheGroundOfTheWorld)
         map->updateMap({tiles.width / 2, tiles.height / 2}, {});
         map->setPosition(width - tiles.width * tile.width / 2, height - tiles.height * tile.height / 2);
     }
+    auto* lines = CCLineBatchedLayer::create();
+    lines->addChild(CCLineBatchedSprite::create({-9000, -3000}, {500, 800}, 25, 80));
+    scene()->addChild(lines);
     pass(100ms);
     picture("world-ground");
 }

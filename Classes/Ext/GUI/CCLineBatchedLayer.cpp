@@ -1,11 +1,19 @@
 #include "Ext/GUI/CCLineBatchedLayer.h"
 
 #include "Ext/GUI/CCLineBatchedSprite.h"
-#include "engine/draw/ShaderCache.h"
+#include "Ext/GUI/ShaderUtils.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/TextureCache.h"
 
-static constexpr const char* programKey = "LineBatchedLayer";
+// The picture is repeated hundreds of times, which the standard program is not precise enough for.
+static constexpr const char* repeated = R"(
+varying vec4 v_fragmentColor;
+varying vec2 v_texCoord;
+void main()
+{
+    gl_FragColor = v_fragmentColor * texel(v_texCoord);
+}
+)";
 
 CCLineBatchedLayer* CCLineBatchedLayer::create()
 {
@@ -15,11 +23,7 @@ CCLineBatchedLayer* CCLineBatchedLayer::create()
 bool CCLineBatchedLayer::init()
 {
     m_batch = SpriteBatch::createWithTexture(TextureCache::shared()->addImage("footprintsingle.png"), 50);
-    // Lines are drawn as sprites are, so that they merge with those beside them.
-    ShaderCache* cache = ShaderCache::shared();
-    if (!cache->programForKey(programKey))
-        cache->addProgram(cache->programForKey(ShaderCache::positionTextureColor), programKey);
-    m_batch->setShaderProgram(cache->programForKey(programKey));
+    m_batch->setShaderProgram(ShaderUtils::getSpriteProgram("LineBatchedLayer", repeated, nullptr));
     Node::addChild(m_batch);
     return true;
 }

@@ -8,6 +8,10 @@
 
 namespace
 {
+// Places in a large sheet need more than medium precision.
+constexpr const char* precise = "#ifdef GL_FRAGMENT_PRECISION_HIGH\n"
+                                "precision highp float;\n"
+                                "#endif\n";
 constexpr const char* plainTexel = "vec4 texel(vec2 place) { return texture2D(u_texture0, place); }\n";
 constexpr const char* etcTexel = "vec4 texel(vec2 place)\n"
                                  "{\n"
@@ -54,7 +58,7 @@ GLProgram* ShaderUtils::getSpriteProgram(const std::string& key, const std::stri
     ShaderCache* cache = ShaderCache::shared();
     if (GLProgram* program = cache->programForKey(fullKey))
         return program;
-    GLProgram* program = createProgram((etc ? etcTexel : plainTexel) + fragmentSource, etc);
+    GLProgram* program = createProgram(precise + std::string(etc ? etcTexel : plainTexel) + fragmentSource, etc);
     cache->addProgram(program, fullKey);
     program->release();
     return program;

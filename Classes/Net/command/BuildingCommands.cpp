@@ -54,14 +54,27 @@ private:
     const int m_buildKey;
 };
 
-/** Whether a reply to the work on a building can be meant for this one: a late reply may come to another's.
- */
-bool isAbout(ValueDict* params, int buildKey)
+/** What a reply tells of the building that is worked on. */
+const ValueDict* buildingOf(const ValueDict* params)
 {
     const ValueDict* queued = params->getDict("itemObj");
-    const ValueDict* building = queued ? queued : params;
+    return queued ? queued : params;
+}
+
+/** Whether a reply to the work on a building can be meant for this one: a late one may come to another's. */
+bool isAbout(const ValueDict* params, int buildKey)
+{
+    const ValueDict* building = buildingOf(params);
     return !building->has("itemId") ||
            FunBuildController::getBuildKey(building->getInt("itemId"), building->getInt("pos")) == buildKey;
+}
+
+/** The second copy of a reply brings a level that the building has reached. */
+bool isRepeated(const ValueDict* params, int buildKey)
+{
+    const FunBuildInfo* standing = city()->getFunbuildById_2(buildKey);
+    const ValueDict* building = buildingOf(params);
+    return standing && building->has("level") && building->getInt("level") <= standing->level;
 }
 
 /** While the city is shown. */
@@ -114,6 +127,8 @@ bool FunBuildCommand::handleRecieve(ValueDict* reply)
     else if (key == "build.ccd")
         city()->retCostCD(params);
     else if (m_buildKey != 0 && !isAbout(params, m_buildKey))
+        return false;
+    else if (key == "build.upgrade" && isRepeated(params, m_buildKey))
         return false;
     else if (key == "build.upgrade")
         city()->endUpFunBuild(params, m_goldMode, m_buildKey);

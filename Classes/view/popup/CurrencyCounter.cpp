@@ -9,6 +9,8 @@
 
 #include <cstdlib>
 
+#include <algorithm>
+
 namespace
 {
 constexpr float stepTime = 0.05f;
@@ -74,7 +76,9 @@ void CurrencyCounter::playAnimation(float /*seconds*/)
 
 void CurrencyCounter::showAmount()
 {
-    m_goldNum->setString(CC_CMDITOAL(m_shown));
+    const std::string text = CC_CMDITOAL(m_shown);
+    m_goldNum->setFontSize(std::min(20.F, 220.F / static_cast<float>(text.size()))); // fits the strip
+    m_goldNum->setString(text);
 }
 
 bool CurrencyCounter::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -25,6 +25,8 @@ class ProgressTimer;
 class QuestInfo;
 class SpeBuildBtnsView;
 class SystemLabel;
+class UIComponentGold;
+class UIComponentLongJing;
 class UIComponentOldTitle;
 class ZVHeadImgNode;
 
@@ -174,6 +176,8 @@ public:
     void checkWatchInfo(float seconds);
 
     // Events and offers
+    /** The next and the flash sale. */
+    void resetOffers(RefObject* object);
     void resetGoldActivityBox(RefObject* object);
     void resetRandPack(RefObject* object);
     void resetPanicBuying(RefObject* object);
@@ -374,9 +378,32 @@ public:
     Bound<Node> m_allianceTipNode, m_shakeGuideNode, m_newuserHelpNode, m_dragonGetTipsNode;
     Bound<Sprite> m_newuserHelpBG;
 
+    /** What a building's gains fly up as: 1 experience, 2 power, 3 both. Set before "flyAddExpEffect". */
+    int m_flyEffectKind = 0;
+
 private:
+    void setUpResources();
+    void setUpTexts();
+    void setUpParts(const Size& size);
+    void refreshChatLine(int channel);
+    void refreshLevel();
+    void showPadTitle(int mode);
+    void showTitleBar(int mode);
+    void showMailButtons(int mode);
+    void adaptToCity();
+    void adaptToWorld();
+    void introduceWorld();
+    void floatChange(int amount, int made, int limit, Node* label);
+    void showFinishedQuest(QuestInfo* quest);
+    void showRecommendedQuest(QuestInfo* quest);
+    void showQuestIcon(Node* icon);
+    void swipeChat(float way);
+    void act(int target, Touch* touch);
+
     // Made in code
 
+    CCSafeObject<UIComponentGold> m_goldCounter;
+    CCSafeObject<UIComponentLongJing> m_longJingCounter;
     UIComponentOldTitle* m_oldTitle = nullptr; // the title bar of pads; a child once there is one
     CCSafeObject<ProgressTimer> m_expTimer;
     CCSafeObject<ZVHeadImgNode> m_headImgNode;
@@ -395,7 +422,6 @@ private:
 
     // Where the layout put them
     Point m_upPoint, m_mainControlPoint, m_messagePoint, m_chatPlayerPoint;
-    Point m_woodBarPoint, m_ironBarPoint, m_foodBarPoint, m_stoneBarPoint;
 
     // State
 

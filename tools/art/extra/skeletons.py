@@ -148,7 +148,7 @@ def fighter(colour, tool="blade"):
         ("trunk", "trunk", "trunk", coat), ("head", "head", "head", skin), ("tool", "hand", tool, [255] * 4),
         ("armFront", "armFront", "arm", coat))]
     slots.insert(4, {"name": "load", "bone": "trunk"})
-    attachments = {"arm": {"region": "limb", "y": -14, "width": 18, "height": 36}, "leg": {"region": "limb", "y": -16},
+    attachments = {"arm": {"region": "limb", "y": -14, "width": 18, "height": 36}, "leg": {"region": "limb", "y": -13},
                    "trunk": {"region": "body", "y": 22}, "head": {"y": 18}, "blade": {"y": 24}, "hammer": {"y": 20},
                    "crate": {"x": -26, "y": 24}}
     idle = {"length": 1, "bones": {"trunk": {"translate": moves((0, 0), (0, 2.5))}, "head": {"rotate": wave(-2, 3)},

@@ -1,0 +1,132 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/BuildCreateView.h"
+#include "view/popup/BuildUpgradeView.h"
+#include "view/popup/UnlockItemInfoView.h"
+#include "view/popup/YesNoDialog.h"
+
+namespace
+{
+constexpr int castleKey = 400000000;
+constexpr int farmKey = 415000033;
+constexpr int slot = 40; // a free one among the fields
+
+/** A city with a castle, a farm and a builder who is free. */
+class BuildPanels : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        FunBuildController::purgeData();
+        global()->playerInfo.gold = 5000;
+        global()->maxBuildingLevel = 30;
+        global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
+        global()->goldResourceFactors[0] = {{"k1", 1000000}};
+        global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
+        global()->goldResourceFactors[3] = {{"k1", 1}, {"k2", 1}};
+        global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
+        city()->m_rentTime = 2 * day;
+        city()->m_rentGold = 250;
+        city()->retDataFromServer(serverData(R"({"building": [
+            {"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600, "building": "419000;6"},
+            {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "time": 600, "wood": 100, "food": 2000,
+             "para1": 3600, "para2": 9000, "nextLevelParas": "4200,12000"}]})"));
+        global()->queueMap.clear();
+        builder(1, 0, 0);
+    }
+    void TearDown() override
+    {
+        FunBuildController::purgeData();
+        Game::TearDown();
+    }
+
+    static constexpr int day = 86400;
+    static GlobalData* global() { return GlobalData::shared(); }
+    static FunBuildController* city() { return FunBuildController::getInstance(); }
+    /** Hired until then and busy until then, in seconds from now; 0 is for good, and free. */
+    static void builder(int qid, int hired, int busy)
+    {
+        QueueInfo& queue = global()->queueMap[qid];
+        queue.qid = qid;
+        queue.type = 0;
+        queue.endTime = hired ? global()->getWorldTime() + hired : 0;
+        queue.updateTime = busy ? global()->getWorldTime() + busy : 0;
+        queue.key = busy ? std::to_string(castleKey) : "";
+    }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    template <class View>
+    static View* top()
+    {
+        auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+        EXPECT_TRUE(view) << "another popup is on top";
+        return view;
+    }
+    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
+    std::vector<UpgradeCell*> rows(Node* view)
+    {
+        std::vector<UpgradeCell*> rows;
+        auto* list = dynamic_cast<ScrollView*>(node(view, "m_infoList")->getChildren().at(0));
+        for (Node* row : list->getContainer()->getChildren())
+            rows.push_back(dynamic_cast<UpgradeCell*>(row));
+        return rows;
+    }
+};
+} // namespace
+
+TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
+{
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    ASSERT_EQ(rows(view).size(), 2u); // food and wood
+    EXPECT_FALSE(rows(view)[0]->m_isOk);
+    EXPECT_TRUE(rows(view)[1]->m_isOk);
+    EXPECT_EQ(text(view, "m_para1Num"), "3600");
+    EXPECT_EQ(text(view, "m_next2Num"), "12000");
+    EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
+    const int price = atoi(text(view, "m_inBtnGoldNum").c_str());
+
+    global()->resourceInfo.food = 2000;
+    pass(2s);
+    EXPECT_TRUE(rows(view)[0]->m_isOk);
+    EXPECT_LT(atoi(text(view, "m_inBtnGoldNum").c_str()), price);
+}
+
+TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)
+{
+    auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
+    EXPECT_FALSE(node<Button>(view, "m_upBtn")->isEnabled());
+    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled());
+    EXPECT_EQ(view->getGuideNode(castleKey), nullptr);
+}
+
+TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
+{
+    press(openPanel<BuildUpgradeView>(farmKey, 0), "onInstantClick");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
+    EXPECT_EQ(server.sent("build.upgrade")[0]["gold"], "1");
+    EXPECT_EQ(popups(), 0);
+
+    auto* view = openPanel<BuildCreateView>(slot);
+    touch(node(view, "m_rightBtn"));
+    pass(1s);
+    touch(node(view, "m_imeBuildBtn"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.create").size(), 1u);
+    EXPECT_EQ(server.sent("build.create")[0]["pos"], "40");
+
+    touch(node(openPanel<BuildCreateView>(slot + 1), "m_imeBuildBtn"));
+    frame();
+    EXPECT_EQ(server.sent("build.create").size(), 2u);
+}
