@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -87,6 +88,19 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
         for (const std::string& line : logged())
             EXPECT_EQ(line.find(secret), std::string::npos) << line;
     }
+}
+
+TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    (new RequestPicVerCommand)->sendAndRelease();
+    const size_t before = server.sent("user.request.picVer").size();
+    await([&] { return server.sent("login").size() == 2 && server.sent("user.request.picVer").size() > before; });
+    EXPECT_EQ(server.sent("user.request.picVer").size(), before + 1);
+    EXPECT_FALSE(dialog());
 }
 
 class SlowStart : public Start

@@ -1,258 +1,514 @@
 #include "controller/QueueController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/QueueCommands.h"
+#include "controller/ArmyController.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/EquipmentController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/SceneController.h"
+#include "controller/ScienceController.h"
+#include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Scheduler.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/ServerTime.h"
+#include "view/popup/EquipNewUseView.h"
+#include "view/popup/EquipSiteView.h"
+#include "view/popup/EquipmentCreateView.h"
+#include "view/popup/EquipmentListView.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/WaitInterface.h"
+
+#include <algorithm>
+
+// The records of the queues: how they come from the server, who finds them, and what the tick does.
+
+static QueueController* instance = nullptr;
+/** A queue with this key is left alone by the tick and by the look-ups by type. */
+static constexpr const char* reservedKey = "999";
+
+static std::map<int, QueueInfo>& queues()
+{
+    return GlobalData::shared()->queueMap;
+}
+
+static int now()
+{
+    return GlobalData::shared()->getWorldTime();
+}
+
+static void post(const char* notice)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice);
+}
+
+QueueController::QueueController()
+{
+    Scheduler::shared()->schedule(&QueueController::onEnterFrame, this, 1, Scheduler::forever, 0, false,
+                                  Scheduler::weak);
+}
+
+QueueController::~QueueController() = default;
 
 QueueController* QueueController::getInstance()
 {
-    static auto* instance = new QueueController();
+    if (!instance)
+        instance = new QueueController;
     return instance;
 }
 
 void QueueController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    instance->release();
+    instance = nullptr;
 }
 
-void QueueController::initQueueData(ValueDict* /*data*/)
+// Log-in data
+
+void QueueController::initQueueData(ValueDict* data)
 {
-    PENDING();
+    const ValueArray* list = data->getArray("queue");
+    if (!list)
+        return;
+    for (RefObject* element : *list)
+    {
+        auto* entry = dynamic_cast<ValueDict*>(element);
+        if (!entry || entry->getInt("type") == QueueInfo::unused)
+            continue;
+        const QueueInfo queue(entry);
+        queues()[queue.qid] = queue;
+    }
+    LOG_INFO("queue end");
 }
 
-void QueueController::initLoginFinishQueues(ValueDict* /*data*/)
+void QueueController::initLoginFinishQueues(ValueDict* data)
 {
-    PENDING();
+    const ValueArray* list = data->getArray("finishedQueue");
+    if (!list)
+        return;
+    m_loginFinishedQueues.clear();
+    for (RefObject* element : *list)
+        if (const auto* entry = dynamic_cast<ValueDict*>(element))
+            m_loginFinishedQueues[entry->getText("qUuid")] = entry->getText("itemId");
+    LOG_INFO("login finish queue end");
 }
 
-void QueueController::initMarchQueueData()
+std::string QueueController::getLoginFinishQueueUuId(int type)
 {
-    PENDING();
-}
-
-std::string QueueController::getLoginFinishQueueUuId(int /*type*/)
-{
-    PENDING();
+    for (const auto& [uuid, itemId] : m_loginFinishedQueues)
+    {
+        const int qid = getQueueQidByUuid(uuid);
+        if (qid > 0 && queues().at(qid).type == type)
+            return uuid;
+    }
     return {};
 }
 
-std::string QueueController::addQueueInfo(ValueDict* /*entry*/, int /*buildKey*/)
+// Records
+
+QueueInfo* QueueController::getQueue(int qid)
 {
-    PENDING();
-    return {};
+    const auto queue = queues().find(qid);
+    return queue == queues().end() ? nullptr : &queue->second;
 }
 
-void QueueController::updateQueueInfo(int /*qid*/, double /*finishTime*/, int /*buildKey*/)
+FunBuildInfo* QueueController::getBuilding(const QueueInfo& queue)
 {
-    PENDING();
+    if (!queue.worksOnBuilding())
+        return nullptr;
+    GlobalData* global = GlobalData::shared();
+    auto& buildings = queue.type == QueueInfo::building ? global->buildingMap : global->dragonBuildingMap;
+    const auto building = buildings.find(atoi(queue.key.c_str()));
+    return building == buildings.end() ? nullptr : &building->second;
 }
 
-void QueueController::openQueue(ValueDict* /*entry*/)
+/** The HUD's helper counts what can be done for nothing. A building queue tells by what it works on. */
+static void tellFreeAction(const QueueInfo& queue)
 {
-    PENDING();
+    using Queues = QueueController;
+    static constexpr struct
+    {
+        int type;
+        int buildingType; // that a building queue works on
+        const char* notice;
+    } actions[] = {
+        {QueueInfo::infantry, -1, Queues::freeTraining},
+        {QueueInfo::cavalry, -1, Queues::freeTraining},
+        {QueueInfo::archers, -1, Queues::freeTraining},
+        {QueueInfo::chariots, -1, Queues::freeTraining},
+        {QueueInfo::traps, 416000, Queues::freeTraps},
+        {QueueInfo::healing, 411000, Queues::freeHealing},
+        {QueueInfo::research, 403000, Queues::freeResearch},
+        {-1, 417000, Queues::freeMonster},
+    };
+    for (const auto& action : actions)
+        if (queue.worksOnBuilding() ? action.buildingType == queue.itemId : action.type == queue.type)
+            post(action.notice);
 }
 
-void QueueController::removeQueue(int /*qid*/)
+void QueueController::tellFreeActions(const QueueInfo& queue)
 {
-    PENDING();
+    tellFreeAction(queue);
+    if (queue.type == QueueInfo::building)
+        post(freeBuilding);
 }
 
-void QueueController::removeQueueByType(int /*type*/)
+/** The job of a reply; nothing when the queue works on none. */
+static void readJob(QueueInfo& queue, ValueDict* job)
 {
-    PENDING();
+    queue.itemId = job->getInt("itemId");
+    queue.para = 0;
+    queue.allId.clear();
+    queue.key = queue.itemId == 0 ? "" : QueueController::getKey(queue.itemId, queue.type);
+    if (queue.type == QueueInfo::forging)
+        job->read("cost", EquipmentController::getInstance()->m_curCreateCost);
+    if (queue.type == QueueInfo::materials)
+    {
+        queue.para = job->getInt("para");
+        queue.allId = job->getText("allId");
+        LOG_INFO("add create mate queue data!");
+    }
+    if (queue.type == QueueInfo::dragonEgg)
+        LOG_INFO("add create dragon egg queue data!");
+    if (queue.type == QueueInfo::dragonBirth)
+        LOG_INFO("add create dragon bron queue data!");
 }
 
-int QueueController::getQID(int /*type*/)
+static void readBuildingJob(QueueInfo& queue, ValueDict* job)
 {
-    PENDING();
-    return 0;
+    const int type = job->getInt("itemId");
+    queue.key.clear();
+    queue.itemId = type;
+    if (type == 0)
+        return;
+    if (queue.type == QueueInfo::building)
+        FunBuildController::getInstance()->pushBuildQueue(job);
+    else
+        DragonBuildingController::getInstance()->pushBuildQueue(job);
+    queue.key = std::to_string(FunBuildController::getBuildKey(type, job->getInt("pos")));
 }
 
-std::string QueueController::getKey(int /*itemId*/, int /*type*/)
+std::string QueueController::addQueueInfo(ValueDict* entry, int buildKey)
 {
-    PENDING();
-    return {};
+    const int type = entry->getInt("type");
+    const int qid = entry->getInt("qid") + getQID(type);
+    QueueInfo* queue = getQueue(qid);
+    if ((!queue || queue->uuid.empty()) && type != QueueInfo::unused)
+        queue = &(queues()[qid] = QueueInfo(entry));
+    if (!queue)
+        return {};
+    if (entry->getLong("endTime") > 0)
+        queue->endTime = getWorldTime(entry, "endTime");
+    queue->updateTime = std::max(getWorldTime(entry, "updateTime"), 0);
+    queue->startTime = std::max(getWorldTime(entry, "startTime"), 0);
+    if (entry->has("isHelped"))
+        queue->canHelp = entry->getInt("isHelped") == 0;
+    std::string result;
+    if (ValueDict* job = entry->getDict("itemObj"))
+    {
+        if (queue->worksOnBuilding())
+        {
+            readBuildingJob(*queue, job);
+            result = queue->key;
+        }
+        else
+        {
+            readJob(*queue, job);
+            post(queueAdd);
+        }
+        planNotice(*queue);
+        tellFreeAction(*queue);
+    }
+    if (buildKey != 0)
+        queue->key = result = std::to_string(buildKey);
+    post(freeBuilding);
+    return result;
 }
 
-int QueueController::getItemId(const std::string& /*key*/)
+void QueueController::updateQueueInfo(int qid, double finishTime, int buildKey)
 {
-    PENDING();
-    return 0;
+    QueueInfo* queue = getQueue(qid);
+    if (!queue)
+        return;
+    queue->key = std::to_string(buildKey);
+    queue->updateTime = finishTime;
+    if (queue->type == QueueInfo::building)
+        queue->itemId = buildKey / 1000;
+    post(queueAdd);
 }
 
-int QueueController::getBuildingKeyByQid(int /*type*/)
+void QueueController::openQueue(ValueDict* entry)
 {
-    PENDING();
-    return 0;
+    const int qid = entry->getInt("qid") + getQID(entry->getInt("type"));
+    if (QueueInfo* queue = getQueue(qid))
+    {
+        const QueueInfo before = *queue;
+        addQueueInfo(entry, atoi(before.key.c_str()));
+        // The work may have begun after the server had written its answer.
+        if (before.updateTime > now() && queue->updateTime == 0)
+            queue->takeJob(before);
+    }
+    else
+        queues()[qid] = QueueInfo(entry);
+    removeRentWait();
+    post(queueRemove);
 }
 
-int QueueController::getQueueNumByType(int /*type*/)
+void QueueController::removeQueue(int qid)
 {
-    PENDING();
-    return 0;
+    const auto queue = queues().extract(qid);
+    if (queue.empty())
+        return;
+    post(queueRemove);
+    tellFreeActions(queue.mapped());
 }
 
-int QueueController::canMakeItemByType(int /*type*/, int /*seconds*/)
+void QueueController::removeQueueByType(int type)
 {
-    PENDING();
-    return 0x7fff;
+    for (auto& [qid, queue] : queues())
+        if (queue.type == type)
+            queue.updateTime = 0;
 }
 
-int QueueController::getMinTimeQidByType(int /*type*/, const std::string& /*key*/)
+// Look-ups. "First" is the lowest id.
+
+int QueueController::getQID(int type)
 {
-    PENDING();
-    return 0x7fff;
+    return CCCommonUtils::getQueueSortByType(type) * 1000 + (type + 1) * 100;
 }
 
-int QueueController::getCanRecQidByType(int /*type*/)
+std::string QueueController::getKey(int itemId, int type)
 {
-    PENDING();
-    return 0x7fff;
+    return std::to_string(itemId * 100LL + type);
 }
 
-int QueueController::getQidByType(int /*type*/)
+int QueueController::getItemId(const std::string& key)
 {
-    PENDING();
-    return 0x7fff;
+    return static_cast<int>(integerOf(key) / 100);
 }
 
-int QueueController::getQueueQidByKey(const std::string& /*key*/)
+int QueueController::getBuildingKeyByQid(int type)
 {
-    PENDING();
-    return 0;
+    switch (type)
+    {
+    case QueueInfo::infantry:
+        return 423000;
+    case QueueInfo::traps:
+        return 416000;
+    case QueueInfo::cavalry:
+        return 424000;
+    case QueueInfo::archers:
+        return 425000;
+    case QueueInfo::chariots:
+        return 426000;
+    default:
+        return 0;
+    }
 }
 
-int QueueController::getQueueQidByUuid(const std::string& /*uuid*/)
+template <class Fits>
+static int findQueue(int none, const Fits& fits)
 {
-    PENDING();
-    return 0;
+    for (const auto& [qid, queue] : queues())
+        if (fits(queue))
+            return qid;
+    return none;
 }
 
-double QueueController::getFinishTimeByKey(const std::string& /*key*/)
+static bool isOfType(const QueueInfo& queue, int type)
 {
-    PENDING();
-    return 0;
+    return queue.type == type && queue.key != reservedKey;
 }
 
-void QueueController::updateFreeState(int /*qid*/, bool /*shown*/)
+int QueueController::getQueueNumByType(int type)
 {
-    PENDING();
+    int count = 0;
+    for (const auto& [qid, queue] : queues())
+        count += isOfType(queue, type) && !queue.key.empty() && queue.updateTime > now();
+    return count;
 }
 
-bool QueueController::getFreeState(int /*qid*/)
+int QueueController::canMakeItemByType(int type, int seconds)
 {
-    PENDING();
-    return false;
+    return findQueue(noQueue,
+                     [=, time = now()](const QueueInfo& queue)
+                     {
+                         return isOfType(queue, type) && (queue.key.empty() || queue.updateTime <= time) &&
+                                (queue.endTime == 0 || queue.endTime - time >= seconds);
+                     });
 }
 
-void QueueController::startOpenQueue(const std::string& /*uuid*/)
+int QueueController::getMinTimeQidByType(int type, const std::string& key)
 {
-    PENDING();
+    const int time = now();
+    const QueueInfo* earliest = nullptr;
+    int result = noQueue;
+    for (const auto& [qid, queue] : queues())
+    {
+        if (!isOfType(queue, type) || (queue.key.empty() && queue.updateTime <= time))
+            continue;
+        if (!key.empty() && queue.key == key)
+            return qid;
+        if (!key.empty() || (earliest && earliest->updateTime <= queue.updateTime))
+            continue;
+        earliest = &queue;
+        result = qid;
+    }
+    return result;
 }
 
-void QueueController::endOpenQueue(ValueDict* /*params*/)
+int QueueController::getCanRecQidByType(int type)
 {
-    PENDING();
+    return findQueue(noQueue,
+                     [type, soon = now() + 0.125](const QueueInfo& queue)
+                     {
+                         const bool isCollected = queue.trainsSoldiers() || queue.type == QueueInfo::traps;
+                         return isOfType(queue, type) && (isCollected || !queue.key.empty()) &&
+                                (queue.updateTime <= 0 || queue.updateTime <= soon);
+                     });
 }
 
-void QueueController::startCCDQueue(int /*qid*/, const std::string& /*itemId*/, bool /*finishNow*/,
-                                    int /*gold*/, const std::string& /*mark*/, int /*source*/,
-                                    const std::string& /*guideStep*/, int /*itemCount*/)
+int QueueController::getQidByType(int type)
 {
-    PENDING();
+    return findQueue(noQueue,
+                     [type](const QueueInfo& queue) { return isOfType(queue, type) && !queue.key.empty(); });
 }
 
-void QueueController::endCCDQueue(ValueDict* /*params*/)
+int QueueController::getQueueQidByKey(const std::string& key)
 {
-    PENDING();
+    return findQueue(0, [&](const QueueInfo& queue) { return queue.key == key; });
 }
 
-void QueueController::speedUpQueue(ValueDict* /*params*/)
+int QueueController::getQueueQidByUuid(const std::string& uuid)
 {
-    PENDING();
+    return findQueue(0, [&](const QueueInfo& queue) { return queue.uuid == uuid; });
 }
 
-void QueueController::startFinishQueue(int /*qid*/, bool /*send*/)
+double QueueController::getFinishTimeByKey(const std::string& key)
 {
-    PENDING();
+    const QueueInfo* queue = getQueue(getQueueQidByKey(key));
+    return queue && queue->updateTime >= 1 ? queue->updateTime : 0;
 }
 
-void QueueController::endFinishQueue(ValueDict* /*params*/)
+void QueueController::updateFreeState(int id, bool shown)
 {
-    PENDING();
+    m_freeHintShown[id] = shown;
 }
 
-void QueueController::startCancelQueue(int /*qid*/)
+bool QueueController::getFreeState(int id)
 {
-    PENDING();
+    return m_freeHintShown[id];
 }
 
-void QueueController::endCancelQueue(ValueDict* /*params*/)
+// The tick
+
+void QueueController::onEnterFrame(float)
 {
-    PENDING();
+    if (m_allianceTipCooldown > 0)
+        --m_allianceTipCooldown;
+    // Who hears that a job has ended may add and remove queues.
+    std::vector<int> qids;
+    for (const auto& [qid, queue] : queues())
+        if (!queue.key.empty() && queue.key != reservedKey)
+            qids.push_back(qid);
+    const int time = now();
+    for (const int qid : qids)
+    {
+        QueueInfo* queue = getQueue(qid);
+        if (!queue || queue->key.empty())
+            continue;
+        if (time >= queue->updateTime)
+        {
+            queue->canHelp = true;
+            finishJob(*queue);
+        }
+        else if (queue->updateTime - time <= 2) // the player sees it himself
+            CCDevice::cancelNotice(qid);
+    }
+    constexpr int cargoNotice = 89757;
+    if (PortActController::getInstance()->m_cargoTime - GlobalData::shared()->getTimeStamp() == 2)
+        CCDevice::cancelNotice(cargoNotice);
 }
 
-void QueueController::rentQueue(int /*qid*/, int /*seconds*/, bool /*dedupe*/)
+static bool isForgeShown()
 {
-    PENDING();
+    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    return dynamic_cast<const EquipSiteView*>(popup) || dynamic_cast<const EquipmentListView*>(popup) ||
+           dynamic_cast<const EquipmentCreateView*>(popup) || dynamic_cast<const EquipNewUseView*>(popup);
 }
 
-int QueueController::getMarchQueueQid(const std::string& /*marchUuid*/)
+void QueueController::finishJob(QueueInfo& queue)
 {
-    PENDING();
-    return 0;
+    constexpr int forge = 429000;
+    const int qid = queue.qid;
+    const std::string uuid = queue.uuid;
+    switch (queue.type)
+    {
+    case QueueInfo::research:
+        ScienceController::getInstance()->startFinishScience(getItemId(queue.key), uuid);
+        startFinishQueue(qid, false);
+        break;
+    case QueueInfo::healing:
+        ArmyController::getInstance()->startFinishHospital(uuid);
+        startFinishQueue(qid, false);
+        break;
+    case QueueInfo::infantry:
+    case QueueInfo::cavalry:
+    case QueueInfo::archers:
+    case QueueInfo::chariots:
+    case QueueInfo::traps:
+        startFinishQueue(qid, false);
+        break;
+    case QueueInfo::forging:
+        if (isForgeShown())
+            autoHavestEquip(qid, FunBuildController::getInstance()->getMaxLvBuildByType(forge));
+        break;
+    case QueueInfo::building:
+        // In the city the building itself shows how it is done.
+        if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+            announceBuilding(queue);
+        break;
+    case QueueInfo::materials:
+    case QueueInfo::valleyBuilding:
+    case QueueInfo::dragonEgg:
+    case QueueInfo::dragonBirth:
+        break;
+    default:
+        queue.key.clear();
+        post(queueRemove);
+    }
 }
 
-void QueueController::addMarchQueueInfo(const std::string& /*marchUuid*/)
+/** Once for each job. */
+void QueueController::announceBuilding(const QueueInfo& queue)
 {
-    PENDING();
-}
-
-void QueueController::updateMarchQueueInfo(const std::string& /*marchUuid*/)
-{
-    PENDING();
-}
-
-bool QueueController::checkMarchStatus()
-{
-    PENDING();
-    return false;
-}
-
-void QueueController::refreshMateQueue(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void QueueController::endRefreshMateQueue(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void QueueController::collectSolider(int /*qid*/, int /*buildKey*/)
-{
-    PENDING();
-}
-
-void QueueController::collectOneSoldier(int /*qid*/, int /*buildKey*/, int /*last*/)
-{
-    PENDING();
-}
-
-void QueueController::autoHavestEquip(int /*qid*/, int /*forgeKey*/)
-{
-    PENDING();
-}
-
-void QueueController::autoHavestMateTool(int /*qid*/, int /*buildKey*/)
-{
-    PENDING();
-}
-
-void QueueController::pushQueueNotify(int /*qid*/, int /*seconds*/, const std::string& /*text*/)
-{
-    PENDING();
-}
-
-void QueueController::ResetNoticeParam(int /*on*/, int /*audio*/)
-{
-    PENDING();
+    const FunBuildInfo* building = getBuilding(queue);
+    if (!building ||
+        (building->state != FunBuildInfo::constructing && building->state != FunBuildInfo::upgrading))
+        return;
+    const auto shown = m_shownBuildFinishes.find(queue.qid);
+    if (shown != m_shownBuildFinishes.end() && shown->second.key == queue.key &&
+        shown->second.startTime == queue.startTime && shown->second.endTime == queue.endTime &&
+        shown->second.updateTime == queue.updateTime)
+        return;
+    m_shownBuildFinishes[queue.qid] = queue;
+    const auto power = building->powers.find(building->level);
+    UIComponent::getInstance()->showFlyCBTitleView(
+        localText("137480", {localText(building->name), " Lv" + std::to_string(building->level + 1) + ' '}),
+        building->exp, power == building->powers.end() ? 0 : power->second);
+    SoundController::sharedSound()->playEffects("ui_buildfinish");
 }

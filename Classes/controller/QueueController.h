@@ -1,31 +1,55 @@
 #pragma once
 
+#include "Ext/CCSafeObject.h"
 #include "engine/base/RefObject.h"
 
+#include <map>
 #include <string>
+#include <vector>
 
+class FunBuildInfo;
+class QueueInfo;
+class QueueRequest;
 class ValueDict;
+class WaitInterface;
 
 /** The work queues: building, training, healing, research, forging and marches. No queue is 0x7fff. */
 class QueueController : public RefObject
 {
 public:
+    static constexpr int noQueue = 0x7fff;
+
     // Notices, without an object where none is named
     static constexpr const char* queueAdd = "msg_queue_add";
     static constexpr const char* queueRemove = "msg_queue_remove"; // the qid
     static constexpr const char* queueTimeUpdate = "msg_queue_time_update";
     static constexpr const char* refreshBuildUpgrade = "msg_refreash_build_upgrade";
+    static constexpr const char* quickTroops = "msg_quick_troops"; // "forge or workshop;1 when it is shown"
+    // What the player can do for nothing has changed
+    static constexpr const char* freeTraining = "msg.update.helperbtn.free.train";
+    static constexpr const char* freeTraps = "msg.update.helperbtn.free.fort";
+    static constexpr const char* freeResearch = "msg.update.helperbtn.free.sciene";
+    static constexpr const char* freeHealing = "msg.update.helperbtn_free.hospital";
+    static constexpr const char* freeMonster = "msg.update.helperbtn_free.monster";
+    static constexpr const char* freeBuilding = "msg.update.helperbtn.free.build";
 
     static QueueController* getInstance();
     static void purgeData();
+    ~QueueController() override;
+    /** Each second: ends the jobs whose time is over. */
+    void onEnterFrame(float seconds);
 
     // Log-in data
     void initQueueData(ValueDict* data);
     void initLoginFinishQueues(ValueDict* data);
-    void initMarchQueueData();
+    void initMarchQueueData() {}
     std::string getLoginFinishQueueUuId(int type);
 
     // Records
+    /** Null when there is none. */
+    static QueueInfo* getQueue(int qid);
+    /** What a building queue works on, or null. */
+    static FunBuildInfo* getBuilding(const QueueInfo& queue);
     /** The queue's key text. */
     std::string addQueueInfo(ValueDict* entry, int buildKey);
     void updateQueueInfo(int qid, double finishTime, int buildKey);
@@ -51,8 +75,9 @@ public:
     int getQueueQidByKey(const std::string& key);
     int getQueueQidByUuid(const std::string& uuid);
     double getFinishTimeByKey(const std::string& key);
-    void updateFreeState(int qid, bool shown);
-    bool getFreeState(int qid);
+    /** Whether the idle sign of a queue, or of a type of building, is shown. */
+    void updateFreeState(int id, bool shown);
+    bool getFreeState(int id);
 
     // Speeding up, ending, cancelling and renting
     void startOpenQueue(const std::string& uuid);
@@ -60,17 +85,19 @@ public:
     void startCCDQueue(int qid, const std::string& itemId, bool finishNow, int gold, const std::string& mark,
                        int source, const std::string& guideStep = "", int itemCount = 0);
     void endCCDQueue(ValueDict* params);
-    void speedUpQueue(ValueDict* params);
+    void speedUpQueue(ValueDict* params) { endCCDQueue(params); }
     void startFinishQueue(int qid, bool send);
     void endFinishQueue(ValueDict* params);
     void startCancelQueue(int qid);
     void endCancelQueue(ValueDict* params);
     void rentQueue(int qid, int seconds, bool dedupe);
+    void endRentQueue(ValueDict* params);
 
     // Marches
     int getMarchQueueQid(const std::string& marchUuid);
     void addMarchQueueInfo(const std::string& marchUuid);
-    void updateMarchQueueInfo(const std::string& marchUuid);
+    void updateMarchQueueInfo(const std::string& marchUuid) { addMarchQueueInfo(marchUuid); }
+    /** Whether a march is on its way to a fight or to a city. */
     bool checkMarchStatus();
 
     // Collecting
@@ -85,5 +112,37 @@ public:
     void pushQueueNotify(int qid, int seconds, const std::string& text);
     void ResetNoticeParam(int on, int audio);
 
+    // Requests that went wrong
+    /** The server has refused it, or was not heard of: what it cost comes back, and its queue goes on. */
+    void undoRequest(QueueRequest* request);
+    /** A reply for which no command waits any more. */
+    void takeLateReply(ValueDict* message);
+    void rememberReply(const QueueRequest& request, const ValueDict* params);
+    /** Whether the last speed-up or rental of that queue was answered in these very words. */
+    bool isRepeated(const QueueRequest& request, const ValueDict* params) const;
+
     int m_allianceTipCooldown = 0; // seconds
+
+private:
+    QueueController();
+
+    // The tick
+    void finishJob(QueueInfo& queue);
+    void announceBuilding(const QueueInfo& queue);
+
+    static void tellFreeActions(const QueueInfo& queue);
+    void endJob(QueueInfo& queue, ValueDict* params);
+    void followJob(QueueInfo& queue);
+    /** The device tells when the job ends, unless the player has switched that off. */
+    void planNotice(const QueueInfo& queue);
+    void undoSpeedUp(const QueueRequest& request);
+    void removeRentWait();
+    void refreshNotedMarches(float seconds);
+
+    std::map<std::string, std::string> m_loginFinishedQueues; // what jobs made while the player was away
+    CCSafeObject<WaitInterface> m_rentWait;
+    std::map<int, QueueInfo> m_shownBuildFinishes; // announced on the world map
+    std::map<int, bool> m_freeHintShown;
+    std::vector<CCSafeObject<QueueRequest>> m_failedRequests;
+    std::map<std::string, std::string> m_lastReplies; // by command and queue
 };

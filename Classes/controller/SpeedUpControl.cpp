@@ -1,218 +1,281 @@
 #include "controller/SpeedUpControl.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/BuildingCommands.h"
+#include "Net/command/StaminaInfoCommand.h"
+#include "controller/FreeBuffController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
+#include "engine/director/Scheduler.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/StaminaInfoView.h"
+#include "view/popup/UseEneryToolsPopView.h"
+
+#include <algorithm>
+
+static SpeedUpControl* instance = nullptr;
+
+static ImperialScene* scene()
+{
+    return SceneController::getInstance()->getImperialScene();
+}
 
 SpeedUpControl* SpeedUpControl::getInstance()
 {
-    static auto* instance = new SpeedUpControl();
+    if (!instance)
+        instance = new SpeedUpControl;
     return instance;
 }
 
 void SpeedUpControl::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    instance->release();
+    instance = nullptr;
 }
+
+// What the finger is on
 
 int SpeedUpControl::getCurTouchBuildId()
 {
-    PENDING();
-    return -1;
+    return scene() ? scene()->getCurQuickTouchId() : -1;
 }
 
 int SpeedUpControl::getLastTouchBuildId()
 {
-    PENDING();
-    return -1;
+    return scene() ? scene()->getLastTouchBuildId() : -1;
 }
 
 int SpeedUpControl::getShowListBuildId()
 {
-    PENDING();
-    return -1;
+    return scene() ? scene()->getShowListBuildId() : -1;
 }
 
 bool SpeedUpControl::invalidTouch()
 {
-    PENDING();
-    return true;
+    return getCurTouchBuildId() == -1;
 }
 
-bool SpeedUpControl::isResBuildByPos(int /*pos*/)
+bool SpeedUpControl::isResBuildByPos(int pos)
 {
-    PENDING();
-    return false;
+    return pos >= 31 && pos <= 57;
 }
 
 bool SpeedUpControl::clickBuildToGetRes()
 {
-    PENDING();
-    return false;
+    const int slot = getCurTouchBuildId();
+    return isResBuildByPos(slot) &&
+           FunBuildController::getInstance()->getBuildStateByPos(slot) == FunBuildInfo::idle;
 }
+
+// Whether a tap counts
 
 bool SpeedUpControl::checkEneryEnough()
 {
-    PENDING();
-    return false;
+    const int cost = atoi(CCCommonUtils::getPropById("900001", "cost_enery").c_str());
+    return WorldController::getInstance()->currentStamina >= cost;
 }
 
-int SpeedUpControl::getQidByCurUpBuilding(int* /*isBuildQueue*/)
+int SpeedUpControl::getQidByCurUpBuilding(int* isBuildQueue)
 {
-    PENDING();
-    return -1;
+    const int buildKey = getShowListBuildId();
+    auto* queues = QueueController::getInstance();
+    int qid = queues->getMinTimeQidByType(QueueInfo::building, std::to_string(buildKey));
+    const bool isBuilding = qid != QueueController::noQueue;
+    if (isBuildQueue)
+        *isBuildQueue = isBuilding;
+    if (!isBuilding)
+        qid = queues->getMinTimeQidByType(CCCommonUtils::getQueueTypeByBuildType(buildKey / 1000));
+    return qid == QueueController::noQueue ? -1 : qid;
 }
 
 bool SpeedUpControl::chekInFreeTime()
 {
-    PENDING();
-    return false;
+    int isBuildQueue = 0;
+    const QueueInfo* queue = QueueController::getQueue(getQidByCurUpBuilding(&isBuildQueue));
+    return queue && isBuildQueue == 1 &&
+           queue->updateTime - queue->startTime <= GlobalData::shared()->freeSpeedUpTime &&
+           FreeBuffController::getInstance()->getShowFreeBuff();
 }
 
 bool SpeedUpControl::curBuildCanSpeed()
 {
-    PENDING();
-    return false;
+    const int buildKey = getShowListBuildId();
+    const int slot = getCurTouchBuildId();
+    if (buildKey == -1 || slot == -1 || buildKey % 100 != slot)
+        return false;
+    return getQidByCurUpBuilding() == -1 ? clickBuildToGetRes() : !chekInFreeTime();
 }
 
 double SpeedUpControl::getCurQueueEndTime()
 {
-    PENDING();
-    return 0;
+    const QueueInfo* queue = QueueController::getQueue(getQidByCurUpBuilding());
+    return queue ? queue->updateTime : 0;
 }
 
 double SpeedUpControl::getCurQueueStartTime()
 {
-    PENDING();
-    return 0;
+    const QueueInfo* queue = QueueController::getQueue(getQidByCurUpBuilding());
+    return queue ? queue->startTime : 0;
 }
+
+// The gesture
 
 bool SpeedUpControl::checkShowSpeedUpBar()
 {
-    PENDING();
-    return false;
+    if (!curBuildCanSpeed() || !scene() || !scene()->isListShow() || !checkEneryEnough())
+        return false;
+    doTouchValid();
+    return true;
 }
 
 void SpeedUpControl::doTouchValid()
 {
-    PENDING();
+    sendMSG();
+    refreshSpeedBar();
+    m_touchId = getCurTouchBuildId();
+    postTouchFunMSG();
+    SoundController::sharedSound()->playEffects("building_speed");
 }
 
 void SpeedUpControl::doTouchInvalid()
 {
-    PENDING();
+    constexpr float menuPause = 2;
+    if (m_touchId != -1)
+    {
+        m_canShowMenuList = false;
+        // A pause that still runs begins anew.
+        Scheduler::shared()->unschedule(&SpeedUpControl::schduleShowMenuList, this);
+        Scheduler::shared()->schedule(&SpeedUpControl::schduleShowMenuList, this, menuPause, 1, menuPause);
+    }
+    hideSpeedUpBar();
+    m_touchId = -1;
+}
+
+void SpeedUpControl::schduleShowMenuList(float)
+{
+    m_canShowMenuList = true;
+    Scheduler::shared()->unschedule(&SpeedUpControl::schduleShowMenuList, this);
 }
 
 void SpeedUpControl::sendMSG()
 {
-    PENDING();
+    clickBuildToGetRes() ? sendSpeedUpGetResMSG() : sendSpeedUpMSG();
 }
 
 void SpeedUpControl::sendSpeedUpMSG()
 {
-    PENDING();
+    const QueueInfo* queue = QueueController::getQueue(getQidByCurUpBuilding());
+    if (!queue)
+        return;
+    const auto& buildings = GlobalData::shared()->buildingMap;
+    const auto building = std::ranges::find_if(buildings, [slot = getCurTouchBuildId()](const auto& entry)
+                                               { return entry.second.pos == slot; });
+    if (building == buildings.end() || building->second.uuid.empty() || queue->uuid.empty())
+        return;
+    (new SpeedUpCommand(queue->uuid, building->second.uuid, std::to_string(building->first)))
+        ->sendAndRelease();
+    setClickTime();
 }
 
 void SpeedUpControl::sendSpeedUpGetResMSG()
 {
-    PENDING();
+    auto* city = FunBuildController::getInstance();
+    const int slot = getCurTouchBuildId();
+    const std::string uuid = city->getBuildUuidByPos(slot);
+    const std::string buildKey = city->getBuildItemIdByPos(slot);
+    if (uuid.empty() || buildKey.empty())
+        return;
+    (new ClickResBuildCommand(uuid, buildKey))->sendAndRelease();
+    setClickTime();
 }
 
 void SpeedUpControl::setClickTime()
 {
-    PENDING();
+    m_clickTime = static_cast<double>(static_cast<long>(Clock::now()));
 }
 
 void SpeedUpControl::refreshSpeedBar()
 {
-    PENDING();
+    if (!scene())
+        return;
+    if (clickBuildToGetRes())
+    {
+        scene()->showResSpeedUp();
+        scene()->refreshResSpeedUp();
+        return;
+    }
+    scene()->showSpeedUpNode();
+    scene()->refreshQueueNode(getQidByCurUpBuilding());
 }
 
 void SpeedUpControl::hideSpeedUpBar()
 {
-    PENDING();
+    if (!scene())
+        return;
+    scene()->hideSpeedUpNode();
+    scene()->refreshQueueNode(-1);
 }
 
 void SpeedUpControl::postTouchFunMSG()
 {
-    PENDING();
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(touchBegan,
+                                                                           BoxedInt::create(m_touchId));
+}
+
+// Stamina
+
+/** The largest stamina item that the player has, or 0. */
+static int findStaminaItem()
+{
+    auto& stock = ToolController::getInstance()->m_toolInfos;
+    for (const int id : {200382, 200381, 200380})
+        if (const auto item = stock.find(id); item != stock.end() && item->second.getCNT() >= 1)
+            return id;
+    return 0;
 }
 
 void SpeedUpControl::checkPopUseEnery()
 {
-    PENDING();
+    if (GuideController::share()->isInTutorial())
+    {
+        GuideController::share()->setGuide("");
+        return;
+    }
+    auto* popups = PopupViewController::getInstance();
+    if (popups->getCurrentPopupView())
+        return;
+    if (findStaminaItem() != 0)
+    {
+        if (auto* items = UseEneryToolsPopView::create())
+            popups->addPopupView(items, false, true);
+        return;
+    }
+    (new StaminaInfoCommand)->sendAndRelease();
+    if (auto* info = StaminaInfoView::create())
+        popups->addPopupView(info, false, true);
 }
 
 void SpeedUpControl::useEneryCallBack()
 {
-    PENDING();
-}
-
-void SpeedUpControl::schduleShowMenuList(float /*seconds*/)
-{
-    PENDING();
-}
-
-int SpeedUpControl::getTouchID()
-{
-    PENDING();
-    return -1;
-}
-
-void SpeedUpControl::setTouchID(int /*id*/)
-{
-    PENDING();
-}
-
-double SpeedUpControl::getClickTime()
-{
-    PENDING();
-    return 0;
-}
-
-void SpeedUpControl::setClickTime(double /*time*/)
-{
-    PENDING();
-}
-
-double SpeedUpControl::getFirstClickEndTime()
-{
-    PENDING();
-    return 0;
-}
-
-void SpeedUpControl::setFirstClickEndTime(double /*time*/)
-{
-    PENDING();
-}
-
-double SpeedUpControl::getFirstClickStartTime()
-{
-    PENDING();
-    return 0;
-}
-
-void SpeedUpControl::setFirstClickStartTime(double /*time*/)
-{
-    PENDING();
-}
-
-bool SpeedUpControl::getCanShowMenuList()
-{
-    PENDING();
-    return true;
-}
-
-void SpeedUpControl::setCanShowMenuList(bool /*can*/)
-{
-    PENDING();
-}
-
-int SpeedUpControl::getSpeedUpBuildId()
-{
-    PENDING();
-    return 0;
-}
-
-void SpeedUpControl::setSpeedUpBuildId(int /*buildKey*/)
-{
-    PENDING();
+    const int item = findStaminaItem();
+    if (item == 0)
+        return;
+    ToolController::getInstance()->useTool(item, 1, true, false, false);
+    GameController::getInstance()->showWaitInterface();
 }

@@ -200,6 +200,11 @@ public final class GameServer implements AutoCloseable
                 Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count));
             client.send(message(key, filled));
         }
+        if (key.equals("login") && !getSent("login.init").isEmpty())
+        {
+            // Who logs in again in the game hears the data by push, and then sends what it held back.
+            client.send(message("init", findReply("login.init")));
+        }
     }
 
     /** A key whose entry is null gets no answer; one without an entry gets an empty one. */

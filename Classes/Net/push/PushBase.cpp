@@ -147,6 +147,7 @@
 #include "controller/DragonTurntableController.h"
 #include "controller/FriendsController.h"
 #include "controller/InvitedFriendsListController.h"
+#include "controller/QueueController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
@@ -198,6 +199,12 @@ void buildingFinished(ValueDict* message)
         return;
     FunBuildFinishUpgrade::handleResponse(message);
     DrillsFinishUpgrade::handleResponse(params);
+}
+
+/** The game had given up waiting for it. */
+void queueReplyIsLate(ValueDict* message)
+{
+    QueueController::getInstance()->takeLateReply(message);
 }
 
 struct Push
@@ -378,6 +385,12 @@ constexpr Push pushes[] = {
     {"lost.alliancetile.push", LostAlliancetilePush::handleResponse},
     {"alliance.tile.attack.push", AllianceTileAttackPush::handleResponse},
     {"mydragon.op.data", in<DragonTurntableController>},
+    {"queue.open", queueReplyIsLate},
+    {"queue.ccd", queueReplyIsLate},
+    {"queue.finish", queueReplyIsLate},
+    {"queue.cancel", queueReplyIsLate},
+    {"queue.rent", queueReplyIsLate},
+    {"queue.tool", queueReplyIsLate},
 };
 
 /** Empty for what is no push at all. */

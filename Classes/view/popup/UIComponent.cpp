@@ -83,7 +83,12 @@ void UIComponent::purgeData()
 }
 
 UIComponent::UIComponent() = default;
-UIComponent::~UIComponent() = default;
+
+UIComponent::~UIComponent()
+{
+    // One that never came on the stage still waits for it.
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, "InitFinish");
+}
 
 static void moveInto(Button* button, Sprite* icon)
 {
