@@ -143,8 +143,8 @@ TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)
         int upgrades;
         const char* rentTime; // what a Yes asks the server for
     } cases[] = {
-        {"the second one leaves too soon", 100, true, 0, "172800"},
         {"the second one has left", -100, true, 0, "172800"},
+        {"the second one leaves too soon", 100, true, 0, "172800"},
         {"both are busy", day, false, 0, ""},
         {"the second one has the time", day, true, 1, ""},
     };
