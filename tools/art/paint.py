@@ -798,6 +798,13 @@ def landscape(name, w, h):
     return image
 
 
+def place_frame(name, w, h, diamond):
+    """A rim that code tints, in the upper right of its picture: there it lies on places of both sizes."""
+    image = Image.new("RGBA", (w, h))
+    image.alpha_composite(outline("white", *diamond), (w - diamond[0], 0))
+    return image
+
+
 def half(name, w, h):
     """The left half of a view whose right half is the same, mirrored."""
     return landscape(name, w * 2, h).crop((0, 0, w, h))

@@ -79,6 +79,11 @@ RULES = [
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
+    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
+    Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
+    Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
+    Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
+
     # the head-up display
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
@@ -129,7 +134,9 @@ RULES = [
     # the city
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
     Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
+    Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
+    Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
     Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
