@@ -1,5 +1,6 @@
 #include "Bench.h"
 
+#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/node/Node.h"
@@ -14,6 +15,8 @@ BENCH("a second of the full head-up display", 5)
     hud->onSceneChanged(nullptr);
     hud->m_testFeedBackNode->setVisible(true);
     ResourceInfo& resources = GlobalData::shared()->resourceInfo;
+    const CCLabelQJ* const labels[] = {hud->m_wood, hud->m_food, hud->m_iron, hud->m_stone,
+                                       hud->m_lblTestFeedBack};
     measure(
         [&]
         {
@@ -22,8 +25,10 @@ BENCH("a second of the full head-up display", 5)
             hud->updateTime(1);
             hud->updateFreeBuff(1);
             for (int* amount : {&resources.wood, &resources.food, &resources.iron, &resources.stone})
-                *amount += 3500;
+                *amount = (*amount + 3500) % 900000; // each time another text
             hud->onCityResoureceUpdate(BoxedBool::create(true));
+            for (const CCLabelQJ* label : labels)
+                keep(label->getContentSize()); // laid out only when it is looked at
         });
     UIComponent::purgeData();
 }

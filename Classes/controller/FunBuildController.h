@@ -212,6 +212,7 @@ public:
     std::map<int, TileInfo> m_tiles;
     std::map<int, BigTileInfo> m_bigTiles;
     bool m_moveMode = false;
+    std::vector<int> m_movePositions; // chosen so far in the move mode, two at most
     int m_lastOpenTile = 0;
     /** Where the city scene was left; 99999 when it was not. */
     float m_cityZoom = 1;

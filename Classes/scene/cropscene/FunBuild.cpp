@@ -1,310 +1,584 @@
 #include "scene/cropscene/FunBuild.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCBatchNode.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "controller/FunBuildController.h"
+#include "controller/ParticleController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/draw/Texture.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/BuildCCB.h"
+#include "scene/cropscene/BuildFree.h"
+#include "scene/cropscene/FunBuildState.h"
+#include "scene/cropscene/ImperialScene.h"
 
-FunBuild* FunBuild::create(int /*buildKey*/, CCLabelBatchNode* /*labels*/)
+#include <algorithm>
+#include <cstdlib>
+
+// What a building or an empty place looks like, and how its pictures come into the city.
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int previewTag = 9;
+constexpr int skinTag = 100;
+constexpr int lastStage = 5;
+
+/** Places that only look like buildings, for what the city draws by itself. */
+bool hasNoPicture(int type)
+{
+    return type == 408000 || type == 422000;
 }
 
-bool FunBuild::initFunBuild(int /*buildKey*/, CCLabelBatchNode* /*labels*/)
+/** The places of the inner city are larger than those for resources. */
+bool isLargePlace(int slot)
 {
-    PENDING();
-    return false;
+    return (slot >= 6 && slot <= 16) || slot == 52 || slot == 53;
 }
 
-void FunBuild::setNamePos(int /*x*/, int /*y*/, Node* /*effectLayer*/, Node* /*bubbleLayer*/,
-                          Node* /*lockBatch*/, Node* /*buildBatch*/, int /*zOrder*/, Node* /*blendBatch*/)
+void moveBy(Node* node, int x, int y)
 {
-    PENDING();
+    node->setPosition(node->getPositionX() + static_cast<float>(x), node->getPositionY() + static_cast<float>(y));
+}
+} // namespace
+
+FunBuild* FunBuild::create(int buildKey, CCLabelBatchNode* labels)
+{
+    return createWith<FunBuild>(&FunBuild::initFunBuild, buildKey, labels);
 }
 
-void FunBuild::setTileBatch(int /*x*/, int /*y*/, Node* /*buildBatch*/, int /*zOrder*/)
+FunBuild::~FunBuild() = default;
+
+bool FunBuild::initFunBuild(int buildKey, CCLabelBatchNode* labels)
 {
-    PENDING();
+    takeBackPictures();
+    m_touchTipKey.clear();
+    m_buildingKey = buildKey;
+    m_info = nullptr;
+    m_labelBatchNode = labels;
+    for (CCSafeObject<Node>* node : {&m_upEffectNode, &m_centerNode, &m_centerNode2})
+    {
+        if (*node)
+            (*node)->removeFromParent();
+        *node = Node::create();
+    }
+
+    if (isPlace())
+        initPlace();
+    else if (!hasNoPicture(type()))
+        initBuilding();
+    return true;
+}
+
+void FunBuild::initPlace()
+{
+    const int slot = m_buildingKey;
+    const bool isResource = slot > 25;
+    m_tileSpr = CCLoadSprite::createSprite(isResource ? "res_tile.png" : "build_tile.png");
+    const Size size = m_tileSpr->getContentSize();
+    m_tileSpr->setAnchorPoint({});
+    m_tileSpr->setScale(isResource ? 1.3f : 1.5f);
+    const auto& tiles = FunBuildController::getInstance()->m_tiles;
+    if (const auto tile = tiles.find(slot); tile != tiles.end())
+        m_tileSpr->setVisible(tile->second.state != 1 && tile->second.hide != 1);
+    setContentSize(size);
+    m_width = static_cast<int>(size.width);
+    m_height = static_cast<int>(size.height);
+    makeTileFrame(slot);
+}
+
+void FunBuild::initBuilding()
+{
+    m_info = FunBuildController::getInstance()->getFunbuildById_2(m_buildingKey);
+    if (!m_info)
+    {
+        LOG_ERROR("the city has no building %d", m_buildingKey);
+        return;
+    }
+    loadLayout(layoutName());
+    if (m_touchNode)
+    {
+        const Size size = m_touchNode->getContentSize();
+        m_width = static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
+        m_height = static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
+    }
+    m_buildSprScale = m_spr ? m_spr->getScale() : 1;
+    if (slot() == 1)
+        m_mainNode->setZOrder(m_mainNode->getZOrder() + 1000);
+
+    addLevelLabel();
+    LOG_INFO("m_info->open  = %d", m_info->open);
+    if (isLocked())
+        addLock();
+    onCheckOutPut();
+    m_buildState = nullptr;
+    makeTileFrame(m_info->pos);
+    setContentSize(Size(static_cast<float>(m_width), static_cast<float>(m_height)));
+    setAnchorPoint({});
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Default Timeline");
+
+    if (type() == 429000)
+        addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
+    else if (type() == 440000)
+        doGhostBuildAnimation();
+    else if (type() == 417000)
+    {
+        m_signNode = Node::create();
+        addChild(m_signNode);
+        schedule(&FunBuild::updateSignCCBCD, 1);
+    }
+    refreshSignState();
+}
+
+/** The levels at which a building changes its look lead from one stage to the next. */
+int FunBuild::pictureStage() const
+{
+    const std::vector<std::string>& levels = m_info->picOrder;
+    if (levels.empty())
+        return 1;
+    int stage = 1;
+    for (const std::string& level : levels)
+    {
+        if (std::atoi(level.c_str()) >= m_info->level)
+            return std::min(stage, lastStage);
+        ++stage;
+    }
+    return lastStage;
+}
+
+std::string FunBuild::layoutName()
+{
+    if (slot() == 58)
+        return "Empty";
+    if (isDrillSlot(slot()))
+        return getDrillsCCBName(slot());
+    const bool isClosed = !m_info->ccbUnlock.empty() && !m_info->isUnlocked;
+    return m_info->pic + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + "_" +
+           std::to_string(isClosed ? 0 : pictureStage());
+}
+
+void FunBuild::loadLayout(const std::string& name)
+{
+    if (m_mainNode)
+        m_mainNode->removeFromParent();
+    m_mainNode = Node::create();
+    addChild(m_mainNode);
+    m_touchNode = nullptr;
+    m_lvNode = nullptr;
+    m_arrNode = nullptr;
+    m_spr = nullptr;
+    m_arrSpr = nullptr;
+    m_lvBG = nullptr;
+    m_commander = nullptr;
+    CCBLoadFile(name.c_str(), m_mainNode, this);
+    setAnchorPointMiddle();
+}
+
+void FunBuild::setAnchorPointMiddle()
+{
+    if (!m_spr)
+        return;
+    const Point anchor = m_spr->getAnchorPoint();
+    const Size size = m_spr->getContentSize();
+    if (anchor.x < 0.5f)
+        m_spr->setPositionX(m_spr->getPositionX() + size.width / 2 * m_spr->getScaleX());
+    if (anchor.y < 0.5f)
+        m_spr->setPositionY(m_spr->getPositionY() + size.height / 2 * m_spr->getScaleY());
+    m_spr->setAnchorPoint(Point(0.5f, 0.5f));
+}
+
+bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings members = bindMembers(this, target, name, node);
+    members.as("m_touchNode", m_touchNode)
+        .as("m_lvNode", m_lvNode)
+        .as("m_arrNode", m_arrNode)
+        .as("m_spr", m_spr)
+        .as("m_arrSpr", m_arrSpr)
+        .as("m_lvBG", m_lvBG)
+        .as("m_commander", m_commander);
+    if (type() == 417000)
+        members.as("m_radarAni", m_radarAni);
+    if (isDrillSlot(slot()))
+        members.as("m_dragonBarTipsNode", m_dragonBarTipsNode).as("m_yanNode", m_yanNode);
+    if (slot() == 21)
+        members.as("m_commanderWalk", m_commanderWalk);
+    if (slot() == 59)
+    {
+        members.as("m_ghost11", m_ghosts[0])
+            .as("m_ghost22", m_ghosts[1])
+            .as("m_ghost33", m_ghosts[2])
+            .as("m_ghost44", m_ghosts[3])
+            .as("m_ghost55", m_ghosts[4]);
+    }
+    return members;
+}
+
+void FunBuild::makeTileFrame(int slot)
+{
+    m_tileFrameSpr = CCLoadSprite::createSprite("Tile_frame.png");
+    m_tileFrameSpr->setVisible(false);
+    if (isLargePlace(slot))
+    {
+        m_tileFrameSpr->setScale(1.3f);
+        m_tileFrameSpr->setPosition(131, 67);
+    }
+    else
+        m_tileFrameSpr->setPosition(93, 56);
+}
+
+void FunBuild::addLevelLabel()
+{
+    if (m_lvLabel)
+        m_lvLabel->removeFromParent();
+    m_lvLabel = CCLabelBatch::create(std::to_string(m_info->level), m_labelBatchNode);
+    if (m_lvLabel)
+    {
+        m_lvLabel->setScale(0.8f);
+        m_lvLabel->setAnchorPoint(Point(0.5f, 0.5f));
+        m_lvLabel->setColor({255, 255, 0});
+        m_lvLabel->setSkewY(22.5f);
+    }
+    if (m_lvBG)
+    {
+        m_lvBG->setScale(0.8f);
+        m_lvBG->setPositionX(m_lvBG->getPositionX() + 10);
+        if (m_spr)
+            m_lvBG->setZOrder(m_spr->getZOrder() + 10);
+    }
+}
+
+bool FunBuild::isLocked()
+{
+    const bool isTooEarly = m_info->open > 0 && type() != FunBuildController::mainCity &&
+                            FunBuildController::getInstance()->getMainCityLv() < m_info->open;
+    const bool isClosed = isTooEarly
+                              ? !isDrillSlot(slot()) || !m_info->isUnlocked
+                              : type() == FunBuildController::wishingWell && slot() == 20 && !m_info->isUnlocked;
+    return isClosed || m_info->isUnOpen();
+}
+
+void FunBuild::addLock()
+{
+    m_lockNode = Node::create();
+    CCBLoadFile("Building_unLock", m_lockNode, nullptr);
+    m_lockNode->setAnchorPoint(Point(0.5f, 0.5f));
+    m_lockNode->setPosition(static_cast<float>(m_width / 2), static_cast<float>(m_height / 2));
+    showLevel(false);
+}
+
+void FunBuild::showLevel(bool show)
+{
+    CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
+}
+
+void FunBuild::addParticles(Node* parent, const std::string& name, const Point& position)
+{
+    if (ParticleSystem* particles = parent ? ParticleController::createParticle(name, position) : nullptr)
+        parent->addChild(particles);
+}
+
+// Placing
+
+void FunBuild::place(Sprite* sprite, Node* batch, int number)
+{
+    if (!batch)
+        return;
+    const CCSafeObject<Sprite> kept(sprite);
+    if (sprite->getParent())
+        sprite->removeFromParent(false);
+    if (Texture* texture = sprite->getTexture())
+        texture->setSmooth(true);
+    batch->addChild(sprite, m_zOrder * 1000 + number);
+    if (!m_sprArray->contains(sprite))
+        m_sprArray->add(sprite);
+}
+
+/**
+ * The pictures are those of the first node in the layout's root. They keep their order and their place; the
+ * answer is the number that follows the last one's.
+ */
+int FunBuild::handOverPictures(int number)
+{
+    Node* root = m_mainNode && m_mainNode->getChildrenCount() ? m_mainNode->getChildren().front() : nullptr;
+    Node* container = root && root->getChildrenCount() ? root->getChildren().front() : nullptr;
+    if (!container)
+        return number;
+    const auto* blendBatch = dynamic_cast<BlendProtocol*>(m_blendBatchNode);
+    const std::vector<Node*> pictures = container->getChildren();
+    for (Node* picture : pictures)
+    {
+        auto* sprite = dynamic_cast<Sprite*>(picture);
+        if (!sprite || sprite->getParent() != container) // the skin has taken some along
+            continue;
+        moveBy(sprite, m_parentX, m_parentY);
+        if (blendBatch && sprite->getBlendFunc() == blendBatch->getBlendFunc())
+            place(sprite, m_blendBatchNode, number);
+        else if (blendBatch || !placeSkin(sprite, number))
+            place(sprite, m_batchNode, number);
+        ++number;
+    }
+    return number;
+}
+
+/** The main city may wear a skin, which has a layer of its own. */
+bool FunBuild::placeSkin(Sprite* original, int number)
+{
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    ToolController* tools = ToolController::getInstance();
+    if (type() != FunBuildController::mainCity || original->getTag() != skinTag || !city || !tools->canChangeSkin())
+        return false;
+    m_skinSpr = nullptr;
+    const std::string skin = tools->getMaincitySkin();
+    Node* layer = city->createCustomBatchLayer(skin);
+    if (!layer)
+        return false;
+
+    original->removeFromParent();
+    m_skinSpr = CCLoadSprite::createSprite(skin + ".png");
+    m_skinSpr->setAnchorPoint(Point(0.5f, 0.5f));
+    m_skinSpr->setPosition(CCCommonUtils::getPointByString(tools->getCustomSkinOffPt(), ","));
+    moveBy(m_skinSpr, m_parentX, m_parentY);
+    place(m_skinSpr, layer, number);
+
+    const Point level = m_lvLabel ? m_lvLabel->getPosition() : Point();
+    if (m_arrSpr && m_arrSpr->getParent())
+    {
+        m_arrSpr->setPosition(level.x + 40, level.y + 15);
+        place(m_arrSpr, layer, number + 1);
+    }
+    if (m_lvBG && m_lvBG->getParent())
+    {
+        m_lvBG->setPosition(level);
+        place(m_lvBG, layer, number + 1);
+    }
+    return true;
+}
+
+void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* lockBatch, Node* buildBatch,
+                          int zOrder, Node* blendBatch)
+{
+    if (!m_info)
+        return;
+    m_parentX = x;
+    m_parentY = y;
+    m_parentLayer = effectLayer;
+    m_upLayer = bubbleLayer;
+    m_lockBatchNode = lockBatch;
+    m_batchNode = buildBatch;
+    m_blendBatchNode = blendBatch;
+    m_zOrder = zOrder;
+
+    if (m_lvLabel && m_lvNode)
+    {
+        m_lvLabel->setPosition(m_lvNode->getPosition());
+        moveBy(m_lvLabel, x, y);
+    }
+    if (m_lockNode && m_lockBatchNode)
+    {
+        moveBy(m_lockNode, x, y);
+        m_lockNode->setScale(1.5f);
+        m_lockBatchNode->addChild(m_lockNode);
+    }
+    m_upEffectNode->setPosition(static_cast<float>(x), static_cast<float>(y));
+    for (Node* centre : {m_centerNode.getObject(), m_centerNode2.getObject()})
+        centre->setPosition(static_cast<float>(x + m_width / 2), static_cast<float>(y + m_height / 2));
+    if (m_parentLayer)
+    {
+        for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
+            m_parentLayer->addChild(node);
+    }
+    LOG_INFO("m_info->type = %d", m_info->type);
+
+    moveBy(m_tileFrameSpr, x, y);
+    place(m_tileFrameSpr, m_batchNode, 0);
+    const int number = handOverPictures(1);
+    m_arrBaseY = m_arrSpr ? m_arrSpr->getPositionY() : 0;
+    if (type() != 429000)
+        drowEffectSpr(m_zOrder, number);
+    drowPersonSpr(m_zOrder, number);
+
+    if (m_info->state == FunBuildInfo::constructing)
+        showUping();
+    if (m_info->open > 0 && isDrillSlot(slot()) &&
+        FunBuildController::getInstance()->getMainCityLv() < m_info->open)
+        changeAvataor();
+    if (isFuMoBuild())
+        addFuMoUIEffect();
+}
+
+void FunBuild::setTileBatch(int x, int y, Node* buildBatch, int zOrder)
+{
+    m_parentX = x;
+    m_parentY = y;
+    m_batchNode = buildBatch;
+    m_zOrder = zOrder;
+    if (!m_tileSpr)
+        return;
+    m_tileSpr->setPosition(static_cast<float>(x), static_cast<float>(y));
+    place(m_tileSpr, m_batchNode, 0);
+    moveBy(m_tileFrameSpr, x, y);
+    place(m_tileFrameSpr, m_batchNode, 1);
+}
+
+void FunBuild::takeBackPictures()
+{
+    if (m_sprArray)
+    {
+        for (RefObject* sprite : *m_sprArray)
+            static_cast<Sprite*>(sprite)->removeFromParent();
+    }
+    m_sprArray = ValueArray::create();
+    m_tileSpr = nullptr;
+    m_tileFrameSpr = nullptr;
+    if (m_lockNode)
+        m_lockNode->removeFromParent();
+    m_lockNode = nullptr;
+    m_isLockJump = false;
+    if (m_signNode)
+        m_signNode->removeFromParent();
+    m_signNode = nullptr;
+    if (m_lvLabel)
+        m_lvLabel->removeFromParent();
 }
 
 void FunBuild::onBuildDelete()
 {
-    PENDING();
+    if (!GlobalData::shared()->initFinished)
+        return;
+    if (m_parentLayer)
+    {
+        hideUping();
+        for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
+            node->removeFromParent();
+        onHideParticle();
+        onHideSpeParticle();
+        onHideForgeFirePar();
+    }
+    removeFunBuildState();
+    removeTips();
+    takeBackPictures();
+    hideTmpBuild();
 }
 
-void FunBuild::hideBuilding(bool /*visible*/)
+void FunBuild::hideBuilding(bool visible)
 {
-    PENDING();
-}
-
-void FunBuild::changeBg()
-{
-    PENDING();
-}
-
-void FunBuild::showTmpBuild(int /*type*/)
-{
-    PENDING();
-}
-
-void FunBuild::hideTmpBuild()
-{
-    PENDING();
-}
-
-FunBuildInfo* FunBuild::getBuildInfo()
-{
-    PENDING();
-    return nullptr;
-}
-
-float FunBuild::getBuildSprScale()
-{
-    PENDING();
-    return 0;
-}
-
-Node* FunBuild::getTouchNode()
-{
-    PENDING();
-    return nullptr;
+    CCCommonUtils::setNodeShow(visible, 6, m_touchNode.getObject(), m_lvNode.getObject(), m_arrNode.getObject(),
+                               m_spr.getObject(), m_commander.getObject(), m_lockNode.getObject());
+    showLevel(visible && !m_lockNode);
+    m_isHide = !visible;
 }
 
 int FunBuild::getCurPos()
 {
-    PENDING();
-    return -1;
+    if (isPlace())
+        return m_buildingKey >= 6 && m_buildingKey <= 53 ? m_buildingKey : -1;
+    return m_info && m_info->pos >= 6 ? m_info->pos : -1;
 }
 
-bool FunBuild::ccTouchBegan(Touch* /*touch*/)
+// The preview
+
+void FunBuild::showTmpBuild(int type)
 {
-    PENDING();
-    return false;
+    hideTmpBuild();
+    FunBuild* preview = createTmpBuild(type, m_parentX, m_parentY, m_batchNode, m_zOrder, m_blendBatchNode);
+    if (preview)
+        addChild(preview, 0, previewTag);
 }
 
-void FunBuild::ccTouchEnded(Touch* /*touch*/)
+void FunBuild::hideTmpBuild()
 {
-    PENDING();
+    if (auto* preview = dynamic_cast<FunBuild*>(getChildByTag(previewTag)))
+    {
+        preview->onBuildDelete();
+        removeChild(preview);
+    }
 }
 
-bool FunBuild::touchInTouchNode(Touch* /*touch*/)
+FunBuild* FunBuild::createTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch)
 {
-    PENDING();
-    return false;
+    return createWith<FunBuild>(&FunBuild::initTmpBuild, type, x, y, buildBatch, zOrder, blendBatch);
 }
 
-void FunBuild::onSetClickType()
+bool FunBuild::initTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch)
 {
-    PENDING();
+    takeBackPictures();
+    const std::string name = CCCommonUtils::getPropById(std::to_string(type), "pic") + "_" +
+                             std::to_string(GlobalData::shared()->buildingPicStyle) + "_1";
+    LOG_INFO("ccbName = %s", name.c_str());
+    loadLayout(name);
+    m_parentX = x;
+    m_parentY = y;
+    m_batchNode = buildBatch;
+    m_zOrder = zOrder;
+    m_blendBatchNode = blendBatch;
+    handOverPictures(10);
+    showLevel(false);
+    return true;
 }
 
-void FunBuild::onClickThis(float /*unused*/)
+// On stage
+
+void FunBuild::observe(bool on)
 {
-    PENDING();
+    struct Notice
+    {
+        const char* name;
+        NoticeHandler handler;
+        int type = 0; // of the only building that hears it
+    };
+    static const Notice notices[] = {
+        {FunBuildController::removeState, &FunBuild::onRemoveBuildState},
+        {FunBuildController::showTimeBar, &FunBuild::onShowBuildState},
+        {"addFunBuildState", &FunBuild::addWorkShopBuildState},
+        {FunBuildController::unlockTile, &FunBuild::unLockTile},
+        {"msg_quick_troops", &FunBuild::quickProduceTroop},
+        {FunBuildController::showEffect, &FunBuild::buildFunctionEffect},
+        {"msg_show_skill_harvest", &FunBuild::showHarvestAni},
+        {"msg_show_fort_skill_effect", &FunBuild::playFortSkillEffect},
+        {FunBuildController::moveBuild, &FunBuild::onMoveBuild},
+        {FunBuildController::cancelLastMoveBuild, &FunBuild::onCancelLastMoveBuild},
+        {FunBuildController::cancelMoveBuild, &FunBuild::onCancelMoveBuild},
+        {"msg_play_build_shadow", &FunBuild::playBuildShadow},
+        {"msg_stop_build_shadow", &FunBuild::stopBuildShadow},
+        {"msg_refresh_sign_state", &FunBuild::refreshSignState, 417000},
+    };
+    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
+    for (const Notice& notice : notices)
+    {
+        if (!on)
+            centre->removeObserver(this, notice.name);
+        else if (!notice.type || notice.type == type())
+            centre->addObserver(this, notice.handler, notice.name);
+    }
+    if (!on)
+        centre->removeObserver(this, ImperialScene::updateSoldierEffect);
+    else if (slot() == 59)
+        centre->addObserver(this, &FunBuild::doGhostBuildAnimation, ImperialScene::updateSoldierEffect);
+
+    const bool waitsForEnchantment = on && isFuMoBuild() && !isFuMoEff();
+    if (waitsForEnchantment)
+        centre->addObserver(this, &FunBuild::addFuMoUIEffect, "msg_fumoeffect_change");
+    else if (m_fuMoObserved)
+        centre->removeObserver(this, "msg_fumoeffect_change");
+    m_fuMoObserved = waitsForEnchantment;
 }
 
-void FunBuild::showFunList()
+void FunBuild::onEnter()
 {
-    PENDING();
+    CCAniNode::onEnter();
+    observe(true);
+    if (type() == 416000)
+        scheduleOnce(&FunBuild::playFortSkillEffectLater, 0.45f);
 }
 
-void FunBuild::showFunListDelay(float /*unused*/)
+void FunBuild::onExit()
 {
-    PENDING();
-}
-
-void FunBuild::showBuildBtnsViewForGuide()
-{
-    PENDING();
-}
-
-void FunBuild::clickState()
-{
-    PENDING();
-}
-
-void FunBuild::playShadow()
-{
-    PENDING();
-}
-
-void FunBuild::stopShadow()
-{
-    PENDING();
-}
-
-void FunBuild::setGary()
-{
-    PENDING();
-}
-
-void FunBuild::setWhite()
-{
-    PENDING();
-}
-
-bool FunBuild::isUnlockThis()
-{
-    PENDING();
-    return false;
-}
-
-Node* FunBuild::getGuideNode(const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-void FunBuild::setTime(int /*secondsLeft*/, bool /*force*/)
-{
-    PENDING();
-}
-
-void FunBuild::onPlayUpEnd(bool /*afterMove*/)
-{
-    PENDING();
-}
-
-void FunBuild::onUpdateUpIcon(float /*unused*/)
-{
-    PENDING();
-}
-
-void FunBuild::refreshArrSprite(float /*unused*/)
-{
-    PENDING();
-}
-
-void FunBuild::canShowState()
-{
-    PENDING();
-}
-
-void FunBuild::addFunBuildState()
-{
-    PENDING();
-}
-
-void FunBuild::removeFunBuildState()
-{
-    PENDING();
-}
-
-void FunBuild::hideFreeState(bool /*hide*/)
-{
-    PENDING();
-}
-
-void FunBuild::removeFreeState(int /*type*/)
-{
-    PENDING();
-}
-
-void FunBuild::delayShowFreeState(float /*seconds*/)
-{
-    PENDING();
-}
-
-bool FunBuild::getShowFreeState()
-{
-    PENDING();
-    return false;
-}
-
-void FunBuild::setShowFreeState(bool /*show*/)
-{
-    PENDING();
-}
-
-void FunBuild::addDragonCDBar(int /*endTime*/)
-{
-    PENDING();
-}
-
-void FunBuild::showFixBubble()
-{
-    PENDING();
-}
-
-void FunBuild::canPlayAttackAni()
-{
-    PENDING();
-}
-
-void FunBuild::checkIncreasedStatus()
-{
-    PENDING();
-}
-
-void FunBuild::showGlowEff()
-{
-    PENDING();
-}
-
-void FunBuild::hideGlowEff()
-{
-    PENDING();
-}
-
-void FunBuild::onOpenLock()
-{
-    PENDING();
-}
-
-void FunBuild::unLockDrills(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void FunBuild::doGhostBuildAnimation(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void FunBuild::ifShowCommand(bool /*show*/)
-{
-    PENDING();
-}
-
-void FunBuild::setCommanderAvataor(int /*type*/, const std::string& /*pic*/, int /*withEffect*/)
-{
-    PENDING();
-}
-
-void FunBuild::checkChangeAvataor(int /*endTime*/)
-{
-    PENDING();
-}
-
-void FunBuild::showTouchBeganSpeedUpAct()
-{
-    PENDING();
-}
-
-void FunBuild::showTouchEndSpeedUpAct()
-{
-    PENDING();
-}
-
-void FunBuild::setSpeedUpNodePoint(Point& /*top*/, Point& /*bottom*/)
-{
-    PENDING();
-}
-
-void FunBuild::flyTxt(const std::string& /*text*/, Node* /*parent*/)
-{
-    PENDING();
-}
-
-void FunBuild::onFlyClickTxt(const std::string& /*text*/, Node* /*parent*/)
-{
-    PENDING();
-}
-
-void FunBuild::onFlyOutPut(float /*unused*/)
-{
-    PENDING();
-}
-
-void FunBuild::onFlyOutPutByValue(int /*value*/)
-{
-    PENDING();
+    observe(false);
+    CCAniNode::onExit();
 }

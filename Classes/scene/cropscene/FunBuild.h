@@ -1,20 +1,36 @@
 #pragma once
 
-#include "engine/node/Node.h"
+#include "Ext/Bindings.h"
+#include "Ext/CCAniNode.h"
+#include "engine/base/ValueArray.h"
+#include "engine/draw/Sprite.h"
 
 #include <string>
 
+class BuildCCB;
+class BuildFree;
+class CCLabelBatch;
 class CCLabelBatchNode;
 class FunBuildInfo;
+class FunBuildState;
+class ImperialScene;
+class QueueInfo;
 class Touch;
 
-/** A building or an empty place of the city. */
-class FunBuild : public Node
+/**
+ * A building or an empty place of the city. Its layout is only a template: what it draws is handed over to the
+ * city's layers and batches when it gets its place, and taken back by `onBuildDelete`.
+ *
+ * Its bodies: FunBuild.cpp pictures and place, the others by the theme in their names.
+ */
+class FunBuild : public CCAniNode, public LayoutOwner
 {
 public:
     /** A key makes a building, a slot an empty place. */
     static FunBuild* create(int buildKey, CCLabelBatchNode* labels);
+    /** Again when a place gets its building. */
     bool initFunBuild(int buildKey, CCLabelBatchNode* labels);
+    ~FunBuild() override;
 
     // Its place in the city's layers and batches
     void setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* lockBatch, Node* buildBatch,
@@ -24,33 +40,47 @@ public:
     void onBuildDelete();
     void hideBuilding(bool visible);
     void changeBg();
+    /** What a building of that type would look like here. */
     void showTmpBuild(int type);
     void hideTmpBuild();
+    static FunBuild* createTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch);
+    bool initTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch);
 
     /** Null for an empty place. */
-    FunBuildInfo* getBuildInfo();
-    float getBuildSprScale();
-    Node* getTouchNode();
+    FunBuildInfo* getBuildInfo() { return m_info; }
+    float getBuildSprScale() { return m_buildSprScale; }
+    Node* getTouchNode() { return m_touchNode; }
     /** The slot in move mode, or -1. */
     int getCurPos();
 
     // Taps
     bool ccTouchBegan(Touch* touch);
+    void ccTouchMoved(Touch* /*touch*/) {}
     void ccTouchEnded(Touch* touch);
     bool touchInTouchNode(Touch* touch);
-    void onSetClickType();
+    /** The coming click is made by code. */
+    void onSetClickType() { m_clickType = 1; }
     void onClickThis(float unused = 0);
+    void onCanClick(float /*unused*/ = 0) { m_canClick = true; }
     void showFunList();
     void showFunListDelay(float unused = 0);
     void showBuildBtnsViewForGuide();
     void clickState();
     void playShadow();
     void stopShadow();
+    /** For the building whose key the text names. */
+    void playBuildShadow(RefObject* key);
+    void stopBuildShadow(RefObject* key);
     void setGary();
     void setWhite();
     /** False after it has told the player why not. */
     bool isUnlockThis();
     Node* getGuideNode(const std::string& name);
+
+    // Moving buildings. The object is a text with a slot, "-1" at the start.
+    void onMoveBuild(RefObject* slot);
+    void onCancelLastMoveBuild(RefObject* slot);
+    void onCancelMoveBuild(RefObject* unused = nullptr);
 
     // Work, state bubble and idle bubble
     /** 0 closes the time bar. */
@@ -64,19 +94,33 @@ public:
     void hideFreeState(bool hide);
     void removeFreeState(int type);
     void delayShowFreeState(float seconds);
-    bool getShowFreeState();
-    void setShowFreeState(bool show);
+    virtual bool getShowFreeState() { return m_showFreeState; }
+    virtual void setShowFreeState(bool show) { m_showFreeState = show; }
     void addDragonCDBar(int endTime);
     void showFixBubble();
+
+    // Locks and places
+    bool isDrillsLockShow();
+    bool isDrillsLockJumpShow();
+    /** "" for the slot of no drill ground. */
+    std::string getDrillsCCBName(int slot);
+    /** Of the main city; 0 for the slot of no drill ground. */
+    static int drillOpeningLevel(int slot);
+    void onOpenLock();
+    void playLockJump();
+    void playOpenLock();
+    void unLockDrills(RefObject* unused = nullptr);
+    void unLockTile(RefObject* slot);
+    void unLockShowDrillCommander();
+    void addTips();
+    void removeTips();
+    void doGhostBuildAnimation(RefObject* unused = nullptr);
 
     // Looks
     void canPlayAttackAni();
     void checkIncreasedStatus();
     void showGlowEff();
     void hideGlowEff();
-    void onOpenLock();
-    void unLockDrills(RefObject* unused = nullptr);
-    void doGhostBuildAnimation(RefObject* unused = nullptr);
     void ifShowCommand(bool show);
     void setCommanderAvataor(int type, const std::string& pic, int withEffect);
     void checkChangeAvataor(int endTime);
@@ -84,6 +128,8 @@ public:
     void showTouchEndSpeedUpAct();
     /** Where the bar for tapping goes: above and below the picture. */
     void setSpeedUpNodePoint(Point& top, Point& bottom);
+    bool isFuMoBuild();
+    bool isFuMoEff();
 
     // What flies up
     void flyTxt(const std::string& text, Node* parent);
@@ -91,8 +137,145 @@ public:
     void onFlyOutPut(float unused = 0);
     void onFlyOutPutByValue(int value);
 
+    void onEnter() override;
+    void onExit() override;
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+
     // The place it takes, in the city's units
     int m_width = 0;
     int m_height = 0;
     int m_touchPriority = 0; // set by the city
+
+private:
+    // Building
+    bool isPlace() const { return m_buildingKey <= 1000; }
+    int slot() const { return m_buildingKey % 1000; }
+    int type() const { return m_buildingKey / 1000; }
+    void initPlace();
+    void initBuilding();
+    int pictureStage() const;
+    std::string layoutName();
+    void loadLayout(const std::string& name);
+    void makeTileFrame(int slot);
+    void addLevelLabel();
+    bool isLocked();
+    void addLock();
+    void showLevel(bool show);
+    void setAnchorPointMiddle();
+    void takeBackPictures();
+
+    // Placing
+    int handOverPictures(int number);
+    bool placeSkin(Sprite* original, int number);
+    void place(Sprite* sprite, Node* batch, int number);
+    void observe(bool on);
+    static bool isDrillSlot(int slot) { return slot >= 21 && slot <= 25; }
+    static void addParticles(Node* parent, const std::string& name, const Point& position);
+
+    // Taps
+    bool isTouchInTip(Touch* touch);
+    void setHighlighted(bool highlighted);
+    void clickPlace(ImperialScene* city);
+    bool clickLocked(ImperialScene* city);
+    void clickOpen(ImperialScene* city);
+    void moveCameraHere(ImperialScene* city);
+    void tellLocked();
+    void showRing(ImperialScene* city);
+    bool takesPartInMove();
+    void pulseTileFrame();
+
+    // Work
+    void showUping();
+    void hideUping();
+    void addSite();
+    bool canUpgradeNow() const;
+    QueueInfo* finishedQueue() const;
+    void onResetDirc(float unused = 0);
+    void onStopUpEffect(float unused = 0);
+    void onPlayBall(float unused = 0);
+    void playCompleteSound(float unused = 0);
+    void onPlayUpIcon();
+    void stopUpIcon();
+
+    // Bubbles and signs
+    void onRemoveBuildState(RefObject* key);
+    void onShowBuildState(RefObject* key);
+    void addWorkShopBuildState(RefObject* unused);
+    void refreshSignState(RefObject* unused = nullptr);
+    void updateSignCCBCD(float unused = 0);
+    void scheduleShowCommander(float unused = 0);
+
+    // Output, figures and effects
+    void onCheckOutPut();
+    void quickProduceTroop(RefObject* key);
+    void buildFunctionEffect(RefObject* key);
+    void showHarvestAni(RefObject* object);
+    void drowEffectSpr(int zOrder, int number);
+    void drowPersonSpr(int zOrder, int number);
+    void onShowParticleByType(int kind);
+    void onHideParticle();
+    void onHideSpeParticle();
+    void onHideForgeFirePar();
+    void changeAvataor();
+    void addFuMoUIEffect(RefObject* unused = nullptr);
+    void playFortSkillEffect(RefObject* unused = nullptr);
+    void playFortSkillEffectLater(float /*unused*/) { playFortSkillEffect(); }
+
+    int m_buildingKey = 0; // or the slot of an empty place
+    FunBuildInfo* m_info = nullptr;
+    bool m_isHide = false;
+
+    // Pictures. What has its place lies in the city's batches.
+    CCSafeObject<Node> m_mainNode; // holds the layout
+    CCSafeObject<Node> m_touchNode;
+    CCSafeObject<Node> m_lvNode;
+    CCSafeObject<Node> m_arrNode;
+    CCSafeObject<Sprite> m_spr;
+    CCSafeObject<Sprite> m_skinSpr;
+    CCSafeObject<Sprite> m_tileSpr;
+    CCSafeObject<Sprite> m_tileFrameSpr; // marks places in the move mode
+    CCSafeObject<Sprite> m_arrSpr;       // an upgrade is possible
+    CCSafeObject<Sprite> m_lvBG;
+    CCSafeObject<Sprite> m_commander;
+    CCSafeObject<Sprite> m_radarAni;
+    CCSafeObject<Node> m_dragonBarTipsNode;
+    CCSafeObject<Node> m_yanNode;
+    CCSafeObject<Node> m_commanderWalk;
+    CCSafeObject<Sprite> m_ghosts[5];
+    CCSafeObject<CCLabelBatch> m_lvLabel;
+    CCSafeObject<ValueArray> m_sprArray; // every picture in the city's batches
+    float m_buildSprScale = 1;
+    float m_arrBaseY = 0;
+
+    // The city's layers and batches
+    int m_parentX = 0;
+    int m_parentY = 0;
+    int m_zOrder = 0;
+    CCLabelBatchNode* m_labelBatchNode = nullptr;
+    Node* m_parentLayer = nullptr; // for effects
+    Node* m_upLayer = nullptr;     // for bubbles
+    Node* m_batchNode = nullptr;
+    Node* m_lockBatchNode = nullptr;
+    Node* m_blendBatchNode = nullptr;
+    CCSafeObject<Node> m_upEffectNode; // in the effect layer, at the place's corner; the next two at its centre
+    CCSafeObject<Node> m_centerNode;
+    CCSafeObject<Node> m_centerNode2;
+
+    // Taps
+    bool m_canClick = true;
+    int m_clickType = 0;
+    bool m_isDrillLockTip = false;
+    std::string m_touchTipKey; // the type whose tip the touch began on
+
+    // Locks, work and bubbles
+    CCSafeObject<Node> m_lockNode;
+    bool m_isLockJump = false;
+    CCSafeObject<Node> m_tipsNode;
+    bool m_isUpingShown = false;
+    CCSafeObject<BuildCCB> m_buildCCB;
+    CCSafeObject<FunBuildState> m_buildState;
+    CCSafeObject<BuildFree> m_buildFree;
+    CCSafeObject<Node> m_signNode;
+    bool m_showFreeState = true;
+    bool m_fuMoObserved = false;
 };

@@ -4,6 +4,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -176,6 +177,11 @@ void AllianceIntroTip::setAutoChangeText(const std::vector<std::string>& keys, i
     stopActionByTag(changeTextTag);
     change->setTag(changeTextTag);
     runAction(change);
+}
+
+bool AllianceIntroTip::isTouched(Touch* touch) const
+{
+    return isNodeVisible(m_bg) && isTouchInside(m_touchNode, touch);
 }
 
 void AllianceIntroTip::changeText()

@@ -41,6 +41,8 @@ public:
     /** The same, with another one of these texts, by id, each time. */
     void setAutoChangeText(const std::vector<std::string>& keys, int hiddenSeconds, int shownSeconds);
     void changeText();
+    /** Whether the touch lies on the bubble while it shows. */
+    bool isTouched(Touch* touch) const;
 
     void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;

@@ -1,0 +1,430 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/SpeedUpControl.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "scene/cropscene/BuildFree.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildState.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/BuildCreateView.h"
+#include "view/popup/DrillsUnlockView.h"
+#include "view/popup/SacrificePopUpView.h"
+#include "view/popup/ToolCreateView.h"
+
+// What a tap on a building or an empty place does.
+
+namespace
+{
+constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
+constexpr int wholeBodyTag = 100;
+
+ImperialScene* currentCity()
+{
+    return SceneController::getInstance()->getImperialScene();
+}
+
+void post(const char* notice, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}
+
+void tellGuide(int slotOrType)
+{
+    post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d", slotOrType));
+}
+
+void openPanel(PopupBaseView* panel)
+{
+    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+}
+
+/** Buildings only change places within their group. */
+int moveGroup(int slot)
+{
+    return slot >= 17 && slot <= 51 ? 1 : 0;
+}
+
+int slotOf(RefObject* text)
+{
+    const BoxedValue* value = text ? text->asScalar() : nullptr;
+    return value ? value->intValue() : -1;
+}
+} // namespace
+
+bool FunBuild::touchInTouchNode(Touch* touch)
+{
+    return isTouchInside(m_touchNode, touch);
+}
+
+bool FunBuild::ccTouchBegan(Touch* touch)
+{
+    m_touchTipKey.clear();
+    if (isPlace())
+        return m_tileSpr && m_tileSpr->isVisible() && isTouchInside(m_tileSpr, touch);
+    if (!m_info || m_info->goldUpgradePending)
+        return false;
+    if (!m_isHide && touchInTouchNode(touch))
+        return true;
+    if (type() != FunBuildController::wishingWell || !isTouchInTip(touch))
+        return false;
+    m_touchTipKey = std::to_string(type());
+    return true;
+}
+
+void FunBuild::ccTouchEnded(Touch* /*touch*/)
+{
+    if (!m_canClick)
+        return;
+    if (m_info && m_info->isUnOpen())
+    {
+        CCCommonUtils::flyHint("", "", localText("6000002", {localText(m_info->name)}), 3);
+        return;
+    }
+    m_clickType = 0;
+    FunBuildController* buildings = FunBuildController::getInstance();
+    if (!buildings->m_moveMode)
+    {
+        m_canClick = false;
+        setGary();
+        scheduleOnce(&FunBuild::onClickThis, 0.1f);
+        return;
+    }
+    const int slot = getCurPos();
+    const std::vector<int>& chosen = buildings->m_movePositions;
+    if (slot > 0 && (chosen.empty() ? !isPlace()
+                                    : chosen.size() == 1 && chosen.front() != slot &&
+                                          moveGroup(chosen.front()) == moveGroup(slot)))
+        buildings->SetMoveBuildPos(slot);
+}
+
+// The pressed look and the highlight
+
+void FunBuild::setHighlighted(bool highlighted)
+{
+    if (SpeedUpControl::getInstance()->getTouchID() != -1)
+        return;
+    if (Sprite* picture = m_spr ? m_spr : m_tileSpr)
+        picture->setHighlighted(highlighted);
+    if (m_skinSpr)
+        m_skinSpr->setHighlighted(highlighted);
+    Node* batch = slot() == 59 && m_spr ? m_spr->getParent() : nullptr;
+    if (auto* body = batch ? dynamic_cast<Sprite*>(batch->getChildByTag(wholeBodyTag)) : nullptr)
+        body->setHighlighted(highlighted);
+    if (m_buildingKey == wallKey)
+        post(highlighted ? "msg_set_gary" : "msg_set_white");
+}
+
+void FunBuild::setGary()
+{
+    setHighlighted(true);
+}
+
+void FunBuild::setWhite()
+{
+    setHighlighted(false);
+}
+
+void FunBuild::playShadow()
+{
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            picture->runAction(
+                RepeatForever::create(Sequence::create(HighlightIn::create(0.5f), HighlightOut::create(0.5f))));
+    }
+    if (m_buildingKey == wallKey)
+        post("msg_play_shadow");
+}
+
+void FunBuild::stopShadow()
+{
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (!picture)
+            continue;
+        picture->stopAllActions();
+        picture->setHighlighted(false);
+        picture->setColor({255, 255, 255});
+    }
+    if (m_buildingKey == wallKey)
+        post("msg_stop_shadow");
+}
+
+void FunBuild::playBuildShadow(RefObject* key)
+{
+    if (slotOf(key) != m_buildingKey)
+        return;
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            picture->runAction(RepeatForever::create(Sequence::create(TintTo::create(0.5f, {107, 205, 26}),
+                                                                      TintTo::create(0.5f, {255, 255, 255}))));
+    }
+}
+
+void FunBuild::stopBuildShadow(RefObject* key)
+{
+    if (slotOf(key) == m_buildingKey)
+        stopShadow();
+}
+
+// Clicks
+
+void FunBuild::moveCameraHere(ImperialScene* city)
+{
+    const float above = 0.16f * Director::shared()->getWinSize().height;
+    city->onMoveToPosCenter(static_cast<float>(m_parentX + m_width / 2),
+                            static_cast<float>(m_parentY + m_height / 2) + above, 0.25f);
+    city->setEndMoveSavePos(true);
+}
+
+void FunBuild::onClickThis(float /*unused*/)
+{
+    setWhite();
+    ImperialScene* city = currentCity();
+    if (city)
+        city->hideFlyArrow();
+    if (isPlace())
+        clickPlace(city);
+    else if (m_info)
+    {
+        m_canClick = isDrillsLockJumpShow() || isDrillsLockShow();
+        if (m_lockNode && m_lockNode->isVisible())
+        {
+            if (!clickLocked(city))
+                return;
+        }
+        else
+            clickOpen(city);
+    }
+    scheduleOnce(&FunBuild::onCanClick, 0.2f);
+}
+
+void FunBuild::clickPlace(ImperialScene* city)
+{
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const auto tile = buildings->m_tiles.find(m_buildingKey);
+    const bool isBeingBuilt = buildings->getBuildStateByPos(m_buildingKey) != -1;
+    if (isBeingBuilt || tile == buildings->m_tiles.end() || tile->second.state != 2)
+        return;
+    post(ImperialScene::savePosition);
+    if (!city)
+        return;
+    moveCameraHere(city);
+    SoundController::sharedSound()->playEffects("city_click");
+    openPanel(BuildCreateView::create(m_buildingKey));
+    tellGuide(m_buildingKey);
+}
+
+/** False when clicks stay as they are: the lock of a drill ground can be tapped again at once. */
+bool FunBuild::clickLocked(ImperialScene* city)
+{
+    if (!m_isLockJump)
+    {
+        m_isDrillLockTip = isDrillSlot(slot());
+        if (m_isDrillLockTip)
+            m_info->open = drillOpeningLevel(slot());
+        tellLocked();
+        return !m_isDrillLockTip;
+    }
+    if (slot() < 20 || slot() > 25)
+    {
+        playOpenLock();
+        return true;
+    }
+    post(ImperialScene::savePosition);
+    if (city)
+    {
+        city->setUnMoveScence(false);
+        city->onMoveToBuildAndOpen(m_buildingKey, 6, 0.25f, false, false);
+    }
+    openPanel(DrillsUnlockView::create(m_buildingKey, slot()));
+    tellGuide(type());
+    return false;
+}
+
+void FunBuild::clickOpen(ImperialScene* city)
+{
+    const bool hasBubble = m_buildState && m_buildState->isCanClick();
+    if (type() == FunBuildController::academy || type() == 440000)
+    {
+        onHideParticle();
+        FunBuildController::getInstance()->saveFirstClickBuild(type());
+    }
+
+    if (type() == 430000)
+    {
+        if (hasBubble)
+        {
+            clickState();
+            return;
+        }
+        post(ImperialScene::savePosition);
+        if (city)
+        {
+            city->setUnMoveScence(false);
+            city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
+        }
+        PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+        return;
+    }
+    if (type() == FunBuildController::wishingWell && !m_touchTipKey.empty())
+    {
+        openPanel(SacrificePopUpView::create());
+        return;
+    }
+
+    if (hasBubble)
+    {
+        LOG_INFO("m_buildState = %p", static_cast<void*>(m_buildState.getObject()));
+        if (m_clickType == 0 && city)
+        {
+            city->onResetLastBuildId();
+            clickState();
+        }
+    }
+    else if (city)
+    {
+        moveCameraHere(city);
+        SpeedUpControl* speedUp = SpeedUpControl::getInstance();
+        if (!m_info->goldUpgradePending)
+        {
+            if (speedUp->getTouchID() == -1 &&
+                (speedUp->getSpeedUpBuildId() != m_buildingKey || speedUp->getCanShowMenuList()))
+                showFunList();
+            speedUp->setSpeedUpBuildId(m_buildingKey);
+        }
+    }
+
+    if (m_clickType == 0 && city)
+        city->setUnMoveScence(false);
+    m_clickType = 0;
+    tellGuide(type());
+}
+
+void FunBuild::clickState()
+{
+    // Its buttons may remove it.
+    const CCSafeObject<FunBuildState> bubble = m_buildState;
+    if (bubble)
+        bubble->ClickState();
+}
+
+void FunBuild::tellLocked()
+{
+    CCCommonUtils::flyHint("", "", localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
+}
+
+bool FunBuild::isUnlockThis()
+{
+    if (!m_info || !m_lockNode || !m_lockNode->isVisible() || m_isLockJump)
+        return true;
+    tellLocked();
+    return false;
+}
+
+// The ring
+
+void FunBuild::showRing(ImperialScene* city)
+{
+    const bool isMainCity = type() == FunBuildController::mainCity;
+    const float y = static_cast<float>(m_parentY + (isMainCity ? 100 : 0)) + (m_buildSprScale - 1) * 250;
+    city->onShowBtnsView(m_parentX + m_width / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
+}
+
+void FunBuild::showFunList()
+{
+    if (ImperialScene* city = currentCity())
+    {
+        showRing(city);
+        playShadow();
+    }
+}
+
+void FunBuild::showFunListDelay(float /*unused*/)
+{
+    showFunList();
+}
+
+void FunBuild::showBuildBtnsViewForGuide()
+{
+    ImperialScene* city = currentCity();
+    if (city && m_buildState && m_buildState->isCanClick())
+        showRing(city);
+}
+
+Node* FunBuild::getGuideNode(const std::string& name)
+{
+    if (name == "buildfree" && m_buildFree)
+        return m_buildFree->getGuideNode(name);
+    if (name == "hunt")
+    {
+        Node* sign = m_signNode && m_signNode->isVisible() ? m_signNode->getChildByTag(100) : nullptr;
+        return sign && sign->isVisible() ? m_signNode.getObject() : nullptr;
+    }
+    return m_buildState ? m_buildState->getGuideNode(name) : nullptr;
+}
+
+// Moving buildings
+
+bool FunBuild::takesPartInMove()
+{
+    return m_tileFrameSpr && getCurPos() >= 0 && (!isPlace() || m_tileSpr->isVisible());
+}
+
+/** Green and beating: this place can be chosen. */
+void FunBuild::pulseTileFrame()
+{
+    const bool isSmall = moveGroup(getCurPos()) == 1;
+    m_tileFrameSpr->stopAllActions();
+    m_tileFrameSpr->runAction(RepeatForever::create(Sequence::create(
+        ScaleTo::create(0.5f, isSmall ? 1.15f : 1.5f), ScaleTo::create(0.5f, isSmall ? 1.f : 1.3f))));
+    m_tileFrameSpr->setColor({0, 255, 0});
+    m_tileFrameSpr->setVisible(true);
+}
+
+void FunBuild::onMoveBuild(RefObject* slot)
+{
+    if (!takesPartInMove())
+        return;
+    const size_t chosen = FunBuildController::getInstance()->m_movePositions.size();
+    const int other = slotOf(slot);
+    if (chosen == 0)
+    {
+        if (!isPlace())
+            pulseTileFrame();
+    }
+    else if (other == getCurPos())
+        m_tileFrameSpr->setColor({255, 0, 0});
+    else if (chosen == 1)
+    {
+        if (moveGroup(other) != moveGroup(getCurPos()))
+            onCancelMoveBuild();
+        else if (isPlace())
+            pulseTileFrame();
+    }
+}
+
+void FunBuild::onCancelLastMoveBuild(RefObject* slot)
+{
+    if (takesPartInMove() && slotOf(slot) == getCurPos())
+        m_tileFrameSpr->setColor({0, 255, 0});
+}
+
+void FunBuild::onCancelMoveBuild(RefObject* /*unused*/)
+{
+    if (!takesPartInMove())
+        return;
+    m_tileFrameSpr->stopAllActions();
+    m_tileFrameSpr->setVisible(false);
+}

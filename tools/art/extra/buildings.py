@@ -1,0 +1,72 @@
+"""Layouts of the city's buildings, one for each look: buildings.py OUT
+
+A building stands on the lower left corner of its place. Those of the inner city have larger places than those
+between the fields, and the main city one of its own. What the nodes of the city expect: the first node in the
+root holds the pictures in the order in which they are drawn.
+"""
+import glob
+import os
+import sys
+import xml.etree.ElementTree as tree
+
+ROOT = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
+FIELD_TYPES = {"410000", "411000", "412000", "413000", "414000", "415000"}
+
+
+
+class Place:
+    """The ground is a slanted square in the middle of a box that is twice as wide as high."""
+
+    def __init__(self, width, picture, ground):
+        self.width, self.picture = width, picture
+        self.ground = ground  # of the picture's height, below the middle of the ground that it shows
+
+
+MAIN, LARGE, SMALL = Place(720, (664, 692), .258), Place(330, (332, 296), .302), Place(286, (288, 257), .302)
+
+LAYOUT = """# made by tools/art/extra/buildings.py
+Node {w}x{h}
+  Node {w}x{h}
+    Sprite {picture} at {x},{y:.0f} size {pw}x{ph} tag 100 as m_spr{look}
+    Sprite city_level.png at {lx:.0f},{ly:.0f} as m_lvBG
+    Sprite city_arrow.png at {ax:.0f},{ay:.0f} hidden as m_arrSpr
+    Node {tw}x{h} at {margin},0 as m_touchNode
+    Node 1x1 at {nx:.0f},{ly:.0f} as m_lvNode
+    Node 1x1 at {ax:.0f},{ay:.0f} as m_arrNode
+"""
+
+
+def layout(picture, place, look=""):
+    x, middle = place.width / 2, place.width / 4
+    pw, ph = place.picture
+    top, margin = middle + ph * (1 - place.ground), place.width // 10
+    lx, ly = x, middle - pw * .17  # at the front corner of the ground
+    return LAYOUT.format(picture=picture, look=look, w=place.width, h=int(top * .9), x=x, y=middle + ph * (.5 - place.ground),
+                         pw=pw, ph=ph, lx=lx - 10, nx=lx, ly=ly, ax=lx + 36, ay=ly + 18, margin=margin,
+                         tw=place.width - 2 * margin)
+
+
+def main(out):
+    made = {}
+    for file in glob.glob(os.path.join(ROOT, "Resources", "local", "database", "*.xml")):
+        for group in tree.parse(file).getroot():
+            for row in group if group.get("id") == "building" else ():
+                kind, picture = row.get("id"), row.get("pic")
+                place = MAIN if kind == "400000" else SMALL if kind in FIELD_TYPES else LARGE
+                for stage in range(6):
+                    look = " color #8c8c8c" if stage == 0 else ""
+                    made[f"{picture}_2_{stage}"] = layout(f"{picture}_2.png", place, look)
+    for drill in range(500, 505):
+        made[f"pic{drill}000_2_1"] = layout("pic427000_2.png", SMALL, " color #8c8c8c")
+        made[f"pic{drill}000_2_2"] = layout("pic427000_2.png", SMALL)
+
+    folder = os.path.join(out, "ccbi")
+    os.makedirs(folder, exist_ok=True)
+    for name, text in made.items():
+        path = os.path.join(folder, name + ".ccbi")
+        if not os.path.exists(path) or open(path, encoding="utf-8").read() != text:
+            with open(path, "w", encoding="utf-8") as file:
+                file.write(text)
+
+
+main(sys.argv[1])
