@@ -54,8 +54,7 @@ public:
     bool isNewVersionGoods(const std::string& version);
 
     // Using
-    /** False when it can't be used now, or when the player is asked first. Without `send` it is used up here.
-     */
+    /** False when it can't be used now, or the player is asked first. Without `send` it is used up here. */
     bool useTool(int itemId, int count = 1, bool send = true, bool skipOverlapCheck = false,
                  bool replace = false);
     /** True when it asks the player first. */
