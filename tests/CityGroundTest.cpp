@@ -1,5 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/CityCommands.h"
+#include "Net/command/GroundCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"

@@ -2,7 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/CityCommands.h"
+#include "Net/command/GroundCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"

@@ -3,7 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/CityCommands.h"
+#include "Net/command/GroundCommands.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"

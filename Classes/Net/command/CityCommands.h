@@ -4,44 +4,34 @@
 
 #include <string>
 
-/** Opens a zone of the city. With the gold flag gold pays for the resources that are missing. */
-class TileOpenCommand : public CommandBase
+/** The zombies in the city. */
+class ZombiePushCommand : public CommandBase
 {
 public:
-    TileOpenCommand(int zone, const std::string& command, int gold);
+    explicit ZombiePushCommand(const std::string& zombieId);
     bool handleRecieve(ValueDict* reply) override;
-
-private:
-    const int m_zone;
 };
 
-/** Opens a hidden city. The callbacks hear only whether it went well. */
-class UnlockHiddenCityCommand : public CommandBase
+/** Who of the alliance asks for stamina. */
+class StaminaAllianceHelpShowCommand : public CommandBase
 {
 public:
-    explicit UnlockHiddenCityCommand(int cityId);
+    StaminaAllianceHelpShowCommand();
     bool handleRecieve(ValueDict* reply) override;
-
-private:
-    const int m_cityId;
 };
 
-/** Moves the building of the first position to the second; one that stands there takes its place. */
-class FunBuildMove : public CommandBase
+/** Whether the tax of the alliance's territory can be taken. */
+class AllianceTerritoryTaxRwdCmd : public CommandBase
 {
 public:
-    FunBuildMove(int from, int to, int gold);
+    AllianceTerritoryTaxRwdCmd();
     bool handleRecieve(ValueDict* reply) override;
-
-private:
-    const int m_from;
-    const int m_to;
 };
 
-/** Unlocks a drill ground. */
-class DrillsUnlockCommand : public CommandBase
+/** The alliance's zones. */
+class AllianceTilesGetAllCmd : public CommandBase
 {
 public:
-    explicit DrillsUnlockCommand(const std::string& uuid);
+    AllianceTilesGetAllCmd();
     bool handleRecieve(ValueDict* reply) override;
 };
