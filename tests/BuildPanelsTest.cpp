@@ -11,6 +11,7 @@
 #include "model/QueueInfo.h"
 #include "view/popup/BuildCreateView.h"
 #include "view/popup/BuildUpgradeView.h"
+#include "view/popup/ConfirmDialogView.h"
 #include "view/popup/UnlockItemInfoView.h"
 #include "view/popup/YesNoDialog.h"
 
@@ -129,4 +130,78 @@ TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
     touch(node(openPanel<BuildCreateView>(slot + 1), "m_imeBuildBtn"));
     frame();
     EXPECT_EQ(server.sent("build.create").size(), 2u);
+}
+
+TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)
+{
+    global()->resourceInfo.food = 2000;
+    const struct
+    {
+        const char* builders;
+        int hired; // the second one: until then, in seconds from now
+        bool secondIsFree;
+        int upgrades;
+        const char* rentTime; // what a Yes asks the server for
+    } cases[] = {
+        {"the second one has left", -100, true, 0, "172800"},
+        {"the second one leaves too soon", 100, true, 0, "172800"},
+        {"both are busy", day, false, 0, ""},
+        {"the second one has the time", day, true, 1, ""},
+    };
+    builder(1, 0, 3600);
+    for (const auto& each : cases)
+    {
+        const size_t rented = server.sent("queue.rent").size();
+        builder(1102, each.hired, each.secondIsFree ? 0 : 1800);
+        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        if (!each.upgrades)
+            press(top<YesNoDialog>(), "keyPressedBtnOk");
+        frame();
+        EXPECT_EQ(server.sent("build.upgrade").size(), static_cast<size_t>(each.upgrades)) << each.builders;
+        const auto rents = server.sent("queue.rent");
+        ASSERT_EQ(rents.size() - rented, *each.rentTime ? 1u : 0u) << each.builders;
+        if (*each.rentTime)
+            EXPECT_EQ(rents.back()["rentTime"], each.rentTime) << each.builders;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
+TEST_F(BuildPanels, GoldMakesUpForWhatIsMissing)
+{
+    press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+    press(top<ConfirmDialogView>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
+    EXPECT_EQ(server.sent("build.upgrade")[0]["gold"], "2");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
+{
+    global()->queueMap.clear();
+    auto* view = openPanel<BuildCreateView>(slot);
+    const int offered = view->numberOfCellsInTableView(nullptr);
+    std::string farms = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
+    for (int i = 26; i < 31; ++i)
+        farms += R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": )" + std::to_string(i) + "}";
+    city()->retDataFromServer(serverData(farms + "]}"));
+    EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
+}
+
+TEST_F(BuildPanels, ATapOnWhatALevelOpensTellsMore)
+{
+    city()->getFunbuildById(castleKey).level = 1;
+    auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
+    auto* strip = dynamic_cast<ScrollView*>(node(view, "m_iconList")->getChildren().at(0));
+    const Point first = strip->getContainer()->getChildren().at(0)->convertToWorldSpace({90, 60});
+    drag(first, first + Point(20, 0));
+    EXPECT_EQ(popups(), 1);
+    touch(first);
+    auto* tip = top<UnlockItemInfoView>();
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(text(tip, "m_nameLabel"), "Academy");
+    touch({320, 568}); // on its frame
+    EXPECT_EQ(popups(), 2);
+    touch({320, 100});
+    EXPECT_EQ(popups(), 1);
 }

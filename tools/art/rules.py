@@ -133,6 +133,14 @@ RULES = [
          r"|Sun|Tree|Warhammer|Wolf)(_|\.)", p.emblem, 128, 128, group="banners"),
 
     # the city
+    Rule(r"^city_ground", p.city_ground, 1216, 1043, "city", "country"),
+    Rule(r"^city_paving", p.stones, 404, 202, "city", "city", colour=(168, 154, 126), gap=.04, joint=(134, 122, 98), rows=10),
+    Rule(r"^city_lot", p.stones, 330, 165, "city", "city", colour=(146, 150, 92), gap=0, joint=(146, 150, 92), rows=7, rim=(206, 192, 156)),
+    Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
+    Rule(r"^city_(wall|gate)", p.city_wall, 200, 200, "city", "city"),
+    Rule(r"^city_tower", p.city_tower, 120, 220, "city", "city"),
+    Rule(r"^city_tree", p.tree, 110, 140, "city", "city"),
+    Rule(r"^city_fountain", p.fountain, 200, 190, "city", "city"),
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
     Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
     Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),

@@ -35,6 +35,22 @@ TEST_F(RealStart, LeadsIntoTheGame)
     await([] { return GlobalData::shared()->initFinished; });
     pass(3s);
     picture("start-3-game");
+    drag({500, 500}, {200, 620}, 400ms);
+    pass(2s);
+    picture("start-4-city-scrolled");
+    land({{270, 560}, {370, 600}});
+    slide({{60, 420}, {580, 760}}, 500ms);
+    lift();
+    pass(2s);
+    picture("start-5-city-near");
+    for (int i = 0; i < 2; ++i)
+    {
+        land({{60, 420}, {580, 760}});
+        slide({{300, 570}, {340, 590}}, 500ms);
+        lift();
+        pass(2s);
+    }
+    picture("start-6-city-far");
 }
 
 TEST_F(RealStart, BearsTheNoticeThatChinaAsksFor)

@@ -1,352 +1,634 @@
 #include "scene/cropscene/ImperialScene.h"
 
+#include "Ext/Bindings.h"
+#include "Ext/CCBatchNode.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/QJSkeletonDataManager.h"
+#include "Ext/ZVViewport.h"
+#include "Net/command/ScienceDataInitCommand.h"
+#include "controller/ActivityController.h"
+#include "controller/AllianceManager.h"
+#include "controller/BranchController.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/ParticleController.h"
+#include "controller/PortActController.h"
+#include "controller/QuestController.h"
+#include "controller/QueueController.h"
+#include "controller/UpdateManager.h"
+#include "controller/WorldController.h"
+#include "controller/WorldTaskController.h"
+#include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/draw/SpriteFrameCache.h"
+#include "engine/draw/Texture.h"
+#include "engine/layout/AnimationManager.h"
+#include "engine/node/Scene.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/AllianceShip.h"
+#include "scene/cropscene/CommodityCCB.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/SeaMonsterCCB.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "scene/cropscene/SpeBuildBtnsView.h"
+#include "scene/cropscene/SpeedUpClickEffect.h"
+#include "scene/cropscene/SpeedUpNode.h"
+#include "scene/cropscene/WallBuild.h"
+#include "view/popup/CityCrashView.h"
+#include "view/popup/UIComponent.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <ctime>
+
+namespace
+{
+constexpr int unvisited = 99999; // where the city was left before it was ever shown
+
+constexpr int sheetsOfLife[] = {22, 28, 2, 3}; // released with the scene
+constexpr int sheets[] = {22, 23, 26, 28, 2, 3};
+
+Sprite* spriteOf(const char* frame)
+{
+    return CCLoadSprite::createSprite(frame);
+}
+
+SpriteBatch* batchOf(const char* frame)
+{
+    return SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
+}
+
+void releaseSheets()
+{
+    for (const int sheet : sheetsOfLife)
+        CCLoadSprite::doResourceByImperialIndex(sheet, false);
+}
+
+/** "m_river12" is of the same kind as "m_river1". The answer is what follows the beginning, or null. */
+const char* after(const char* beginning, const char* name)
+{
+    const size_t length = std::strlen(beginning);
+    return std::strncmp(name, beginning, length) == 0 ? name + length : nullptr;
+}
+} // namespace
 
 ImperialScene* ImperialScene::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<ImperialScene>(&ImperialScene::init);
+}
+
+ImperialScene::ImperialScene() = default;
+ImperialScene::~ImperialScene() = default;
+
+bool ImperialScene::init()
+{
+    const clock_t start = std::clock();
+    if (!Layer::init())
+        return false;
+    GameController::getInstance()->setLoadingLog("ImperialScene", "init");
+    LOG_INFO("initImperialScene");
+    for (Nodes& river : m_riverArrays)
+        river = ValueArray::create();
+    for (Nodes& waves : m_waveArrays)
+        waves = ValueArray::create();
+    m_animalArray = ValueArray::create();
+    ParticleController::initParticle();
+
+    createLayers();
+    loadCity();
+    createTopLayers();
+    createCamera();
+    setCleanFunction(releaseSheets);
+    if (!GlobalData::shared()->xmlDownloadStarted)
+        scheduleOnce(&ImperialScene::downloadXML, 3);
+    LOG_INFO("ImperialScene Init finish %lu", static_cast<unsigned long>(std::clock() - start));
+
+    if (WorldController::getInstance()->selfCityPoint.x < 0 && !GlobalData::shared()->crossKingdomFight)
+    {
+        Node* crash = CityCrashView::create();
+        if (Node* running = Director::shared()->getRunningScene(); running && crash)
+            running->addChild(crash);
+    }
+    GuideController::share()->showPreLayer();
+    m_speedUpNode = SpeedUpNode::create();
+    if (m_speedUpNode)
+    {
+        m_btnLayer->addChild(m_speedUpNode);
+        m_speedUpNode->setVisible(false);
+    }
+    for (const int army : {2, 3, 5})
+        SpriteFrameCache::shared()->addSpriteFramesWithFile(
+            CCCommonUtils::format("Battle/Battle_cammander%d.plist", army));
+    CCCommonUtils::recordStep("10000003");
+    return true;
+}
+
+Layer* ImperialScene::addLayer(CCSafeObject<Layer>& layer, int z)
+{
+    layer = Layer::create();
+    layer->setContentSize({cityWidth, cityHeight});
+    m_touchLayer->addChild(layer, z);
+    return layer;
+}
+
+void ImperialScene::createLayers()
+{
+    m_touchLayer = Layer::create();
+    m_touchLayer->setContentSize({cityWidth, cityHeight});
+    addChild(m_touchLayer);
+
+    const Size window = Director::shared()->getWinSize();
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float beyond = isPad ? 120 : 50;
+    m_sunNode = Node::create();
+    m_sunNode->setPosition(window.width + beyond, window.height - beyond);
+    m_sunNode->setScale(isPad ? 2.4f : 1);
+    addChild(m_sunNode);
+
+    addLayer(m_waterLayer, 91);
+    addLayer(m_layer101, 101);
+    addLayer(m_layer251, 251);
+    addLayer(m_nightLayer, 2020);
+    m_nightLayer->setContentSize({cityWidth + 200, cityHeight + 300});
+    m_nameBatchNode = CCLabelBatchNode::create("Arial_Bold.fnt");
+    if (m_nameBatchNode)
+    {
+        m_nameBatchNode->setContentSize({cityWidth, cityHeight});
+        m_touchLayer->addChild(m_nameBatchNode, 2040);
+    }
+    addLayer(m_effectLayer, 2050);
+    addLayer(m_bubbleLayer, 2060);
+    addLayer(m_btnLayer, 2600);
+    addLayer(m_troopLayer, 2999);
+    addLayer(m_battleLayer, 3000);
+    m_nightLightNode = Node::create();
+    m_touchLayer->addChild(m_nightLightNode, 2002);
+
+    if (UIComponent* hud = UIComponent::getInstance())
+    {
+        m_hudFunBuildBtnsView = hud->getFunBuildBtnview();
+        m_hudSpeBuildBtnsView = hud->getSpeBuildBtnView();
+    }
+    m_funBuildBtnsView = FunBuildBtnsView::create();
+    m_speBuildBtnsView = SpeBuildBtnsView::create();
+    for (Node* ring : std::initializer_list<Node*>{m_funBuildBtnsView, m_speBuildBtnsView})
+    {
+        if (!ring)
+            continue;
+        ring->setVisible(false);
+        m_btnLayer->addChild(ring);
+    }
+}
+
+void ImperialScene::loadCity()
+{
+    const int style = GlobalData::shared()->buildingPicStyle;
+    const std::string name = style == 0 ? "ImperialCities" : CCCommonUtils::format("ImperialCities_%d", style);
+    LOG_INFO("ccbName = %s", name.c_str());
+    Node* root = CCBLoadFile(name.c_str(), m_touchLayer, this);
+    if (!root)
+        return;
+    root->setZOrder(90);
+    unsigned order = 0;
+    for (Node* child : root->getChildren())
+        child->setOrderOfArrival(++order);
+    orderAnchors();
+}
+
+/** What stands further down in the layout lies in front. */
+void ImperialScene::orderAnchors()
+{
+    std::vector<Node*> nodes(std::begin(m_slots), std::end(m_slots));
+    nodes.insert(nodes.end(),
+                 {m_mcNode1, m_mcNode2, m_mcNode3, m_mcNode5, m_desNode1, m_desNode2, m_desNode3, m_flagNode,
+                  m_hdNode, m_goldMineNode, m_goldBoxNode, m_chrTreeNode, m_willOpenNode, m_shipNode,
+                  m_merchanteNode, m_worldTaskNode, m_macheNode, m_cargoNode, m_monthCardNode, m_newRDNode,
+                  m_lotteryNode, m_xiongdiNode, m_dragonNode, m_diXiaChengNode});
+    for (const auto& [number, node] : m_bigTileNodes)
+        nodes.push_back(node);
+    for (Node* node : nodes)
+    {
+        if (node)
+            node->setZOrder(static_cast<int>(node->getOrderOfArrival()));
+    }
+    if (m_dragonNode1)
+    {
+        const int order = static_cast<int>(m_dragonNode1->getOrderOfArrival());
+        LOG_INFO("zorder = %d", order);
+        m_dragonNode1->setZOrder(order * 1000);
+    }
+    if (m_torchNode)
+        m_torchNode->setZOrder(2);
+}
+
+void ImperialScene::createTopLayers()
+{
+    CCLoadSprite::loadResource("build_lock.png");
+    m_lockBatchNode = CCBatchNode::create();
+    m_touchLayer->addChild(m_lockBatchNode, 2030);
+    m_torchBatchNode = batchOf("Brasier.png");
+    if (m_torchNode)
+        m_torchNode->addChild(m_torchBatchNode);
+    CCLoadSprite::loadResource("water.png");
+    m_tileBatchNode = CCBatchNode::create();
+    m_touchLayer->addChild(m_tileBatchNode, 1300);
+
+    addLayer(m_cloudLayer, 2070);
+    m_fountainNode = Node::create();
+    if (m_FountainTouchNode)
+        m_fountainNode->setPosition(m_FountainTouchNode->getPosition());
+    m_touchLayer->addChild(m_fountainNode, 2120);
+    m_flyArrow = spriteOf("UI_hand.png");
+    m_flyArrow->setAnchorPoint({0, 0.5f});
+    m_flyArrow->setVisible(false);
+    m_touchLayer->addChild(m_flyArrow, 2090);
+    m_tileGlowNode = Node::create();
+    m_touchLayer->addChild(m_tileGlowNode, 1180);
+
+    m_cloudBatchNode = batchOf("Cloud.png");
+    m_cloudBatchNode->setBlendFunc({});
+    m_cloudBatchNode->setPosition(0, 1580);
+    m_touchLayer->addChild(m_cloudBatchNode, 2010);
+}
+
+void ImperialScene::createCamera()
+{
+    m_viewPort = ZVViewport::create();
+    m_viewPort->setViewPortTarget(m_touchLayer);
+    m_viewPort->setSceneSize(cityWidth, cityHeight);
+    m_viewPort->setTouchDelegate(this);
+    m_viewPort->setWorldBound({-100, 80, cityWidth, cityHeight});
+    m_touchLayer->addChild(CCBatchNode::create(), 8888);
+    std::vector<int> queues;
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
+        queues.push_back(qid);
+    for (const int qid : queues)
+    {
+        if (QueueController::getInstance()->getFreeState(qid))
+            QueueController::getInstance()->updateFreeState(qid, false);
+    }
+
+    struct Zoom
+    {
+        float most, least, first;
+    };
+    Zoom zoom = {1.6f, 0.35f, 0.7f};
+    if (CCCommonUtils::isPad() || CCCommonUtils::isAdriodPad())
+        zoom = {1.5f, 0.6f, 0.7f};
+    if (CCCommonUtils::isIosAndroidPad())
+    {
+        zoom = {1.8f, 1, 1.2f};
+        m_oldScale = 1.2f;
+    }
+    m_viewPort->setZoomLimitationMax(zoom.most);
+    m_viewPort->setZoomLimitationMin(zoom.least);
+    addChild(m_viewPort);
+    m_touchLayer->setScale(zoom.first);
+    placeStartCamera();
+}
+
+bool ImperialScene::isPortView() const
+{
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    return PortActController::getInstance()->isCanRwd() && !GuideController::share()->isInTutorial() &&
+           !(player.level == 1 && player.currentDay == 0);
+}
+
+void ImperialScene::placeStartCamera()
+{
+    const auto* buildings = FunBuildController::getInstance();
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    const float top = Director::shared()->getWinSize().height - 3568;
+    const bool isFirst = buildings->m_cityX == unvisited || (player.level == 1 && player.currentDay == 0);
+    Point place(isPortView() ? -1547 : -1050, top);
+    if (isFirst)
+    {
+        m_needStartGuide = true;
+        if (GuideController::share()->isFirstGuide())
+        {
+            onMoveToPos(2952, 1250, 0, 0, 1.2f, false);
+            return;
+        }
+    }
+    else if (!isPortView())
+    {
+        place = Point(static_cast<float>(buildings->m_cityX), static_cast<float>(buildings->m_cityY));
+    }
+    m_viewPort->updatePosition(place, false, 0, true, false);
 }
 
 AnimationManager* ImperialScene::getAnimationManager()
 {
-    PENDING();
-    return nullptr;
-}
-
-void ImperialScene::setAnimationManager(AnimationManager* /*manager*/)
-{
-    PENDING();
-}
-
-void ImperialScene::setUnMoveScence(bool /*locked*/)
-{
-    PENDING();
-}
-
-bool ImperialScene::getUnMoveScence()
-{
-    PENDING();
-    return false;
-}
-
-void ImperialScene::onMoveToPos(float /*x*/, float /*y*/, int /*anchorType*/, float /*duration*/,
-                                float /*scale*/, bool /*bound*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToPosCenter(float /*x*/, float /*y*/, float /*duration*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToBuildAndOpen(int /*buildKey*/, int /*anchorType*/, float /*duration*/,
-                                         bool /*bound*/, bool /*open*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToBuildAndPlay(int /*buildKey*/, bool /*hand*/, int /*upgrade*/, int /*upgradeKey*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToSpeBuildAndPlay(int /*id*/, bool /*hand*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToBigTile(int /*zoneId*/)
-{
-    PENDING();
-}
-
-void ImperialScene::setEndMoveSavePos(bool /*save*/)
-{
-    PENDING();
-}
-
-Point ImperialScene::onGetSceenPt(float /*x*/, float /*y*/)
-{
-    PENDING();
-    return {};
-}
-
-void ImperialScene::hideFlyArrow(float /*unused*/)
-{
-    PENDING();
-}
-
-FunBuild* ImperialScene::getFunBuildByType(int /*type*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-FunBuild* ImperialScene::getFunBuildById(int /*buildKey*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-SpeBuild* ImperialScene::getSpeBuildById(int /*id*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-Node* ImperialScene::getBuildNameById(int /*buildKey*/, const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-Point ImperialScene::getTileCenterPos(int /*buildKey*/)
-{
-    PENDING();
-    return {};
-}
-
-int ImperialScene::findCanBuildTile(int /*slot*/)
-{
-    PENDING();
-    return -1;
-}
-
-void ImperialScene::showTmpBuild(int /*slot*/, int /*type*/)
-{
-    PENDING();
-}
-
-void ImperialScene::hideTmpBuild(int /*slot*/)
-{
-    PENDING();
-}
-
-void ImperialScene::clickWorkshop(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void ImperialScene::updateMonthCardState()
-{
-    PENDING();
-}
-
-void ImperialScene::onRemoveSpeBuild()
-{
-    PENDING();
-}
-
-void ImperialScene::removeTileGlow()
-{
-    PENDING();
-}
-
-void ImperialScene::addAllianceShip(bool /*atPier*/)
-{
-    PENDING();
-}
-
-bool ImperialScene::speedUPHandShow()
-{
-    PENDING();
-    return false;
-}
-
-void ImperialScene::onShowTalkView(RefObject* /*object*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onEnterFrame(float /*seconds*/)
-{
-    PENDING();
-}
-
-void ImperialScene::showBuildBtns(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onShowBtnsView(int /*x*/, int /*y*/, int /*buildKey*/, float /*scale*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onShowSpeBtnsView(int /*x*/, int /*y*/, int /*id*/)
-{
-    PENDING();
-}
-
-bool ImperialScene::isShowBtnView(int /*buildKey*/)
-{
-    PENDING();
-    return false;
-}
-
-void ImperialScene::hideAllBuildBtnTips()
-{
-    PENDING();
-}
-
-void ImperialScene::stopShadow(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onResetLastBuildId()
-{
-    PENDING();
-}
-
-void ImperialScene::playGuideTroopsReturn()
-{
-    PENDING();
-}
-
-void ImperialScene::makeCanPlayArrowPoint()
-{
-    PENDING();
-}
-
-void ImperialScene::moveToWatchTowerCrash()
-{
-    PENDING();
-}
-
-void ImperialScene::showBackupTroopCartoon()
-{
-    PENDING();
-}
-
-void ImperialScene::troopsEnterCity()
-{
-    PENDING();
-}
-
-void ImperialScene::callForZombie(float /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::showBuildGuideEffect(int /*id*/)
-{
-    PENDING();
-}
-
-void ImperialScene::hideBuildGuideEffect()
-{
-    PENDING();
-}
-
-void ImperialScene::showAlarmLight(const Point& /*point*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPut(int /*buildKey*/, int /*value*/, int /*mode*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyClickTxt(int /*buildKey*/, const std::string& /*text*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPutZombie(Node* /*zombie*/, int /*buildType*/, int /*value*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPutZombieToBuild(Node* /*zombie*/, int /*slot*/, int /*buildType*/, int /*value*/)
-{
-    PENDING();
-}
-
-void ImperialScene::flyBall(int /*buildKey*/, int /*mode*/, bool /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int /*kind*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onPlayMoveTroops(int /*buildKey*/)
-{
-    PENDING();
-}
-
-int ImperialScene::getCurQuickTouchId()
-{
-    PENDING();
-    return -1;
-}
-
-int ImperialScene::getLastTouchBuildId()
-{
-    PENDING();
-    return -1;
-}
-
-int ImperialScene::getShowListBuildId()
-{
-    PENDING();
-    return -1;
-}
-
-bool ImperialScene::isListShow()
-{
-    PENDING();
-    return false;
-}
-
-void ImperialScene::showSpeedUpNode()
-{
-    PENDING();
-}
-
-void ImperialScene::hideSpeedUpNode()
-{
-    PENDING();
-}
-
-void ImperialScene::showResSpeedUp()
-{
-    PENDING();
-}
-
-void ImperialScene::refreshQueueNode(int /*qid*/)
-{
-    PENDING();
-}
-
-void ImperialScene::refreshResSpeedUp()
-{
-    PENDING();
-}
-
-void ImperialScene::doTouchSpeedUp(Touch* /*touch*/)
-{
-    PENDING();
-}
-
-void ImperialScene::showSpeedUpTouchEffect(const Point& /*point*/)
-{
-    PENDING();
-}
-
-CCBatchNode* ImperialScene::createCustomBatchLayer(const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-void ImperialScene::removeCustomBatchLayer()
-{
-    PENDING();
+    return m_animationManager.get();
+}
+
+void ImperialScene::setAnimationManager(AnimationManager* manager)
+{
+    m_animationManager = manager;
+}
+
+void ImperialScene::addToMovingLayer(Node* node)
+{
+    m_touchLayer->addChild(node, 0);
+}
+
+Node* ImperialScene::slotNode(int slot) const
+{
+    return slot >= 0 && slot < slotCount ? m_slots[slot].getObject() : nullptr;
+}
+
+bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    if (target != static_cast<RefObject*>(this))
+        return false;
+    if (const char* number = after("m_node", name))
+    {
+        const int slot = std::atoi(number);
+        EXPECT_THAT_OR_LOG(slot >= 0 && slot < slotCount, "Assert failed: %s",
+                           "Node citys could not more than m_nodeCity!");
+        if (slot < 0 || slot >= slotCount)
+            return false;
+        m_slots[slot] = node;
+        return true;
+    }
+    if (const char* number = after("m_bigTileNode", name))
+    {
+        m_bigTileNodes[std::atoi(number)] = node;
+        return true;
+    }
+    const auto add = [name, node](const char* beginning, Nodes* arrays, int count)
+    {
+        const char* number = after(beginning, name);
+        const int index = number ? *number - '1' : -1;
+        if (index < 0 || index >= count || !node)
+            return false;
+        arrays[index]->add(node);
+        return true;
+    };
+    if (add("m_river", m_riverArrays, 7) || add("m_wave", m_waveArrays, 3))
+        return true;
+    if (after("m_animalNode", name) && node)
+    {
+        m_animalArray->add(node);
+        return true;
+    }
+    return bindMembers(this, target, name, node)
+        .as("m_bg1", m_bg1)
+        .as("m_bg2", m_bg2)
+        .as("m_bg3", m_bg3)
+        .as("m_bg4", m_bg4)
+        .as("m_bg5", m_bg5)
+        .as("m_bg6", m_bg6)
+        .as("m_mcNode1", m_mcNode1)
+        .as("m_mcNode2", m_mcNode2)
+        .as("m_mcNode3", m_mcNode3)
+        .as("m_mcNode5", m_mcNode5)
+        .as("m_desNode1", m_desNode1)
+        .as("m_desNode2", m_desNode2)
+        .as("m_desNode3", m_desNode3)
+        .as("m_torchNode", m_torchNode)
+        .as("m_torchNode1", m_torchNode1)
+        .as("m_torchNode2", m_torchNode2)
+        .as("m_torchNode3", m_torchNode3)
+        .as("m_torchNode4", m_torchNode4)
+        .as("m_torchNode5", m_torchNode5)
+        .as("m_torchNode6", m_torchNode6)
+        .as("m_torchNode7", m_torchNode7)
+        .as("m_torchNode8", m_torchNode8)
+        .as("m_flagNode", m_flagNode)
+        .as("m_hdNode", m_hdNode)
+        .as("m_goldBoxNode", m_goldBoxNode)
+        .as("m_willOpenNode", m_willOpenNode)
+        .as("m_worldTaskNode", m_worldTaskNode)
+        .as("m_merchanteNode", m_merchanteNode)
+        .as("m_commodityNode", m_commodityNode)
+        .as("m_monthCardNode", m_monthCardNode)
+        .as("m_xiongdiNode", m_xiongdiNode)
+        .as("m_seaMonsterNode", m_seaMonsterNode)
+        .as("m_dragonNode1", m_dragonNode1)
+        .as("m_diXiaChengNode", m_diXiaChengNode)
+        .as("m_newRDNode", m_newRDNode)
+        .as("m_dragonNode", m_dragonNode)
+        .as("m_shipNode", m_shipNode)
+        .as("m_macheNode", m_macheNode)
+        .as("m_goldMineNode", m_goldMineNode)
+        .as("m_chrTreeNode", m_chrTreeNode)
+        .as("m_lotteryNode", m_lotteryNode)
+        .as("m_cargoNode", m_cargoNode)
+        .as("m_shuiwen1", m_shuiwen1)
+        .as("m_shuiwen2", m_shuiwen2)
+        .as("m_shuiwen3", m_shuiwen3)
+        .as("m_flowWater", m_flowWater)
+        .as("m_wallNode", m_wallNode)
+        .as("m_FountainTouchNode", m_FountainTouchNode)
+        .as("m_crossNode", m_crossNode)
+        .as("m_crossClickNode", m_crossClickNode)
+        .as("m_failEffectNode", m_failEffectNode);
+}
+
+// Life
+
+const std::vector<ImperialScene::Notice>& ImperialScene::notices()
+{
+    static const std::vector<Notice> all = {
+        {"msg_funbuild_open", &ImperialScene::onOpenNewBuild},
+        {goBack, &ImperialScene::onGoBackOldPos},
+        {savePosition, &ImperialScene::onSaveCurPos},
+        {"msg_main_scence_remove_tmpbuild", &ImperialScene::onRemoveTmpBuild},
+        {FunBuildController::unlockTile, &ImperialScene::unLockTile},
+        {"msg_move_to_position", &ImperialScene::moveMapToPosition},
+        {"guide_end", &ImperialScene::guideEnd},
+        {"msg_science_power_add", &ImperialScene::onPowerADD},
+        {QuestController::questStateUpdate, &ImperialScene::checkTileGlow},
+        {"msg_init_activity_event", &ImperialScene::createActiveBd},
+        {"msg.talk.open", &ImperialScene::onShowTalkView},
+        {"msg_change_scence_and_show_harvest", &ImperialScene::showHarvestEffect},
+        {"msg_finish_move_build", &ImperialScene::onFinishMoveBuild},
+        {PortActController::cargoRewardEnd, &ImperialScene::onFlyCargoOutPut},
+        {"msg_stop_city_move", &ImperialScene::onStopAllActions},
+        {"guide_battle_end", &ImperialScene::onRemoveGuideParticle},
+        {"showFirework", &ImperialScene::showFirework},
+        {"unlockDrills", &ImperialScene::unLockDrills},
+        {"opendoor", &ImperialScene::playDoorOpenAni},
+        {"troopsreturn", &ImperialScene::playTroopsReturn},
+        {"playCloseDoor", &ImperialScene::playDoorCloseAni},
+        {"msg_school_eff_change", &ImperialScene::refreshCommandAvataor},
+        {"msg_update_ghost_num", &ImperialScene::doGhostNumChange},
+        {"SHOW_SPEEDUP_TOUCH_BEGAN_ACT", &ImperialScene::showTouchBeganSpeedUpAct},
+        {"SHOW_SPEEDUP_TOUCH_END_ACT", &ImperialScene::showTouchEndSpeedUpAct},
+        {"playTaskOutPut", &ImperialScene::onFlyOutPutByTask},
+        {"MSG_WORLD_TASK_GIVEUP", &ImperialScene::refreshWorldTaskData},
+        {"MSG_WORLD_TASK_REFRESH", &ImperialScene::refreshWorldTaskData},
+        {"MSG_WORLD_TASK_REWARD", &ImperialScene::refreshWorldTaskData},
+        {"msg.hide.fly.arrow", &ImperialScene::hideFlyArrow1},
+        {"msg_function_open", &ImperialScene::openBigTileFunction},
+        {"msg_opentile_reward", &ImperialScene::openBigTileReward},
+        {"msg_add_alliance_ship", &ImperialScene::onAddAllianceShip},
+        {"msg_remove_alliance_ship", &ImperialScene::onRemoveAllianceShip},
+        {"refresh_dragon_build", &ImperialScene::refreshDragonBuild},
+        {updateSoldierEffect, &ImperialScene::setBuffEff101},
+        {"playDragonFlyOutCity", &ImperialScene::playDragonFlyOutCity},
+    };
+    return all;
+}
+
+void ImperialScene::onEnter()
+{
+    Layer::onEnter();
+    setScale(0.9f);
+    GlobalData* global = GlobalData::shared();
+    for (const int sheet : sheets)
+        CCLoadSprite::doResourceByImperialIndex(sheet, true);
+    CCLoadSprite::doLoadResourceAsync("Imperial/Imperial_%d.plist",
+                                      ObjectCallback::create(this, &ImperialScene::wallCallBack),
+                                      global->buildingPicStyle * 10 + 8);
+    CCLoadSprite::doLoadCommonResourceAsync();
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_soldier.plist");
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_cammander1.plist");
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->onCreateCropSceneUI();
+    schedule(&ImperialScene::onEnterFrame, 1);
+    for (const Notice& notice : notices())
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, notice.handler, notice.name);
+
+    checkDayTime(true);
+    showWeather();
+    if (global->playerInfo.level > global->levelUpRewardLevel)
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(QuestController::playerLevelup);
+    scheduleOnce(&ImperialScene::scheduleHarvestEffect, 0.45f);
+    BranchController::getInstance()->excute("InviteForGift");
+    buildingCallBack();
+    scheduleOnce(&ImperialScene::requestWorldTaskData, 0.2f);
+}
+
+void ImperialScene::showWeather()
+{
+    const int style = GlobalData::shared()->buildingPicStyle;
+    if (m_weather || style == 1)
+        return;
+    const Size window = Director::shared()->getWinSize();
+    makeWater(0);
+    if (style == 2)
+    {
+        m_weather = Node::create();
+        m_weather->setPosition(window.width / 2, window.height / 2);
+        m_weather->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+    }
+    else
+    {
+        m_weather = ParticleController::createFightingParticle(
+            "snow", 60, {window.width / 2 - 50, window.height + 10}, true);
+    }
+    if (m_weather)
+        addChild(m_weather);
+}
+
+void ImperialScene::requestWorldTaskData(float /*unused*/)
+{
+    if (FunBuildController::getInstance()->getMainCityLv() > 5)
+        WorldTaskController::getInstance()->requesttaskInfo();
+}
+
+void ImperialScene::onExit()
+{
+    m_exited = true;
+    if (GlobalData::shared()->hudCreated)
+        UIComponent::getInstance()->updateBuildState(false, 0);
+    auto* buildings = FunBuildController::getInstance();
+    buildings->m_cityX = static_cast<int>(m_touchLayer->getPositionX());
+    buildings->m_cityY = static_cast<int>(m_touchLayer->getPositionY());
+    setTouchEnabled(false);
+    unschedule(&ImperialScene::onEnterFrame);
+    for (const Notice& notice : notices())
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
+
+    if (m_weather)
+        m_weather->removeFromParent();
+    m_weather = nullptr;
+    clearSlots();
+    for (SpeBuild* building :
+         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(), m_merchanteBuild.getObject(),
+          m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(), m_newRDBuild.getObject(),
+          m_willOpenBuild.getObject(), m_desBuild.getObject(), m_dragonBuild.getObject()})
+    {
+        if (!building)
+            continue;
+        building->onBuildDelete();
+        building->removeFromParent();
+    }
+    for (Node* shared : std::initializer_list<Node*>{
+             m_nameBatchNode, m_bubbleLayer, m_effectLayer, m_layer251, m_buildBatchNode, m_customBatchNode,
+             m_cargoBatchNode, m_lockBatchNode, m_buildPartBatchNode, m_cargoGlowBatchNode, m_failEffectNode})
+    {
+        if (shared)
+            shared->removeAllChildren();
+    }
+    for (const auto& [slot, batch] : m_slotBatchNodes)
+        batch->removeAllChildren();
+    m_slotBatchNodes.clear();
+    m_buildingsReady = false;
+    m_bigTileNodes.clear();
+    m_bigTileBuilds.clear();
+    m_touchLayer->removeAllChildren();
+    m_speedUpNode = nullptr;
+    m_openDoor = nullptr;
+    m_elevator = nullptr;
+    for (TalkNoticeCell*& cell : m_talkCells)
+        cell = nullptr;
+    QJSkeletonDataManager::purge();
+    if (!m_customSkinName.empty())
+        DynamicResourceController::getInstance()->loadNameTypeResource(m_customSkinName, true);
+    m_customSkinName.clear();
+    Layer::onExit();
+}
+
+void ImperialScene::clearSlots()
+{
+    for (int slot = slotCount - 1; slot >= 0; --slot)
+    {
+        if (FunBuild* building = buildingAt(slot))
+            building->onBuildDelete();
+        if (m_slots[slot])
+            m_slots[slot]->removeAllChildren();
+        m_slots[slot] = nullptr;
+    }
+    m_buildItems.clear();
+}
+
+void ImperialScene::downloadXML(float /*unused*/)
+{
+    GlobalData::shared()->xmlDownloadStarted = true;
+    GameController* game = GameController::getInstance();
+    delete game->updateManager;
+    game->updateManager = new UpdateManager;
+    game->updateManager->setDelegate(game);
+    game->updateManager->update();
+}
+
+void ImperialScene::getScienceData()
+{
+    if (!GlobalData::shared()->scienceInfo.stateReceived)
+        (new ScienceDataInitCommand)->sendAndRelease();
+    ActivityController::getInstance()->loginEventData();
+    recordGaid();
+    GameController::getInstance()->recordPushData();
+    AllianceManager::getInstance()->starGetRecAlliance();
+}
+
+void ImperialScene::onStopAllActions(RefObject* /*unused*/)
+{
+    m_touchLayer->stopAllActions();
 }

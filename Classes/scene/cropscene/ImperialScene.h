@@ -1,47 +1,154 @@
 #pragma once
 
+#include "Ext/CCSafeObject.h"
+#include "Ext/ITouchDelegate.h"
+#include "engine/base/WeakNode.h"
 #include "engine/layout/LayoutOwner.h"
 #include "engine/node/Layer.h"
 
+#include <map>
 #include <string>
+#include <vector>
 
+class AllianceShip;
 class AnimationManager;
 class CCBatchNode;
+class CCLabelBatchNode;
+class CommodityCCB;
+class ElevatorCCB;
 class FunBuild;
+class FunBuildBtnsView;
+class FunBuildInfo;
+class OpenDoorCCB;
 class RefObject;
+class SeaMonsterCCB;
 class SpeBuild;
+class SpeBuildBtnsView;
+class SpeedUpClickEffect;
+class SpeedUpNode;
+class Sprite;
+class SpriteBatch;
+class TalkNoticeCell;
 class Touch;
+class ValueArray;
+class ValueDict;
+class WallBuild;
+class ZVViewport;
 
-/** The player's city. A building is meant by its key, an empty place by its slot. */
-class ImperialScene : public Layer, public LayoutOwner // takes the touches of the viewport
+/**
+ * The player's city: a large layer with 60 slots under a camera. A building is meant by its key, an empty
+ * place by its slot.
+ *
+ * Its bodies: ImperialScene.cpp creation and life, the others by the theme in their names.
+ */
+class ImperialScene : public Layer, public ITouchDelegate, public LayoutOwner
 {
 public:
+    static constexpr int slotCount = 60;
+    static constexpr int cityWidth = 4264;
+    static constexpr int cityHeight = 3573;
+
     // Notices, without an object
     static constexpr const char* savePosition = "msg_main_scence_savePos";
     static constexpr const char* goBack = "msg_main_scence_goback";
     static constexpr const char* updateSoldierEffect = "UPDATE_SOLDIER_EFFECT";
 
     static ImperialScene* create();
+    ImperialScene();
+    ~ImperialScene() override;
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+    /** Scrolls and zooms with the city. */
+    void addToMovingLayer(Node* node);
 
+    // What others keep here
+    virtual Layer* getBuildingLayer() { return m_buildingLayer; }
+    virtual void setBuildingLayer(Layer* layer) { m_buildingLayer = layer; }
+    virtual Layer* getFixLayer() { return m_fixLayer; }
+    virtual void setFixLayer(Layer* layer) { m_fixLayer = layer; }
+    virtual CCBatchNode* getBatchNode() { return m_batchNode; }
+    virtual void setBatchNode(CCBatchNode* batch) { m_batchNode = batch; }
+    /** The place where the next move ends becomes the one to return to. */
+    virtual bool getEndMoveSavePos() { return m_endMoveSavePos; }
+    virtual void setEndMoveSavePos(bool save) { m_endMoveSavePos = save; }
+    virtual bool getSoldierIsGolden() { return m_soldierIsGolden; }
+    virtual void setSoldierIsGolden(bool golden) { m_soldierIsGolden = golden; }
+
+    // What the viewport tells
+    using ITouchDelegate::onSingleTouchBegin;
+    using ITouchDelegate::onSingleTouchEnd;
+    bool onBeginScroll(const Point& point) override;
+    void onSingleTouchBegin(Touch* touch) override;
+    void onSingleTouchEnd(Touch* touch) override;
+
+    // The scripted battles
+    virtual bool getIsInStartFight() { return m_isInStartFight; }
+    virtual void setIsInStartFight(bool is) { m_isInStartFight = is; }
+    virtual bool getIsInStartFightGuide() { return m_isInStartFightGuide; }
+    virtual void setIsInStartFightGuide(bool is) { m_isInStartFightGuide = is; }
+    virtual bool getIsInCargoBattle() { return m_isInCargoBattle; }
+    virtual void setIsInCargoBattle(bool is) { m_isInCargoBattle = is; }
+    virtual bool getIsInFristCargoBattle() { return m_isInFristCargoBattle; }
+    virtual void setIsInFristCargoBattle(bool is) { m_isInFristCargoBattle = is; }
+    virtual bool getIsJumpOverCargoClickGuide() { return m_isJumpOverCargoClickGuide; }
+    virtual void setIsJumpOverCargoClickGuide(bool is) { m_isJumpOverCargoClickGuide = is; }
+
+    void onEndZoom(float scale) override;
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+
+    /** The timelines of the city's layout. */
     virtual AnimationManager* getAnimationManager();
     virtual void setAnimationManager(AnimationManager* manager);
 
-    // Camera. The anchor types tell where on the screen the place comes to lie; 0 is the middle.
+    // Camera. Places are the city's; the anchor types tell where on the screen they come to lie. Without
+    // `bound` a move may not show what lies beyond the city at its end, with it not even at its beginning.
     void setUnMoveScence(bool locked);
     bool getUnMoveScence();
     void onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound);
     void onMoveToPosCenter(float x, float y, float duration);
+    /** To a place of the window. */
+    void onMoveToPosDir(float x, float y, float windowX, float windowY, float duration, bool bound);
+    /** With a flash. `keepLock`: the caller unlocks the camera itself. */
+    void moveToPosQ(float x, float y, int anchorType, float duration, float scale, bool bound, bool keepLock);
+    void moveMapToPosition(RefObject* place);
+    void focusOnTroops(const Point& place, float duration);
+    void onMoveToSeaMonster();
     void onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open);
     void onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, int upgradeKey);
     void onMoveToSpeBuildAndPlay(int id, bool hand);
     void onMoveToBigTile(int zoneId);
-    /** The place where the next move ends becomes the one to return to. */
-    void setEndMoveSavePos(bool save);
+    void onSaveCurPos(RefObject* unused = nullptr);
+    void onGoBackOldPos(RefObject* unused = nullptr);
+    void setPxPy(float x, float y);
+    void onEnableMoveScence(float unused = 0);
+    void stopMove(float unused = 0);
+    void dealWithSthIgonrUnMove(float unused = 0);
+    /** The scale itself when buildings can be read at it, else a good one. */
+    static float adjustTouchLayerScale(float scale);
+    float getTouchLayerScale() const;
+    float onGetTouchLayerScale() const { return getTouchLayerScale(); }
     /** The window's point of a point in the city. */
     Point onGetSceenPt(float x, float y);
+    void shake();
+    void onScaleDelay(float /*scale*/, float /*delay*/) {}
+    void onRemoveTmpBuild(RefObject* unused = nullptr);
+    void onStopAllActions(RefObject* unused = nullptr);
     void hideFlyArrow(float unused = 0);
 
     // Buildings
+    void buildingCallBack(RefObject* unused = nullptr);
+    void wallCallBack(RefObject* unused = nullptr);
+    void onUpdateInfo();
+    void onCreateBuild(int buildKey);
+    void onOpenBuildEnd(int buildKey);
+    int onOpenBuild(int buildKey) { return buildKey; }
+    void onUpgradeNewBuild(int buildKey);
+    void onResetBuild(int buildKey);
+    void onOpenNewBuild(RefObject* unused = nullptr);
+    void onFinishMoveBuild(RefObject* move);
+    /** Hides what stands on a closed zone. */
+    void setBuildingState();
     /** The node of the highest one, or null. */
     FunBuild* getFunBuildByType(int type);
     FunBuild* getFunBuildById(int buildKey);
@@ -49,7 +156,7 @@ public:
     /** The tutorial's target on a building or its ring, or null. */
     Node* getBuildNameById(int buildKey, const std::string& name);
     Point getTileCenterPos(int buildKey);
-    /** A free slot near this one. */
+    /** A free slot near this one, else this one. */
     int findCanBuildTile(int slot);
     void showTmpBuild(int slot, int type);
     void hideTmpBuild(int slot);
@@ -58,9 +165,13 @@ public:
     void onRemoveSpeBuild();
     void removeTileGlow();
     void addAllianceShip(bool atPier);
-    bool speedUPHandShow();
     void onShowTalkView(RefObject* object);
+
+    // Each second
     void onEnterFrame(float seconds);
+    /** The building that the dictionary's "itemId" names has appeared. Takes over one reference to it. */
+    void fadeOutEnd(Node* node, void* data);
+    void checkSoldierState();
 
     // Selection and rings
     /** As if the building was tapped. */
@@ -69,8 +180,12 @@ public:
     void onShowSpeBtnsView(int x, int y, int id);
     bool isShowBtnView(int buildKey);
     void hideAllBuildBtnTips();
-    void stopShadow(int buildKey);
-    void onResetLastBuildId();
+    void stopShadow(int buildKey, Touch* unused = nullptr, TouchEvent* unusedEvent = nullptr);
+    void onResetLastBuildId() { m_lastTouchBuildId = -1; }
+    void gotoBuildAndOpen(FunBuild* building);
+    void onYesGoto();
+    void unLockTouch(float /*unused*/ = 0) { m_canTouch = true; }
+    void canSingleTouch(float /*unused*/ = 0) { m_buildTapBusy = false; }
 
     // Scenes of the tutorial
     void playGuideTroopsReturn();
@@ -93,8 +208,9 @@ public:
     void onPlayMoveTroops(int buildKey);
 
     // Tapping to speed up. -1 is none.
-    int getCurQuickTouchId();
-    int getLastTouchBuildId();
+    int getCurTouchBuildId() const { return m_curTouchBuildId; }
+    int getLastTouchBuildId() const { return m_lastTouchBuildId; }
+    int getCurQuickTouchId() const { return m_curQuickTouchId; }
     int getShowListBuildId();
     bool isListShow();
     void showSpeedUpNode();
@@ -103,10 +219,253 @@ public:
     void refreshQueueNode(int qid);
     void refreshResSpeedUp();
     void doTouchSpeedUp(Touch* touch);
+    void doTouchEndSpeedUp();
+    void showTouchBeganSpeedUpAct(RefObject* slot);
+    void showTouchEndSpeedUpAct(RefObject* slot);
     void showSpeedUpTouchEffect(const Point& point);
+    bool speedUPHandShow();
 
     // The city's skin
     /** Null when the skin has no picture. */
     CCBatchNode* createCustomBatchLayer(const std::string& name);
     void removeCustomBatchLayer();
+
+    // Steps of a visit that run by themselves
+    void downloadXML(float unused = 0);
+    void getScienceData();
+
+private:
+    using Nodes = CCSafeObject<ValueArray>;
+
+    // Creation
+    void createLayers();
+    void loadCity();
+    void orderAnchors();
+    void createTopLayers();
+    void createCamera();
+    void placeStartCamera();
+    bool isPortView() const;
+    Layer* addLayer(CCSafeObject<Layer>& layer, int z);
+    Node* slotNode(int slot) const;
+
+    // Life
+    struct Notice
+    {
+        const char* name;
+        NoticeHandler handler;
+    };
+    static const std::vector<Notice>& notices();
+    void clearSlots();
+
+    // Buildings
+    void createBuildingBatches();
+    FunBuild* buildingAt(int slot) const;
+    FunBuild* nodeOf(int buildKey) const;
+    void placeBuilding(int buildKey);
+    void settleBuilding(FunBuild* building, int buildKey);
+    void placeTile(int slot);
+    void clearSlot(int slot);
+    void placeWall();
+    void moveToStart();
+    void showAnniversaryMark();
+    void goToWantedBuilding();
+
+    // The tick
+    void advance(FunBuildInfo& building);
+    void endInTime(FunBuildInfo& building, bool& ended);
+    void showAppearing(FunBuildInfo& building);
+    void finishWork(FunBuildInfo& building, bool isNew, bool ended);
+    /** True when the building is gone. */
+    bool settle(FunBuildInfo& building);
+    void showState(const FunBuildInfo& building);
+
+    // Touch
+    bool isBattleShown() const;
+    int buildingUnder(Touch* touch) const;
+    /** False when the tap before has not ended. */
+    bool tapBuilding(Touch* touch);
+    bool tapOther(Touch* touch);
+    void openFeedback();
+    void openWorldTasks();
+    FunBuild* buildingOf(RefObject* slot) const;
+
+    // Camera
+    Point layerPosition(float x, float y, const Point& windowPoint, float scale);
+    Point anchorShift(float scale) const;
+    void scaleTo(float scale, float duration);
+    void flash(float duration);
+
+    // Features of the city that start with it
+    void startGuide(float unused);
+    void onPlayBattle();
+    void checkDayTime(bool now);
+    void changeDayOrNight(bool isNight, bool animated);
+    void makeWater(int kind);
+    void stepWeather(int tick);
+    void showWeather();
+    void scheduleHarvestEffect(float unused);
+    void requestWorldTaskData(float unused);
+    void initBigTile();
+    void initSpeBuild();
+    void refreashTile();
+    void initMc2();
+    void hideCommander(RefObject* unused);
+    void createCityZombie();
+    void getFriendsData();
+    void recordGaid();
+    void addDefenseFailEffect();
+    void reSetTalkTime() { m_talkIdle = 0; }
+    void playFountain();
+
+    // Notices of those features
+    void unLockTile(RefObject* zone);
+    void guideEnd(RefObject* step);
+    void onPowerADD(RefObject* power);
+    void checkTileGlow(RefObject* unused);
+    void createActiveBd(RefObject* /*unused*/) {}
+    void showHarvestEffect(RefObject* unused);
+    void onFlyCargoOutPut(RefObject* /*unused*/) {}
+    void onRemoveGuideParticle(RefObject* unused);
+    void showFirework(RefObject* unused);
+    void unLockDrills(RefObject* unused);
+    void playDoorOpenAni(RefObject* unused);
+    void playTroopsReturn(RefObject* unused);
+    void playDoorCloseAni(RefObject* unused);
+    void refreshCommandAvataor(RefObject* unused);
+    void doGhostNumChange(RefObject* unused);
+    void onFlyOutPutByTask(RefObject* task);
+    void refreshWorldTaskData(RefObject* unused);
+    void hideFlyArrow1(RefObject* unused);
+    void openBigTileFunction(RefObject* zone);
+    void openBigTileReward(RefObject* zone);
+    void onAddAllianceShip(RefObject* unused);
+    void onRemoveAllianceShip(RefObject* unused);
+    void refreshDragonBuild(RefObject* /*unused*/) {}
+    void setBuffEff101(RefObject* unused);
+    void playDragonFlyOutCity(RefObject* unused);
+
+    Layer* m_buildingLayer = nullptr;
+    Layer* m_fixLayer = nullptr;
+    CCBatchNode* m_batchNode = nullptr;
+    bool m_endMoveSavePos = false;
+    bool m_soldierIsGolden = false;
+    bool m_isInStartFight = false;
+    bool m_isInStartFightGuide = false;
+    bool m_isInCargoBattle = false;
+    bool m_isInFristCargoBattle = false;
+    bool m_isJumpOverCargoClickGuide = false;
+    WeakRef<AnimationManager> m_animationManager;
+
+    // Named in the city's layout
+    CCSafeObject<Node> m_slots[slotCount];
+    std::map<int, Node*> m_bigTileNodes; // by their number, a zone's "pos"
+    Nodes m_riverArrays[7];
+    Nodes m_waveArrays[3];
+    Nodes m_animalArray;
+    CCSafeObject<Node> m_bg1, m_bg2, m_bg3, m_bg4, m_bg5, m_bg6;
+    CCSafeObject<Node> m_mcNode1, m_mcNode2, m_mcNode3, m_mcNode5; // troops and figures
+    CCSafeObject<Node> m_desNode1, m_desNode2, m_desNode3;
+    CCSafeObject<Node> m_torchNode, m_torchNode1, m_torchNode2, m_torchNode3, m_torchNode4, m_torchNode5,
+        m_torchNode6, m_torchNode7, m_torchNode8;
+    CCSafeObject<Node> m_flagNode, m_hdNode, m_goldBoxNode, m_willOpenNode, m_worldTaskNode, m_merchanteNode,
+        m_commodityNode, m_monthCardNode, m_xiongdiNode, m_seaMonsterNode, m_dragonNode1, m_diXiaChengNode,
+        m_newRDNode, m_dragonNode;
+    CCSafeObject<Node> m_shipNode, m_macheNode, m_goldMineNode, m_chrTreeNode, m_lotteryNode, m_cargoNode;
+    CCSafeObject<Node> m_shuiwen1, m_shuiwen2, m_shuiwen3, m_flowWater;
+    CCSafeObject<Node> m_wallNode, m_FountainTouchNode, m_crossNode, m_crossClickNode, m_failEffectNode;
+
+    // Layers and batches, from back to front
+    CCSafeObject<Layer> m_touchLayer; // all that the camera moves
+    CCSafeObject<Node> m_sunNode;
+    CCSafeObject<Node> m_weather;
+    CCSafeObject<ZVViewport> m_viewPort;
+    CCSafeObject<Layer> m_waterLayer;
+    CCSafeObject<Layer> m_layer101;
+    CCSafeObject<Layer> m_layer251;
+    CCSafeObject<Node> m_tileGlowNode;
+    CCSafeObject<CCBatchNode> m_tileBatchNode;
+    CCSafeObject<Node> m_nightLightNode;
+    CCSafeObject<SpriteBatch> m_cloudBatchNode;
+    CCSafeObject<Layer> m_nightLayer;
+    CCSafeObject<CCBatchNode> m_lockBatchNode;
+    CCSafeObject<CCLabelBatchNode> m_nameBatchNode;
+    CCSafeObject<Layer> m_effectLayer;
+    CCSafeObject<Layer> m_bubbleLayer;
+    CCSafeObject<Layer> m_cloudLayer;
+    CCSafeObject<Sprite> m_flyArrow;
+    CCSafeObject<Node> m_fountainNode;
+    CCSafeObject<Layer> m_btnLayer;
+    CCSafeObject<Layer> m_troopLayer;
+    CCSafeObject<Layer> m_battleLayer;
+    CCSafeObject<SpriteBatch> m_torchBatchNode;
+    CCSafeObject<Node> m_guideBoard;
+
+    // Batches of the buildings
+    std::map<int, CCBatchNode*> m_slotBatchNodes; // of the slots that have one of their own
+    CCSafeObject<CCBatchNode> m_buildBatchNode;
+    CCSafeObject<CCBatchNode> m_buildPartBatchNode;
+    CCSafeObject<CCBatchNode> m_customBatchNode;
+    CCSafeObject<Node> m_flagWaveNode;
+    CCSafeObject<CCBatchNode> m_cargoBatchNode;
+    CCSafeObject<CCBatchNode> m_cargoGlowBatchNode;
+    CCSafeObject<CCBatchNode> m_wallBatchNode;
+    CCSafeObject<CCBatchNode> m_wallPartBatchNode;
+    CCSafeObject<SpriteBatch> m_soldierBatchNode;
+
+    // Buildings
+    std::map<int, FunBuild*> m_buildItems;   // by building key
+    std::map<int, SpeBuild*> m_bigTileBuilds; // by zone
+    CCSafeObject<SpeBuild> m_flagBuild, m_hdBuild, m_goldBoxBuild, m_willOpenBuild, m_merchanteBuild,
+        m_worldTaskBuild, m_xiongdiBuild, m_diXiaChengBuild, m_newRDBuild, m_monthCardBuild, m_dragonBuild,
+        m_dragonBuild1, m_desBuild;
+    CCSafeObject<WallBuild> m_wallBuild;
+    CCSafeObject<CommodityCCB> m_commodityCCB;
+    CCSafeObject<SeaMonsterCCB> m_seaMonsterCCB;
+    CCSafeObject<AllianceShip> m_allianceShip;
+    OpenDoorCCB* m_openDoor = nullptr;
+    ElevatorCCB* m_elevator = nullptr;
+    int m_tmpBuildSlot = 0;
+    bool m_buildingsReady = false;
+    bool m_buildingsHidden = false;
+    bool m_exited = false;
+    bool m_needStartGuide = false;
+    std::string m_customSkinName; // the sheet of a downloaded skin
+
+    // The tick
+    int m_unreadPollTick = 0;
+    int m_unreadCount = 0;
+    int m_tickCount = 0;
+    int m_talkIdle = 0; // seconds without a touch
+
+    // Touch: slots, or -1
+    int m_curTouchBuildId = -1;
+    int m_lastTouchBuildId = -1;
+    int m_curQuickTouchId = -1;
+    bool m_talkCellTouched = false;
+    bool m_canTouch = true;
+    bool m_buildTapBusy = false;
+    Point m_touchBeganPoint;
+    CCSafeObject<SpeedUpClickEffect> m_speedUpClickEffect;
+    int m_showFunListBuild = 0; // its key: an upgrade replaces the node
+    CCSafeObject<FunBuildBtnsView> m_funBuildBtnsView;
+    CCSafeObject<SpeBuildBtnsView> m_speBuildBtnsView;
+    CCSafeObject<FunBuildBtnsView> m_hudFunBuildBtnsView;
+    CCSafeObject<SpeBuildBtnsView> m_hudSpeBuildBtnsView;
+    SpeedUpNode* m_speedUpNode = nullptr;
+    TalkNoticeCell* m_talkCells[3] = {};
+    CCSafeObject<Sprite> m_feedbackSprite;
+
+    // Camera
+    int m_targetX = 0;
+    int m_targetY = 0;
+    int m_targetLayerX = 0;
+    int m_targetLayerY = 0;
+    float m_oldScale = 1;
+    float m_oldX = 0;
+    float m_oldY = 0;
+    bool m_hasSavedPos = false;
+    bool m_guideEndZoom = false;
+    bool m_flyArrowByPlay = false;
+    int m_upgradeAfterMove = 0;
+    int m_upgradeAfterMoveKey = 0;
 };

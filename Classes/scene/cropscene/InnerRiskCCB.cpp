@@ -1,9 +1,14 @@
 #include "scene/cropscene/InnerRiskCCB.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCBLoadFile.h"
 
 InnerRiskCCB* InnerRiskCCB::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<InnerRiskCCB>(&InnerRiskCCB::initInnerRiskCCB);
+}
+
+bool InnerRiskCCB::initInnerRiskCCB()
+{
+    CCBLoadFile("jiasu_guang", this, this);
+    return true;
 }

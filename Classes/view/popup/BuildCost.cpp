@@ -21,7 +21,7 @@ BuildCost::BuildCost(const FunBuildInfo& building)
 {
     constexpr int buildSpeed = 68;
     const double speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed, true) / 100.0;
-    upTime = static_cast<int>(building.time / speed);
+    m_upTime = static_cast<int>(building.time / speed);
 
     const struct
     {
@@ -29,43 +29,43 @@ BuildCost::BuildCost(const FunBuildInfo& building)
         int cost;
         int& lack;
     } wanted[] = {
-        {1, building.stone, lackStone},
-        {2, building.iron, lackIron},
-        {3, building.food, lackFood},
-        {0, building.wood, lackWood},
+        {1, building.stone, m_lackStone},
+        {2, building.iron, m_lackIron},
+        {3, building.food, m_lackFood},
+        {0, building.wood, m_lackWood},
     };
     for (const auto& [type, cost, lack] : wanted)
     {
         if (cost <= 0)
             continue;
-        resources.push_back({UpgradeCell::resource, type, cost});
+        m_resources.push_back({UpgradeCell::resource, type, cost});
         lack = std::max(cost - CCCommonUtils::getCurResourceByType(type), 0);
         if (lack > 0)
-            lackGold = addGold(lackGold, CCCommonUtils::getResGlodByType(type, lack));
+            m_lackGold = addGold(m_lackGold, CCCommonUtils::getResGlodByType(type, lack));
     }
     for (const auto& [id, count] : readPairs(building.item))
     {
-        items.push_back({UpgradeCell::item, id, count});
+        m_items.push_back({UpgradeCell::item, id, count});
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
         const int missing = count - tool.getCNT();
         if (missing > 0)
-            lackGold = addGold(lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
+            m_lackGold = addGold(m_lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
     }
     for (const auto& [type, level] : readPairs(building.building))
     {
-        buildings.push_back({UpgradeCell::building, type + level, 0});
-        canBuild = canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
+        m_buildings.push_back({UpgradeCell::building, type + level, 0});
+        m_canBuild = m_canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
     }
-    instantGold = addGold(CCCommonUtils::getGoldByTime(upTime), lackGold);
+    m_instantGold = addGold(CCCommonUtils::getGoldByTime(m_upTime), m_lackGold);
 
     constexpr int buildQueue = 0;
     auto* controller = QueueController::getInstance();
-    qid = controller->canMakeItemByType(buildQueue, 1);
-    if (qid != noBuildQueue)
+    m_qid = controller->canMakeItemByType(buildQueue, 1);
+    if (m_qid != noBuildQueue)
         return;
-    qid = controller->getMinTimeQidByType(buildQueue);
-    if (GlobalData::shared()->queueMap.contains(qid))
-        queues.push_back({UpgradeCell::queue, 3, qid});
+    m_qid = controller->getMinTimeQidByType(buildQueue);
+    if (GlobalData::shared()->queueMap.contains(m_qid))
+        m_queues.push_back({UpgradeCell::queue, 3, m_qid});
 }
 
 int getBuildLimit(const std::string& type)

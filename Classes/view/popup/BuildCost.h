@@ -25,24 +25,24 @@ struct BuildCost
     explicit BuildCost(const FunBuildInfo& building);
 
     /** In seconds, with the player's build speed. */
-    int upTime = 0;
+    int m_upTime = 0;
     /** The price of having it at once: the time and all that is missing. */
-    int instantGold = 0;
+    int m_instantGold = 0;
     /** What pays for the missing resources and items alone. */
-    int lackGold = 0;
-    int lackFood = 0;
-    int lackWood = 0;
-    int lackIron = 0;
-    int lackStone = 0;
+    int m_lackGold = 0;
+    int m_lackFood = 0;
+    int m_lackWood = 0;
+    int m_lackIron = 0;
+    int m_lackStone = 0;
     /** All buildings that it needs are there. */
-    bool canBuild = true;
+    bool m_canBuild = true;
     /** A free one, else the one that ends first. */
-    int qid = noBuildQueue;
+    int m_qid = noBuildQueue;
 
-    std::vector<Condition> resources; // in the order of the list, from the bottom
-    std::vector<Condition> items;
-    std::vector<Condition> buildings;
-    std::vector<Condition> queues; // the busy one that is in the way, if any
+    std::vector<Condition> m_resources; // in the order of the list, from the bottom
+    std::vector<Condition> m_items;
+    std::vector<Condition> m_buildings;
+    std::vector<Condition> m_queues; // the busy one that is in the way, if any
 };
 
 /** How many buildings of a type the main city's level allows; 0 for any number. */

@@ -268,11 +268,11 @@ void BuildCreateView::updateInfo()
     m_buildId = cell->getBuildId();
     m_unlockKeys = cell->getWillUnlockItems();
     m_cost = cell->getCost();
-    m_costGold->setString(CC_ITOA(m_cost.instantGold));
+    m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_costGold, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
-    m_cdTime->setString(CC_SECTOA(m_cost.upTime));
-    m_buildBtn->setEnabled(m_cost.canBuild);
-    m_imeBuildBtn->setEnabled(m_cost.canBuild);
+    m_cdTime->setString(CC_SECTOA(m_cost.m_upTime));
+    m_buildBtn->setEnabled(m_cost.m_canBuild);
+    m_imeBuildBtn->setEnabled(m_cost.m_canBuild);
 }
 
 // Handlers

@@ -110,7 +110,7 @@ void BuildCreateViewCell::updateInfo()
     m_limitNumLab->setString(
         localText("102167", {std::to_string(FunBuildController::getInstance()->getBuildNumByType(m_buildId)),
                              std::to_string(getBuildLimit(id))}));
-    m_buildTimeLab->setString(localText("102503", {""}) + CC_SECTOA(m_cost.upTime));
+    m_buildTimeLab->setString(localText("102503", {""}) + CC_SECTOA(m_cost.m_upTime));
     setConditionUI();
     showCosts(building);
 }
@@ -137,7 +137,7 @@ void BuildCreateViewCell::setConditionUI()
 {
     m_infoList->removeAllChildren();
     float y = static_cast<float>(static_cast<int>(m_infoList->getContentSize().height - 20));
-    for (const auto* conditions : {&m_cost.items, &m_cost.buildings, &m_cost.queues})
+    for (const auto* conditions : {&m_cost.m_items, &m_cost.m_buildings, &m_cost.m_queues})
     {
         for (const auto& [kind, id, value] : *conditions)
         {
@@ -159,9 +159,9 @@ void BuildCreateViewCell::showCosts(const FunBuildInfo& building)
         int cost;
         int lack;
     } costs[] = {
-        {0, building.wood, m_cost.lackWood},
-        {3, building.food, m_cost.lackFood},
-        {2, building.iron, m_cost.lackIron},
+        {0, building.wood, m_cost.m_lackWood},
+        {3, building.food, m_cost.m_lackFood},
+        {2, building.iron, m_cost.m_lackIron},
     };
     CCLabelQJ* const labels[] = {m_woodLab.operator->(), m_foodLab.operator->(), m_ironLab.operator->()};
     Sprite* const icons[] = {m_icon1.operator->(), m_icon2.operator->(), m_icon3.operator->()};

@@ -66,11 +66,11 @@ FunBuildInfo BuildStartView::findBuilding() const
 
 void BuildStartView::start()
 {
-    if (QueueController::getInstance()->canMakeItemByType(buildQueue, m_cost.upTime) != noBuildQueue)
+    if (QueueController::getInstance()->canMakeItemByType(buildQueue, m_cost.m_upTime) != noBuildQueue)
         return onOkUp();
 
     const int now = GlobalData::shared()->getWorldTime();
-    const QueueInfo* mine = findQueue(m_cost.qid);
+    const QueueInfo* mine = findQueue(m_cost.m_qid);
     const QueueInfo* second = findQueue(secondBuildQueue);
     const bool isHired = mine && mine->endTime != 0;
     m_rentSecondQueue = !isHired && FunBuildController::getInstance()->getMainCityLv() > 2 && second &&
@@ -89,9 +89,9 @@ void BuildStartView::showRentQueueDialog(float seconds)
     // Builders are hired for whole units, and units count in whole days.
     const int unitDays = city->m_rentTime / day;
     const int left = std::max(static_cast<int>(seconds), 0);
-    if (m_cost.upTime <= left || unitDays < 1)
+    if (m_cost.m_upTime <= left || unitDays < 1)
         return;
-    const int neededDays = (m_cost.upTime - left + day - 1) / day;
+    const int neededDays = (m_cost.m_upTime - left + day - 1) / day;
     const int units = (neededDays + unitDays - 1) / unitDays;
     m_rentTime = units * city->m_rentTime;
     m_rentGold = units * city->m_rentGold;
@@ -100,20 +100,20 @@ void BuildStartView::showRentQueueDialog(float seconds)
     YesNoDialog::showQueueConfirm(
         localText("7100290", {std::to_string(units * unitDays)}),
         VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
-        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left, m_cost.upTime,
+        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left, m_cost.m_upTime,
         localText("102174"), m_rentGold);
 }
 
 void BuildStartView::onYesRent()
 {
-    QueueController::getInstance()->rentQueue(m_rentSecondQueue ? secondBuildQueue : m_cost.qid, m_rentTime,
+    QueueController::getInstance()->rentQueue(m_rentSecondQueue ? secondBuildQueue : m_cost.m_qid, m_rentTime,
                                               m_rentSecondQueue);
     m_rentSecondQueue = false;
 }
 
 void BuildStartView::openGoToDialog()
 {
-    const QueueInfo* busy = findQueue(m_cost.qid);
+    const QueueInfo* busy = findQueue(m_cost.m_qid);
     const int left = busy ? static_cast<int>(busy->endTime - GlobalData::shared()->getWorldTime()) : 0;
     YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
                                localText("103658"), left);
@@ -121,7 +121,7 @@ void BuildStartView::openGoToDialog()
 
 void BuildStartView::onYesGoto()
 {
-    const QueueInfo* busy = findQueue(m_cost.qid);
+    const QueueInfo* busy = findQueue(m_cost.m_qid);
     const int buildKey = busy ? atoi(busy->key.c_str()) : 0;
     closeSelf();
     constexpr int belowTheMiddle = 4;
@@ -134,11 +134,11 @@ void BuildStartView::onYesGoto()
 
 void BuildStartView::onOkUp()
 {
-    if (m_cost.lackGold <= 0)
+    if (m_cost.m_lackGold <= 0)
         return onLastUp();
     PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_cost.lackFood, m_cost.lackWood, m_cost.lackIron, m_cost.lackStone, 0,
-                                  m_cost.lackGold, this, &BuildStartView::onLastUp,
+        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone, 0,
+                                  m_cost.m_lackGold, this, &BuildStartView::onLastUp,
                                   localText(isNew() ? "102313" : "102312"),
                                   localText(isNew() ? "102126" : "102104")),
         false, true);
@@ -147,7 +147,7 @@ void BuildStartView::onOkUp()
 void BuildStartView::onLastUp()
 {
     const KeepAlive self(this);
-    if (!send(m_cost.lackGold, m_cost.lackGold > 0) || isNew())
+    if (!send(m_cost.m_lackGold, m_cost.m_lackGold > 0) || isNew())
         return;
     constexpr int firstLevelWithButtons = 2;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
@@ -162,13 +162,13 @@ void BuildStartView::startInstantly(const std::string& question, const std::stri
         return onOkInstantUp();
     YesNoDialog::showButtonAndGold(localText(question, {localText(findBuilding().name)}),
                                    VoidCallback::create(this, &BuildStartView::onOkInstantUp), buttonText,
-                                   m_cost.instantGold, "");
+                                   m_cost.m_instantGold, "");
 }
 
 void BuildStartView::onOkInstantUp()
 {
     const KeepAlive self(this);
-    if (send(m_cost.instantGold, false))
+    if (send(m_cost.m_instantGold, false))
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             PopupViewController::allClosed);
     UserDefaults::shared()->setInt(instantStartKey() + CCDevice::getDeviceUid(), worldDay());

@@ -189,11 +189,11 @@ void BuildUpgradeView::updateInfo(RefObject* /*object*/)
     m_cost = BuildCost(building);
     m_nameLabel->setString(localText(building.name));
     updateLevel(building);
-    m_timeLabel->setString(CC_SECTOA(m_cost.upTime));
-    m_inBtnGoldNum->setString(CC_ITOA(m_cost.instantGold));
+    m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
+    m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
-    m_upBtn->setEnabled(m_cost.canBuild);
-    m_instantBtn->setEnabled(m_cost.canBuild);
+    m_upBtn->setEnabled(m_cost.m_canBuild);
+    m_instantBtn->setEnabled(m_cost.m_canBuild);
     updateConditions();
 }
 
@@ -216,7 +216,7 @@ void BuildUpgradeView::updateConditions()
     const float step = isPad ? 87 : 46;
     float y = isPad ? 50 : 25;
     m_scrollView->removeAllChildren();
-    for (const auto* conditions : {&m_cost.resources, &m_cost.items, &m_cost.buildings, &m_cost.queues})
+    for (const auto* conditions : {&m_cost.m_resources, &m_cost.m_items, &m_cost.m_buildings, &m_cost.m_queues})
     {
         for (const auto& [kind, id, value] : *conditions)
         {

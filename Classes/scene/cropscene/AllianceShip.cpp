@@ -1,0 +1,9 @@
+#include "scene/cropscene/AllianceShip.h"
+
+#include "engine/base/Log.h"
+
+AllianceShip* AllianceShip::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,84 @@
+#include "scene/cropscene/BuildFadeInOut.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/ParticleController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/draw/Sprite.h"
+
+namespace
+{
+constexpr int sheet = 45; // of the city
+}
+
+BuildFadeInOut* BuildFadeInOut::create(int type)
+{
+    BuildFadeInOut* fade = createWith<BuildFadeInOut>(&BuildFadeInOut::init);
+    if (fade)
+        fade->m_type = type;
+    return fade;
+}
+
+BuildFadeInOut::BuildFadeInOut() = default;
+BuildFadeInOut::~BuildFadeInOut() = default;
+
+bool BuildFadeInOut::init()
+{
+    if (!CCAniNode::init())
+        return false;
+    m_particles = Node::create();
+    addChild(m_particles);
+    for (const char* name : {"JZ_guang1", "JZ_guang2", "JZ_guang3"})
+    {
+        if (Node* light = ParticleController::createParticle(name))
+            m_particles->addChild(light);
+    }
+    scheduleOnce(&BuildFadeInOut::playJianzhaoCCB, 0.3f);
+    return true;
+}
+
+void BuildFadeInOut::playJianzhaoCCB(float /*unused*/)
+{
+    CCLoadSprite::doResourceByImperialIndex(sheet, true);
+    setCleanFunction([] { CCLoadSprite::doResourceByImperialIndex(sheet, false); });
+    CCBLoadFile("jianzaobianhua", this, this);
+    const std::string type = CCCommonUtils::format("%d", m_type);
+    const auto frame = [&type](const char* property)
+    { return CCLoadSprite::loadResource(CCCommonUtils::getPropById(type, property) + "_2.png"); };
+    if (m_srcSp)
+        m_srcSp->setDisplayFrame(frame("pic"));
+    if (m_targetSp)
+        m_targetSp->setDisplayFrame(frame("bpic"));
+
+    Node* effect = Node::create();
+    addChild(effect);
+    CCBLoadFile("jianzao_bianhua", effect, effect);
+    effect->runAction(Sequence::create(DelayTime::create(1), RemoveSelf::create()));
+    if (AnimationManager* animation = getAnimationManager())
+    {
+        animation->setAnimationCompletedCallback(this, &BuildFadeInOut::doRemove);
+        animation->runAnimationsForSequenceNamed("Default Timeline");
+    }
+}
+
+void BuildFadeInOut::doRemove()
+{
+    if (m_srcSp)
+    {
+        m_srcSp->stopAllActions();
+        m_srcSp->setVisible(false);
+    }
+    stopAllActions();
+    runAction(Sequence::create(DelayTime::create(4), RemoveSelf::create()));
+}
+
+bool BuildFadeInOut::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_targetSp", m_targetSp)
+        .as("m_srcSp", m_srcSp)
+        .as("m_particleNode", m_particleNode);
+}

@@ -1,0 +1,9 @@
+#include "scene/cropscene/EagleCCB.h"
+
+#include "engine/base/Log.h"
+
+EagleCCB* EagleCCB::create()
+{
+    PENDING();
+    return nullptr;
+}

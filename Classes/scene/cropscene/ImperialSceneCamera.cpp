@@ -1,0 +1,312 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCShake.h"
+#include "Ext/ZVViewport.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/BuildUpgradeView.h"
+
+namespace
+{
+constexpr int flashTag = 987654;
+constexpr int shakeTag = 1000;
+constexpr float padScale = 1.2f;
+
+/** How a move shows its target: where in the window, and from which scale it starts. */
+struct Aim
+{
+    float x, y;      // shares of the window
+    bool lifted;     // looks a little above the place, where a building's picture is
+    bool takesScale; // the caller's scale is the one to start from
+};
+
+Aim aimOf(int anchorType)
+{
+    switch (anchorType)
+    {
+    case 0:
+    case 4:
+        return {0.5f, 0.5f, true, false};
+    case 1:
+        return {0.5f, 0.75f, false, true};
+    case 2:
+        return {0.5f, 0.5f, true, true};
+    case 5:
+        return {0.5f, 0.66f, false, true};
+    case 6:
+        return {0.5f, 0.55f, false, false};
+    default:
+        return {0.31f, 0.55f, false, true};
+    }
+}
+} // namespace
+
+void ImperialScene::setUnMoveScence(bool locked)
+{
+    if (m_viewPort)
+        m_viewPort->moveLocked = locked;
+}
+
+bool ImperialScene::getUnMoveScence()
+{
+    return m_viewPort && m_viewPort->moveLocked;
+}
+
+float ImperialScene::adjustTouchLayerScale(float scale)
+{
+    return scale >= 0.5f && scale <= 0.9f ? scale : 0.8f;
+}
+
+float ImperialScene::getTouchLayerScale() const
+{
+    return m_touchLayer->getScale();
+}
+
+/** The layer scales about its anchor, but stands by its lower-left corner. */
+Point ImperialScene::anchorShift(float scale) const
+{
+    return m_touchLayer->getAnchorPointInPoints() * (1 - scale);
+}
+
+Point ImperialScene::onGetSceenPt(float x, float y)
+{
+    const float scale = getTouchLayerScale();
+    return Point(x, y) * scale + anchorShift(scale) + m_touchLayer->getPosition();
+}
+
+/** Where the layer must stand to show the place there. Remembers both in whole points. */
+Point ImperialScene::layerPosition(float x, float y, const Point& windowPoint, float scale)
+{
+    const Point shift = anchorShift(scale);
+    m_targetX = static_cast<int>(x);
+    m_targetY = static_cast<int>(y);
+    m_targetLayerX = static_cast<int>(windowPoint.x - static_cast<float>(m_targetX) * scale - shift.x);
+    m_targetLayerY = static_cast<int>(windowPoint.y - static_cast<float>(m_targetY) * scale - shift.y);
+    return {static_cast<float>(m_targetLayerX), static_cast<float>(m_targetLayerY)};
+}
+
+void ImperialScene::scaleTo(float scale, float duration)
+{
+    m_touchLayer->runAction(ScaleTo::create(duration, scale));
+}
+
+void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound)
+{
+    const Size window = Director::shared()->getWinSize();
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const Aim aim = aimOf(anchorType);
+    const float before = isPad ? padScale : getTouchLayerScale();
+    float target = anchorType == 0 ? scale : adjustTouchLayerScale(before);
+    if (anchorType != 4)
+        m_touchLayer->setScale(aim.takesScale ? scale : before);
+    if (m_guideEndZoom)
+    {
+        target = isPad ? padScale : 0.7f;
+        m_touchLayer->setScale(target);
+    }
+
+    const float lift = aim.lifted ? 0.16f * window.height : 0;
+    Point place = layerPosition(x, y + lift, {window.width * aim.x, window.height * aim.y}, target);
+    if (!bound)
+    {
+        m_viewPort->adjustBoundPos(place, target);
+        m_targetLayerX = static_cast<int>(place.x);
+        m_targetLayerY = static_cast<int>(place.y);
+        place = {static_cast<float>(m_targetLayerX), static_cast<float>(m_targetLayerY)};
+    }
+    if (duration <= 0)
+    {
+        m_viewPort->updatePosition(place, false, duration, bound, false);
+        return;
+    }
+    if (getUnMoveScence())
+        return;
+    setUnMoveScence(true);
+    m_viewPort->updatePosition(place, true, duration, bound, true);
+    m_touchLayer->setScale(before);
+    scaleTo(target, duration);
+    scheduleOnce(&ImperialScene::stopMove, duration - 1);
+    scheduleOnce(&ImperialScene::onEnableMoveScence, duration + 0.1f);
+}
+
+void ImperialScene::onMoveToPosCenter(float x, float y, float duration)
+{
+    if (getUnMoveScence())
+        return;
+    const Size window = Director::shared()->getWinSize();
+    const float scale = adjustTouchLayerScale(getTouchLayerScale());
+    Point place = layerPosition(x, y, {window.width / 2, window.height / 2}, scale);
+    m_viewPort->adjustBoundPos(place, scale);
+    const bool animated = duration > 0;
+    setUnMoveScence(animated);
+    m_viewPort->updatePosition(place, animated, duration, false, false);
+    if (!animated)
+        return;
+    scaleTo(scale, duration);
+    scheduleOnce(&ImperialScene::onEnableMoveScence, duration + 0.1f);
+}
+
+void ImperialScene::onMoveToPosDir(float x, float y, float windowX, float windowY, float duration, bool bound)
+{
+    if (getUnMoveScence())
+        return;
+    const Point place = layerPosition(x, y, {windowX, windowY}, getTouchLayerScale());
+    const bool animated = duration > 0;
+    setUnMoveScence(animated);
+    m_viewPort->updatePosition(place, animated, duration, bound, false);
+    if (animated)
+        scheduleOnce(&ImperialScene::onEnableMoveScence, duration + 0.1f);
+}
+
+void ImperialScene::moveToPosQ(float x, float y, int anchorType, float duration, float scale, bool bound,
+                               bool keepLock)
+{
+    const Size window = Director::shared()->getWinSize();
+    Point aim(0.31f, anchorType == 1 ? 0.63f : 0.55f);
+    if (anchorType == 2 || anchorType == 4)
+        aim = {0.5f, 0.5f};
+    if (anchorType == 4)
+    {
+        scale = getTouchLayerScale();
+        bound = bound || y >= 1000;
+    }
+    if (m_guideEndZoom)
+        scale = 0.8f;
+    m_touchLayer->setScale(scale);
+    Point place = layerPosition(x, y, {window.width * aim.x, window.height * aim.y}, scale);
+    if (duration <= 0)
+    {
+        m_viewPort->updatePosition(place, false, duration, bound, false);
+        return;
+    }
+    if (getUnMoveScence() && !keepLock)
+        return;
+    setUnMoveScence(true);
+    if (bound)
+        m_viewPort->boundPos(place);
+    m_touchLayer->runAction(
+        Spawn::create(Sequence::create(DelayTime::create(0.3f * duration), MoveTo::create(0.05f * duration, place)),
+                      ScaleTo::create(duration, scale)));
+    scheduleOnce(keepLock ? &ImperialScene::dealWithSthIgonrUnMove : &ImperialScene::onEnableMoveScence,
+                 duration + 0.1f);
+    flash(duration);
+}
+
+void ImperialScene::flash(float duration)
+{
+    removeChildByTag(flashTag);
+    LayerColor* layer = LayerColor::create({0, 0, 0, 0});
+    layer->setOpacity(0);
+    addChild(layer, 10000, flashTag);
+    layer->runAction(
+        Sequence::create(FadeIn::create(0.3f * duration), DelayTime::create(0.05f * duration),
+                         Spawn::create(TintTo::create(0, 255, 0, 0), FadeOut::create(0)),
+                         FadeTo::create(0.4f * duration, 160), FadeTo::create(0.25f * duration, 0)));
+}
+
+void ImperialScene::dealWithSthIgonrUnMove(float /*unused*/)
+{
+    removeChildByTag(flashTag);
+}
+
+void ImperialScene::moveMapToPosition(RefObject* place)
+{
+    const auto* data = dynamic_cast<ValueDict*>(place);
+    if (!data)
+        return;
+    const auto read = [data](const char* key) { return static_cast<float>(data->getDouble(key)); };
+    onMoveToPos(read("x"), read("y"), 0, read("time"), read("scale"), false);
+}
+
+void ImperialScene::focusOnTroops(const Point& place, float duration)
+{
+    onMoveToPos(place.x, place.y, 2, duration - 0.1f, 0.8f, true);
+}
+
+void ImperialScene::onMoveToSeaMonster()
+{
+    if (m_seaMonsterNode)
+        onMoveToPosCenter(m_seaMonsterNode->getPositionX(), m_seaMonsterNode->getPositionY(), 0.25f);
+}
+
+// The camera to return to
+
+void ImperialScene::onSaveCurPos(RefObject* /*unused*/)
+{
+    m_hasSavedPos = true;
+    m_oldScale = getTouchLayerScale();
+    m_oldX = m_touchLayer->getPositionX();
+    m_oldY = m_touchLayer->getPositionY();
+}
+
+void ImperialScene::onGoBackOldPos(RefObject* /*unused*/)
+{
+    onResetLastBuildId();
+    if (!m_hasSavedPos)
+        return;
+    m_hasSavedPos = false;
+    if (m_flyArrow->isVisible() && m_flyArrowByPlay)
+        return;
+    constexpr float duration = 0.15f;
+    const float scale = getTouchLayerScale();
+    setUnMoveScence(true);
+    m_touchLayer->setScale(m_oldScale);
+    m_viewPort->updatePosition({m_oldX, m_oldY}, true, duration, true, false);
+    m_touchLayer->setScale(scale);
+    scaleTo(m_oldScale, duration);
+    scheduleOnce(&ImperialScene::onEnableMoveScence, 0.25f);
+}
+
+void ImperialScene::setPxPy(float x, float y)
+{
+    m_oldX = x;
+    m_oldY = y;
+    m_oldScale = CCCommonUtils::isIosAndroidPad() ? padScale : 0.8f;
+}
+
+void ImperialScene::onEndZoom(float /*scale*/)
+{
+    m_oldScale = getTouchLayerScale();
+}
+
+void ImperialScene::onEnableMoveScence(float /*unused*/)
+{
+    setUnMoveScence(false);
+    if (!m_endMoveSavePos)
+        return;
+    m_endMoveSavePos = false;
+    m_oldScale = getTouchLayerScale();
+    m_oldX = m_touchLayer->getPositionX();
+    m_oldY = m_touchLayer->getPositionY();
+}
+
+void ImperialScene::stopMove(float /*unused*/)
+{
+    if (m_upgradeAfterMove == 0 || m_upgradeAfterMoveKey == 0)
+        return;
+    auto* popups = PopupViewController::getInstance();
+    popups->removeAllPopupView();
+    if (BuildUpgradeView* view = BuildUpgradeView::create(m_upgradeAfterMoveKey, 0))
+        popups->addPopupInView(view, false, true, false, true);
+    m_upgradeAfterMove = 0;
+    m_upgradeAfterMoveKey = 0;
+}
+
+void ImperialScene::shake()
+{
+    if (getActionByTag(shakeTag))
+        return;
+    Action* action = CCShake::create(2, 10);
+    action->setTag(shakeTag);
+    runAction(action);
+}
+
+void ImperialScene::onRemoveTmpBuild(RefObject* /*unused*/)
+{
+    hideTmpBuild(m_tmpBuildSlot);
+}

@@ -1,0 +1,352 @@
+#include "engine/base/Log.h"
+#include "scene/cropscene/ImperialScene.h"
+
+// What lives in the city besides its buildings: weather, people, ships, zones, the tutorial's scenes.
+
+void ImperialScene::onMoveToBuildAndOpen(int /*buildKey*/, int /*anchorType*/, float /*duration*/, bool /*bound*/, bool /*open*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onMoveToBuildAndPlay(int /*buildKey*/, bool /*hand*/, int /*upgrade*/, int /*upgradeKey*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onMoveToSpeBuildAndPlay(int /*id*/, bool /*hand*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onMoveToBigTile(int /*zoneId*/)
+{
+    PENDING();
+}
+
+void ImperialScene::hideFlyArrow(float /*unused*/)
+{
+    PENDING();
+}
+
+SpeBuild* ImperialScene::getSpeBuildById(int /*id*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* ImperialScene::getBuildNameById(int /*buildKey*/, const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+void ImperialScene::updateMonthCardState()
+{
+    PENDING();
+}
+
+void ImperialScene::onRemoveSpeBuild()
+{
+    PENDING();
+}
+
+void ImperialScene::removeTileGlow()
+{
+    PENDING();
+}
+
+void ImperialScene::addAllianceShip(bool /*atPier*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onShowTalkView(RefObject* /*object*/)
+{
+    PENDING();
+}
+
+void ImperialScene::playGuideTroopsReturn()
+{
+    PENDING();
+}
+
+void ImperialScene::makeCanPlayArrowPoint()
+{
+    PENDING();
+}
+
+void ImperialScene::moveToWatchTowerCrash()
+{
+    PENDING();
+}
+
+void ImperialScene::showBackupTroopCartoon()
+{
+    PENDING();
+}
+
+void ImperialScene::troopsEnterCity()
+{
+    PENDING();
+}
+
+void ImperialScene::callForZombie(float /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::showBuildGuideEffect(int /*id*/)
+{
+    PENDING();
+}
+
+void ImperialScene::hideBuildGuideEffect()
+{
+    PENDING();
+}
+
+void ImperialScene::showAlarmLight(const Point& /*point*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPut(int /*buildKey*/, int /*value*/, int /*mode*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyClickTxt(int /*buildKey*/, const std::string& /*text*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPutZombie(Node* /*zombie*/, int /*buildType*/, int /*value*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPutZombieToBuild(Node* /*zombie*/, int /*slot*/, int /*buildType*/, int /*value*/)
+{
+    PENDING();
+}
+
+void ImperialScene::flyBall(int /*buildKey*/, int /*mode*/, bool /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int /*kind*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onPlayMoveTroops(int /*buildKey*/)
+{
+    PENDING();
+}
+
+CCBatchNode* ImperialScene::createCustomBatchLayer(const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+void ImperialScene::removeCustomBatchLayer()
+{
+    PENDING();
+}
+
+void ImperialScene::startGuide(float /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onPlayBattle()
+{
+    PENDING();
+}
+
+void ImperialScene::checkDayTime(bool /*now*/)
+{
+    PENDING();
+}
+
+void ImperialScene::changeDayOrNight(bool /*isNight*/, bool /*animated*/)
+{
+    PENDING();
+}
+
+void ImperialScene::makeWater(int /*kind*/)
+{
+    PENDING();
+}
+
+void ImperialScene::stepWeather(int /*tick*/)
+{
+    PENDING();
+}
+
+void ImperialScene::scheduleHarvestEffect(float /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::initBigTile()
+{
+    PENDING();
+}
+
+void ImperialScene::initSpeBuild()
+{
+    PENDING();
+}
+
+void ImperialScene::refreashTile()
+{
+    PENDING();
+}
+
+void ImperialScene::initMc2()
+{
+    PENDING();
+}
+
+void ImperialScene::hideCommander(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::createCityZombie()
+{
+    PENDING();
+}
+
+void ImperialScene::getFriendsData()
+{
+    PENDING();
+}
+
+void ImperialScene::recordGaid()
+{
+    PENDING();
+}
+
+void ImperialScene::addDefenseFailEffect()
+{
+    PENDING();
+}
+
+void ImperialScene::playFountain()
+{
+    PENDING();
+}
+
+void ImperialScene::unLockTile(RefObject* /*zone*/)
+{
+    PENDING();
+}
+
+void ImperialScene::guideEnd(RefObject* /*step*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onPowerADD(RefObject* /*power*/)
+{
+    PENDING();
+}
+
+void ImperialScene::checkTileGlow(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::showHarvestEffect(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onRemoveGuideParticle(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::showFirework(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::unLockDrills(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::playDoorOpenAni(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::playTroopsReturn(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::playDoorCloseAni(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::refreshCommandAvataor(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::doGhostNumChange(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onFlyOutPutByTask(RefObject* /*task*/)
+{
+    PENDING();
+}
+
+void ImperialScene::refreshWorldTaskData(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::hideFlyArrow1(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::openBigTileFunction(RefObject* /*zone*/)
+{
+    PENDING();
+}
+
+void ImperialScene::openBigTileReward(RefObject* /*zone*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onAddAllianceShip(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::onRemoveAllianceShip(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::setBuffEff101(RefObject* /*unused*/)
+{
+    PENDING();
+}
+
+void ImperialScene::playDragonFlyOutCity(RefObject* /*unused*/)
+{
+    PENDING();
+}

@@ -1,0 +1,523 @@
+#include "Ext/CCAniNode.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ActivityController.h"
+#include "controller/CityZombieController.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "controller/SpeedUpControl.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "engine/layout/AnimationManager.h"
+#include "engine/node/Scene.h"
+#include "scene/cropscene/CommodityCCB.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SeaMonsterCCB.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "scene/cropscene/SpeBuildBtnsView.h"
+#include "scene/cropscene/SpeedUpClickEffect.h"
+#include "scene/cropscene/SpeedUpNode.h"
+#include "scene/cropscene/TalkNoticeCell.h"
+#include "scene/cropscene/WallBuild.h"
+#include "view/popup/AnniversaryInfoView.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/WorldTaskPopView.h"
+
+#include <utility>
+
+namespace
+{
+constexpr int wallSlot = 1;
+constexpr int tagOfMark = 1000; // the anniversary's
+constexpr int worldTaskBoard = 9990016;
+constexpr int dungeon = 9990018;
+
+constexpr std::pair<int, const char*> clickSounds[] = {
+    {400000, "city_castle"},   {401000, "city_market"}, {411000, "city_hospital"}, {416000, "city_hospital"},
+    {426000, "city_hospital"}, {413000, "city_wood"},   {415000, "city_farm"},     {418000, "city_turret"},
+    {423000, "city_barrack"},  {425000, "city_barrack"}, {424000, "city_stable"},  {429000, "city_blacksmith"}};
+
+const char* clickSound(int type)
+{
+    for (const auto& [of, sound] : clickSounds)
+    {
+        if (of == type)
+            return sound;
+    }
+    return "city_walls";
+}
+
+bool contains(const Node* node, const Touch* touch)
+{
+    return node && node->getParent() &&
+           node->boundingBox().containsPoint(node->getParent()->convertTouchToNodeSpace(touch));
+}
+
+void post(const char* name, const std::string& text)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, BoxedText::create(text));
+}
+
+void tellGuide(int id)
+{
+    post("guide_index_change", CCCommonUtils::format("SMC_%d", id));
+}
+
+/** Hands the tap to whoever says that it was hit. */
+template <class Target>
+bool tapped(Target* target, Touch* touch)
+{
+    if (!target || !target->ccTouchBegan(touch))
+        return false;
+    target->ccTouchEnded(touch);
+    return true;
+}
+
+bool canSpeedUp()
+{
+    return FunctionOpenController::share()->isOpenFunction("stamina_speedup");
+}
+} // namespace
+
+bool ImperialScene::onBeginScroll(const Point& /*point*/)
+{
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->hideDownList();
+    if (SpeedUpControl::getInstance()->getTouchID() != -1)
+        SpeedUpControl::getInstance()->doTouchInvalid();
+    reSetTalkTime();
+    return true;
+}
+
+bool ImperialScene::isBattleShown() const
+{
+    return m_battleLayer->getChildrenCount() > 0;
+}
+
+/** The one that lies on top, or -1. */
+int ImperialScene::buildingUnder(Touch* touch) const
+{
+    int found = -1;
+    int best = 99999;
+    for (int slot = 0; slot < slotCount; ++slot)
+    {
+        FunBuild* building = buildingAt(slot);
+        if (!building || building->m_touchPriority >= best || !building->ccTouchBegan(touch))
+            continue;
+        found = slot;
+        best = building->m_touchPriority;
+    }
+    return found;
+}
+
+void ImperialScene::onSingleTouchBegin(Touch* touch)
+{
+    m_touchBeganPoint = touch->getLocation();
+    doTouchSpeedUp(touch);
+    reSetTalkTime();
+    if (!m_canTouch || isBattleShown())
+        return;
+    if (FunBuild* before = buildingAt(m_curTouchBuildId))
+    {
+        before->setWhite();
+        before->stopShadow();
+    }
+    m_curTouchBuildId = -1;
+    m_talkCellTouched = false;
+    for (TalkNoticeCell* cell : m_talkCells)
+    {
+        if (!m_talkCellTouched)
+            m_talkCellTouched = cell && cell->isVisible() && cell->ccTouchBegan(touch);
+    }
+    if (!m_talkCellTouched)
+        m_curTouchBuildId = buildingUnder(touch);
+    if (m_curTouchBuildId == -1 || FunBuildController::getInstance()->m_moveMode)
+        onResetLastBuildId();
+}
+
+void ImperialScene::onSingleTouchEnd(Touch* touch)
+{
+    doTouchEndSpeedUp();
+    if (!m_canTouch || isBattleShown())
+        return;
+    m_canTouch = false;
+    scheduleOnce(&ImperialScene::unLockTouch, 0.35f);
+    if (UIComponent* hud = UIComponent::getInstance())
+    {
+        hud->onHideHelperView();
+        hud->onHideNpcBuild();
+        hud->onHideSpeNpcBuild();
+    }
+    if (m_funBuildBtnsView)
+        m_funBuildBtnsView->onHide();
+    if (m_speBuildBtnsView)
+        m_speBuildBtnsView->onHide();
+
+    if (!(m_curTouchBuildId >= 0 ? tapBuilding(touch) : tapOther(touch)))
+        return;
+    CityZombieController* zombies = CityZombieController::enable() ? CityZombieController::shared() : nullptr;
+    if (zombies && zombies->onClick(touch))
+    {
+        LOG_INFO("find can't click bug 8");
+        return;
+    }
+    scheduleOnce(&ImperialScene::canSingleTouch, 0.2f);
+}
+
+bool ImperialScene::tapBuilding(Touch* touch)
+{
+    if (m_lastTouchBuildId == m_curTouchBuildId)
+    {
+        onResetLastBuildId(); // the second tap only closes its ring
+        return true;
+    }
+    m_lastTouchBuildId = m_curTouchBuildId;
+    FunBuild* building = buildingAt(m_curTouchBuildId);
+    if (!building)
+        return true;
+    if (std::exchange(m_buildTapBusy, true))
+        return false;
+    building->ccTouchEnded(touch);
+    return true;
+}
+
+/** What stands in the city besides its buildings: the first that is hit takes the tap. */
+bool ImperialScene::tapOther(Touch* touch)
+{
+    bool isFree = !FunBuildController::getInstance()->m_moveMode;
+    const auto offer = [&isFree](const auto& take)
+    {
+        if (isFree && take())
+            isFree = false;
+        return isFree;
+    };
+    for (TalkNoticeCell* cell : m_talkCells)
+        offer([&] { return m_talkCellTouched && cell && cell->isVisible() && tapped(cell, touch); });
+    for (const auto& zone : m_bigTileBuilds)
+        offer([&] { return tapped(zone.second, touch); });
+    for (SpeBuild* building :
+         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(), m_merchanteBuild.getObject(),
+          m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(), m_newRDBuild.getObject(),
+          m_willOpenBuild.getObject()})
+        offer([&] { return tapped(building, touch); });
+    offer(
+        [&]
+        {
+            const bool isHit = contains(m_desNode1, touch) || (m_feedbackSprite && m_feedbackSprite->isVisible() &&
+                                                               contains(m_feedbackSprite, touch));
+            if (isHit)
+                openFeedback();
+            return isHit;
+        });
+    offer([&] { return tapped(m_dragonBuild.getObject(), touch); });
+    if (isFree && m_wallBuild && m_wallBuild->ccTouchBegan(touch))
+    {
+        isFree = false;
+        m_curTouchBuildId = wallSlot;
+        if (!tapBuilding(touch))
+            return false;
+    }
+    offer(
+        [&]
+        {
+            const bool isHit = contains(m_FountainTouchNode, touch);
+            if (isHit)
+                playFountain();
+            return isHit;
+        });
+    offer(
+        [&]
+        {
+            const bool isHit = contains(m_fountainNode->getChildByTag(tagOfMark), touch);
+            Node* view = isHit ? AnniversaryInfoView::create() : nullptr;
+            if (view)
+                Director::shared()->getRunningScene()->addChild(view);
+            return isHit;
+        });
+    if (UIComponent* hud = isFree ? UIComponent::getInstance() : nullptr)
+        hud->showClickEff(touch->getLocation());
+    offer(
+        [&]
+        {
+            const bool isHit = contains(m_crossClickNode, touch);
+            if (isHit)
+                ActivityController::getInstance()->openCrossServerActivity();
+            return isHit;
+        });
+    offer(
+        [&]
+        {
+            const bool isHit = m_worldTaskBuild && m_worldTaskNode && m_worldTaskNode->isVisible() &&
+                               m_worldTaskBuild->ccTouchBegan(touch);
+            if (isHit)
+                openWorldTasks();
+            return isHit;
+        });
+    offer(
+        [&]
+        {
+            const bool isHit = tapped(m_diXiaChengBuild.getObject(), touch);
+            if (isHit)
+                tellGuide(dungeon);
+            return isHit;
+        });
+    offer([&] { return tapped(m_seaMonsterCCB.getObject(), touch); });
+    offer([&] { return tapped(m_dragonBuild1.getObject(), touch); });
+    offer([&] { return tapped(m_commodityCCB.getObject(), touch); });
+    return true;
+}
+
+void ImperialScene::openFeedback()
+{
+    SoundController::sharedSound()->playEffects("ui_confirm");
+    const auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject()));
+    AnimationManager* animation = board ? board->getAnimationManager() : nullptr;
+    if (animation)
+        animation->runAnimationsForSequenceNamed("Default");
+    CCCommonUtils::showHelpShiftFAQ();
+}
+
+void ImperialScene::openWorldTasks()
+{
+    if (FunBuildController::getInstance()->getMainCityLv() <= 5)
+    {
+        CCCommonUtils::flyHint("", "", localText("102262", {"6", localText("7000057")}), 3);
+        return;
+    }
+    tellGuide(worldTaskBoard);
+    if (WorldTaskPopView* view = WorldTaskPopView::create())
+        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    m_worldTaskBuild->onHideParticle();
+    FunBuildController::getInstance()->saveFirstClickBuild(worldTaskBoard);
+}
+
+void ImperialScene::stopShadow(int buildKey, Touch* /*unused*/, TouchEvent* /*unusedEvent*/)
+{
+    if (FunBuild* building = nodeOf(buildKey))
+        building->stopShadow();
+    const auto zone = m_bigTileBuilds.find(buildKey);
+    if (zone != m_bigTileBuilds.end())
+        zone->second->stopShadow();
+}
+
+void ImperialScene::gotoBuildAndOpen(FunBuild* building)
+{
+    if (building && building->getBuildInfo())
+        building->showFunList();
+}
+
+void ImperialScene::onYesGoto()
+{
+    if (FunBuild* building = nodeOf(m_showFunListBuild))
+        building->showFunList();
+}
+
+// Rings
+
+void ImperialScene::onShowBtnsView(int x, int y, int buildKey, float scale)
+{
+    SoundController::sharedSound()->playEffects(clickSound(buildKey / 1000));
+    if (m_funBuildBtnsView)
+    {
+        m_funBuildBtnsView->setPosition(static_cast<float>(x), static_cast<float>(y));
+        m_funBuildBtnsView->onShow(buildKey, scale, 1);
+    }
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->onShowNpcBuild(buildKey, scale);
+}
+
+void ImperialScene::onShowSpeBtnsView(int x, int y, int id)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible() && m_hudSpeBuildBtnsView->getBuildId() == id)
+    {
+        hud->onHideSpeNpcBuild();
+        if (m_speBuildBtnsView)
+            m_speBuildBtnsView->onHide();
+        return;
+    }
+    if (hud)
+        hud->onShowSpeNpcBuild(id);
+    if (!m_speBuildBtnsView)
+        return;
+    m_speBuildBtnsView->setPosition(static_cast<float>(x), static_cast<float>(y));
+    m_speBuildBtnsView->onShow(id, 1);
+}
+
+bool ImperialScene::isShowBtnView(int buildKey)
+{
+    return m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isShow(buildKey);
+}
+
+void ImperialScene::hideAllBuildBtnTips()
+{
+    if (m_hudFunBuildBtnsView)
+        m_hudFunBuildBtnsView->hideAllBuildBtnTips();
+}
+
+bool ImperialScene::speedUPHandShow()
+{
+    return m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->speedUPHandShow();
+}
+
+int ImperialScene::getShowListBuildId()
+{
+    const int building = m_hudFunBuildBtnsView ? m_hudFunBuildBtnsView->getBuildId() : -1;
+    if (building != -1)
+        return building;
+    return m_hudSpeBuildBtnsView ? m_hudSpeBuildBtnsView->getBuildId() : -1;
+}
+
+bool ImperialScene::isListShow()
+{
+    return (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible()) ||
+           (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible());
+}
+
+// Tapping to speed up
+
+void ImperialScene::doTouchSpeedUp(Touch* touch)
+{
+    if (!canSpeedUp())
+        return;
+    m_curQuickTouchId = -1;
+    SpeedUpControl* control = SpeedUpControl::getInstance();
+    for (int slot = 0; slot < slotCount && m_curQuickTouchId == -1; ++slot)
+    {
+        FunBuild* building = buildingAt(slot);
+        if (!building || !building->touchInTouchNode(touch))
+            continue;
+        m_curQuickTouchId = slot;
+        Point top;
+        Point bottom;
+        building->setSpeedUpNodePoint(top, bottom);
+        if (m_speedUpNode)
+            m_speedUpNode->setSpeedUpBarPos(top, bottom);
+    }
+    const bool isFirst = control->getTouchID() == -1;
+    if (m_curQuickTouchId == -1 || (!isFirst && control->getTouchID() != m_curQuickTouchId))
+    {
+        control->doTouchInvalid();
+        return;
+    }
+    if (!control->checkEneryEnough())
+    {
+        control->checkPopUseEnery();
+        return;
+    }
+    if (isFirst)
+    {
+        if (!control->checkShowSpeedUpBar())
+            return;
+        control->setFirstClickEndTime(control->getCurQueueEndTime());
+        control->setFirstClickStartTime(control->getCurQueueStartTime());
+    }
+    else if (control->getQidByCurUpBuilding() != -1 || control->clickBuildToGetRes())
+    {
+        control->doTouchValid();
+    }
+    else
+    {
+        control->doTouchInvalid();
+    }
+}
+
+void ImperialScene::doTouchEndSpeedUp()
+{
+    if (!canSpeedUp())
+        return;
+    const int slot = SpeedUpControl::getInstance()->getTouchID();
+    if (slot != -1)
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("SHOW_SPEEDUP_TOUCH_END_ACT",
+                                                                               BoxedInt::create(slot));
+        return;
+    }
+    const std::string area = CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area");
+    if (area.find("CLICK_") != std::string::npos)
+        post("guide_index_change", area);
+}
+
+/** Null when the object is no slot number or nothing stands there. */
+FunBuild* ImperialScene::buildingOf(RefObject* slot) const
+{
+    const auto* number = dynamic_cast<BoxedInt*>(slot);
+    if (!number)
+        return nullptr;
+    for (const auto& [key, building] : m_buildItems)
+    {
+        if (key % 1000 == number->getValue())
+            return building;
+    }
+    return nullptr;
+}
+
+void ImperialScene::showTouchBeganSpeedUpAct(RefObject* slot)
+{
+    FunBuild* building = buildingOf(slot);
+    if (!building)
+        return;
+    building->showTouchBeganSpeedUpAct();
+    showSpeedUpTouchEffect(m_touchBeganPoint);
+}
+
+void ImperialScene::showTouchEndSpeedUpAct(RefObject* slot)
+{
+    if (FunBuild* building = buildingOf(slot))
+        building->showTouchEndSpeedUpAct();
+}
+
+void ImperialScene::showSpeedUpTouchEffect(const Point& point)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    if (!hud || !hud->m_collectNode)
+        return;
+    if (!m_speedUpClickEffect)
+    {
+        m_speedUpClickEffect = SpeedUpClickEffect::create();
+        if (!m_speedUpClickEffect)
+            return;
+        hud->m_collectNode->addChild(m_speedUpClickEffect);
+    }
+    m_speedUpClickEffect->setPosition(hud->m_collectNode->convertToNodeSpace(point));
+    m_speedUpClickEffect->play();
+}
+
+void ImperialScene::showSpeedUpNode()
+{
+    if (m_speedUpNode)
+        m_speedUpNode->showSpeedUpNode();
+}
+
+void ImperialScene::hideSpeedUpNode()
+{
+    if (m_speedUpNode)
+        m_speedUpNode->hideSpeedUpNode();
+}
+
+void ImperialScene::showResSpeedUp()
+{
+    if (m_speedUpNode)
+        m_speedUpNode->showResSpeedUp();
+}
+
+void ImperialScene::refreshResSpeedUp()
+{
+    if (m_speedUpNode)
+        m_speedUpNode->refreshResSpeedUp();
+}
+
+void ImperialScene::refreshQueueNode(int qid)
+{
+    if (m_speedUpNode)
+        m_speedUpNode->refreshQueueNode(qid);
+}

@@ -1,0 +1,132 @@
+#include "controller/FunBuildController.h"
+#include "controller/SceneController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/node/Layer.h"
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+
+#include <cmath>
+
+/** The player's city after the log-in. */
+class City : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+        pass(100ms);
+        city = SceneController::getInstance()->getImperialScene();
+        ASSERT_TRUE(city);
+    }
+
+    static FunBuildInfo& building(int key) { return GlobalData::shared()->buildingMap[key]; }
+    /** Where the camera shows a place, as a share of the window. */
+    Point shown(float x, float y) const
+    {
+        const Point point = city->onGetSceenPt(x, y);
+        return {point.x / width, point.y / height};
+    }
+
+    ImperialScene* city = nullptr;
+};
+
+TEST_F(City, AsksOnceForWhatOthersTellOfIt)
+{
+    pass(1s);
+    for (const char* command : {"al.stamina.showhelp", "alliance.tile.info.get", "alliance.tiles.getall", "login.init.end"})
+        EXPECT_EQ(server.sent(command).size(), 1u) << command;
+}
+
+TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
+{
+    for (const auto& [key, info] : GlobalData::shared()->buildingMap)
+    {
+        FunBuild* node = city->getFunBuildById(key);
+        ASSERT_TRUE(node) << key;
+        EXPECT_EQ(node->getTag(), key % 1000);
+        EXPECT_GT(node->m_width, 0) << key;
+    }
+    EXPECT_EQ(city->findCanBuildTile(70), 0);
+    EXPECT_EQ(city->findCanBuildTile(40), 40);
+    EXPECT_EQ(city->getTileCenterPos(59), Point());
+}
+
+TEST_F(City, NamesNoMoreThanItsSlots)
+{
+    expectLog("Node citys could not more than m_nodeCity!");
+    Node* node = Node::create();
+    EXPECT_FALSE(city->onAssignCCBMemberVariable(city, "m_node60", node));
+    EXPECT_TRUE(city->onAssignCCBMemberVariable(city, "m_river12", node));
+    EXPECT_FALSE(city->onAssignCCBMemberVariable(city, "m_river8", node));
+    EXPECT_FALSE(city->onAssignCCBMemberVariable(node, "m_wallNode", node));
+}
+
+TEST_F(City, TheCameraBringsAPlaceWhereTheMoveSays)
+{
+    struct Case
+    {
+        int anchorType;
+        float scale, x, y, lift;
+    };
+    for (const Case& c : {Case{0, 0.6f, 0.5f, 0.5f, 0.16f}, Case{1, 0.7f, 0.5f, 0.75f, 0}, Case{5, 0.7f, 0.5f, 0.66f, 0},
+                          Case{3, 0.7f, 0.31f, 0.55f, 0}})
+    {
+        city->onMoveToPos(2400, 1700, c.anchorType, 0.5f, c.scale, false);
+        city->onMoveToPos(100, 100, c.anchorType, 0.5f, c.scale, false); // the first is still under way
+        EXPECT_TRUE(city->getUnMoveScence());
+        pass(700ms);
+        EXPECT_FALSE(city->getUnMoveScence());
+        EXPECT_FLOAT_EQ(city->getTouchLayerScale(), c.scale);
+        const Point place = shown(2400, 1700 + c.lift * height);
+        EXPECT_NEAR(place.x, c.x, 0.01) << c.anchorType;
+        EXPECT_NEAR(place.y, c.y, 0.01) << c.anchorType;
+    }
+}
+
+TEST_F(City, GoesBackToTheSavedPlaceOnce)
+{
+    city->onMoveToPos(2000, 1500, 1, 0, 0.7f, false);
+    city->onSaveCurPos();
+    const Point saved = shown(2000, 1500);
+    city->onMoveToPos(1500, 1800, 1, 0, 0.7f, false);
+    city->onGoBackOldPos();
+    pass(300ms);
+    EXPECT_NEAR(shown(2000, 1500).x, saved.x, 0.01);
+    city->onMoveToPos(1500, 1800, 1, 0, 0.7f, false);
+    const Point left = shown(2000, 1500);
+    city->onGoBackOldPos();
+    pass(300ms);
+    EXPECT_NEAR(shown(2000, 1500).x, left.x, 0.01);
+}
+
+TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)
+{
+    constexpr int key = 423000034;
+    const double now = GlobalData::shared()->getWorldTime();
+    FunBuildInfo& barracks = building(key);
+
+    barracks.state = FunBuildInfo::upgrading;
+    barracks.updateTime = now - 1;
+    barracks.timedUpgradePending = true;
+    city->onEnterFrame(0);
+    EXPECT_EQ(barracks.state, FunBuildInfo::upgrading) << "the server has not confirmed it yet";
+    barracks.timedUpgradePending = false;
+    city->onEnterFrame(0);
+    EXPECT_EQ(barracks.state, FunBuildInfo::idle);
+
+    barracks.state = FunBuildInfo::placed;
+    barracks.updateTime = now + 3600;
+    city->onEnterFrame(0);
+    EXPECT_EQ(barracks.state, FunBuildInfo::appearing);
+    pass(3s);
+    EXPECT_EQ(barracks.state, FunBuildInfo::constructing);
+
+    barracks.state = FunBuildInfo::constructionCancelled;
+    city->onEnterFrame(0);
+    EXPECT_FALSE(GlobalData::shared()->buildingMap.contains(key));
+    EXPECT_FALSE(city->getFunBuildById(key));
+    EXPECT_EQ(city->findCanBuildTile(34), 34);
+}
