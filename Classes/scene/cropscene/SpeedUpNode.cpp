@@ -12,6 +12,7 @@
 #include "engine/base/Clock.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/WorldConfig.h"
 
 #include <algorithm>
 
