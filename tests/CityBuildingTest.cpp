@@ -1,8 +1,10 @@
 #include "Ext/CCBatchNode.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/QueueController.h"
+#include "controller/SceneController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
@@ -33,6 +35,7 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
+        CCLoadSprite::loadResourceBySceneId(SceneController::sceneCity);
         FunBuildController::purgeData();
         global()->initFinished = true;
         global()->buildingPicStyle = 2;
