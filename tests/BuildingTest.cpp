@@ -2,6 +2,7 @@
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/ShowStatusItemCommand.h"
 #include "controller/FunBuildController.h"
+#include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
@@ -10,6 +11,7 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
+#include "model/QueueInfo.h"
 
 #include <gmock/gmock.h>
 
@@ -47,7 +49,7 @@ protected:
     void TearDown() override
     {
         FunBuildController::purgeData();
-        ToolController::getInstance()->m_toolInfos.clear();
+        ToolController::purgeData();
         Game::TearDown();
     }
 
@@ -461,4 +463,52 @@ TEST_F(Buildings, StatusItemsAreTheServersList)
     }
     EXPECT_THAT(items, SizeIs(1));
     EXPECT_THAT(global()->statusEndTimes, IsEmpty());
+}
+
+TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
+{
+    global()->resourceInfo.food = 5000;
+    auto* queues = QueueController::getInstance();
+    queues->initQueueData(serverData(R"({"queue": [{"qid": 1, "type": 0, "uuid": "q1", "endTime": 0}]})"));
+    EXPECT_TRUE(city()->startUpFunBuild(farmKey, 0, false, 0));
+    EXPECT_EQ(building(farmKey).updateTime, now() + 600);
+    EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 1101);
+    EXPECT_FALSE(city()->startUpFunBuild(castleKey, 0, false, 0)) << "the builder is busy";
+    EXPECT_EQ(building(castleKey).state, State::idle);
+
+    reply("build.upgrade", R"({"qid": 1, "type": 0, "uuid": "q1", "updateTime": )" +
+                               std::to_string((now() + 500) * 1000LL) +
+                               R"(, "itemObj": {"itemId": 415000, "pos": 33, "level": 4}})");
+    EXPECT_EQ(building(farmKey).updateTime, now() + 500);
+    EXPECT_EQ(city()->m_nextLevels[farmKey].level, 4);
+
+    // An item takes some of the time; when the server refuses it, the item is back.
+    ToolInfo& hurry = ToolController::getInstance()->m_toolInfos[200201];
+    hurry.paras[3] = "300";
+    hurry.setCNT(2);
+    EXPECT_TRUE(city()->costCD(farmKey, "200201", 0, 2));
+    EXPECT_EQ(building(farmKey).state, State::upgraded);
+    EXPECT_EQ(hurry.getCNT(), 0);
+    answer("queue.ccd", R"({"errorCode": "102152"})");
+    EXPECT_EQ(hurry.getCNT(), 2);
+    answer("build.info", info(R"("level": 3, "updateTime": )" + std::to_string((now() + 500) * 1000LL)));
+    EXPECT_EQ(building(farmKey).state, State::upgrading);
+    EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 1101);
+
+    city()->completeUpOrCreate(farmKey, false);
+    city()->startFinish(farmKey);
+    EXPECT_EQ(building(farmKey).level, 4);
+    EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 0);
+    EXPECT_THAT(server.sent("queue.finish"), SizeIs(1));
+}
+
+TEST_F(Buildings, WhatWorksIsNotUpgraded)
+{
+    enter(R"([{"itemId": 403000, "pos": 3, "level": 1, "uuid": "academy"}])");
+    auto* queues = QueueController::getInstance();
+    queues->initQueueData(serverData(R"({"queue": [{"qid": 1, "type": 0, "uuid": "q1", "endTime": 0},
+        {"qid": 1, "type": 6, "uuid": "q6", "updateTime": 99000000000, "itemObj": {"itemId": 220101}}]})"));
+    EXPECT_FALSE(city()->startUpFunBuild(403000003, 0, false, 0));
+    EXPECT_EQ(building(403000003).state, State::idle);
+    global()->queueMap.clear();
 }

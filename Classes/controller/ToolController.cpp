@@ -1,166 +1,255 @@
 #include "controller/ToolController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/EquipmentController.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+
+static ToolController* instance = nullptr;
+
+static void post(const char* name, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
+}
 
 ToolController* ToolController::getInstance()
 {
-    static auto* instance = new ToolController();
+    if (!instance)
+        instance = new ToolController();
     return instance;
 }
 
 void ToolController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void ToolController::initToolData(ValueDict* /*data*/)
+ToolController::ToolController()
 {
-    PENDING();
+    if (!LocalController::shared()->DBXMLManager())
+        return;
+    loadStatuses();
+    loadTools();
 }
 
-void ToolController::initToolReward(ValueDict* /*data*/)
+ToolController::~ToolController() = default;
+
+// The tables
+
+/** Calls the function with the id and the attributes of each row. */
+template <class Function>
+static void forEachRow(const char* group, const Function& function)
 {
-    PENDING();
+    const CCSafeObject<ValueDict> rows = LocalController::shared()->DBXMLManager()->getGroupByKey(group);
+    for (const auto& [key, number, row] : *rows)
+        if (auto* attributes = dynamic_cast<ValueDict*>(row))
+            function(static_cast<int>(integerOf(key)), attributes);
 }
 
-std::vector<ToolRewardInfo>* ToolController::findToolRewards(int /*itemId*/)
+void ToolController::loadStatuses()
 {
-    PENDING();
-    return nullptr;
+    forEachRow("status",
+               [this](int id, ValueDict* status)
+               {
+                   if (status->has("md5") && status->getInt("type2") == ToolInfo::citySkinStatus)
+                       addCustomSkin(status);
+                   m_statusGroups[status->getInt("group") / 100].push_back(id);
+               });
 }
 
-ToolInfo& ToolController::getToolInfoById(int /*itemId*/)
+/** The parts before and after the first ";". */
+static std::pair<std::string, std::string> halves(const std::string& text)
 {
-    PENDING();
-    static ToolInfo none;
-    return none;
+    const size_t middle = text.find(';');
+    return {text.substr(0, middle), text.substr(middle + 1)};
 }
 
-void ToolController::addTool(int /*itemId*/, int /*count*/, const std::string& /*uuid*/)
+/** A skin has a pack for the world map, and may have one for the city, behind a ";". */
+void ToolController::addCustomSkin(const ValueDict* status)
 {
-    PENDING();
+    const std::string art = status->getText("effectart");
+    const std::string md5 = status->getText("androidmd5");
+    const bool hasCity = art.find(';') != std::string::npos;
+    if (!status->has("effectart") || md5.empty() || (hasCity && md5.find(';') == std::string::npos))
+        return;
+    ToolCustomSkin skin;
+    skin.worldSkin = art;
+    skin.worldMd5 = md5;
+    if (hasCity)
+    {
+        std::tie(skin.worldSkin, skin.citySkin) = halves(art);
+        std::tie(skin.worldMd5, skin.cityMd5) = halves(md5);
+    }
+    skin.inCityPt = status->getText("inCityPt");
+    skin.outCityPt = status->getText("outCityPt");
+    m_customSkins[status->getInt("id")] = skin;
 }
 
-void ToolController::pushAddTool(ValueDict* /*params*/)
+void ToolController::loadTools()
 {
-    PENDING();
+    forEachRow("goods",
+               [this](int id, ValueDict* row)
+               {
+                   const ToolInfo& tool = m_toolInfos[id] = ToolInfo(row);
+                   insertOrdered(m_typeTools[tool.type], id, &ToolInfo::orderNum);
+                   if (tool.priceAll > 0)
+                       insertOrdered(m_allianceTools, id, &ToolInfo::allianceOrder);
+                   if (tool.pageHot > 0)
+                       insertOrdered(m_hotTools, id, &ToolInfo::pageHot);
+                   if (tool.page >= 1 && tool.page <= 4)
+                       insertOrdered(m_pageTools[tool.page], id, &ToolInfo::orderNum);
+                   if (tool.make[0] > 0)
+                       m_makeTools.push_back(id);
+                   const bool hasStorePage = tool.pages >= 1 && tool.pages <= 3;
+                   insertOrdered(m_storeTools[hasStorePage ? tool.pages : 0], id, &ToolInfo::storeOrder);
+               });
+    for (const auto& [page, tools] : m_pageTools)
+        m_bagTools.insert(m_bagTools.end(), tools.begin(), tools.end());
+    m_materials = m_typeTools[ToolInfo::material];
 }
 
-void ToolController::pushDelTool(ValueDict* /*params*/)
+void ToolController::insertOrdered(Ids& list, int id, int ToolInfo::*order)
 {
-    PENDING();
+    const auto orderOf = [&](int listed) { return m_toolInfos[listed].*order; };
+    list.insert(std::ranges::upper_bound(list, orderOf(id), {}, orderOf), id);
+}
+
+// The log-in data
+
+/** The dictionaries of a list. */
+template <class Function>
+static void forEachEntry(const ValueDict* data, const char* key, const Function& function)
+{
+    if (const ValueArray* list = data->getArray(key))
+        for (RefObject* element : *list)
+            if (auto* entry = dynamic_cast<ValueDict*>(element))
+                function(entry);
+}
+
+void ToolController::initToolData(ValueDict* data)
+{
+    forEachEntry(data, "items",
+                 [this](ValueDict* entry)
+                 {
+                     const auto tool = m_toolInfos.find(entry->getInt("itemId"));
+                     if (tool != m_toolInfos.end())
+                         tool->second.SetInfoFromServer(entry, true);
+                 });
+    std::ranges::stable_sort(m_makeTools, std::greater(), [this](int id) { return m_toolInfos[id].make[0]; });
+}
+
+void ToolController::initToolReward(ValueDict* data)
+{
+    forEachEntry(data, "store",
+                 [this](ValueDict* entry)
+                 {
+                     if (entry->getArray("reward"))
+                         forEachEntry(entry, "reward",
+                                      [&](ValueDict* row)
+                                      { m_toolRewards[entry->getInt("id")].emplace_back(row); });
+                 });
+}
+
+std::vector<ToolRewardInfo>* ToolController::findToolRewards(int itemId)
+{
+    const auto found = m_toolRewards.find(itemId);
+    return found == m_toolRewards.end() ? nullptr : &found->second;
+}
+
+// The stock
+
+ToolInfo& ToolController::getToolInfoById(int itemId)
+{
+    return m_toolInfos[itemId];
+}
+
+void ToolController::addTool(int itemId, int count, const std::string& uuid)
+{
+    ToolInfo& tool = getToolInfoById(itemId);
+    tool.setCNT(count);
+    if (!uuid.empty())
+        tool.uuid = uuid;
+    post(toolChange, BoxedInt::create(itemId));
+}
+
+void ToolController::pushAddTool(ValueDict* params)
+{
+    const auto tool = m_toolInfos.find(params->getInt("itemId"));
+    if (tool == m_toolInfos.end())
+        return;
+    tool->second.SetInfoFromServer(params, false);
+    post(toolChange);
+}
+
+void ToolController::pushDelTool(ValueDict* params)
+{
+    pushAddTool(params); // the count is the new total
 }
 
 int ToolController::getTotalCountInBag()
 {
-    PENDING();
-    return 0;
+    return static_cast<int>(
+        std::ranges::count_if(m_bagTools, [this](int id) { return m_toolInfos[id].getCNT() > 0; }));
 }
 
-int ToolController::getSPDItem(int /*kind*/)
+int ToolController::getSPDItem(int kind)
 {
-    PENDING();
+    constexpr int anyWork = 1;
+    for (auto& [id, tool] : m_toolInfos)
+        if (tool.type == ToolInfo::speedUp && (tool.type2 == kind || tool.type2 == anyWork) && tool.getCNT() > 0)
+            return id;
     return -1;
 }
 
-int ToolController::getMateCntByType(int /*firstId*/)
+int ToolController::getMateCntByType(int firstId)
 {
-    PENDING();
-    return 0;
+    int count = 0;
+    for (int id = firstId; id < firstId + 10 && m_toolInfos.contains(id); ++id)
+        count += m_toolInfos[id].getCNT();
+    return count;
 }
 
-void ToolController::addToNewGoodsList(int /*itemId*/)
+void ToolController::addToNewGoodsList(int itemId)
 {
-    PENDING();
+    if (std::ranges::find(m_newTools, itemId) != m_newTools.end())
+        return;
+    m_newTools.push_back(itemId);
+    post(EquipmentController::showEquipTips);
 }
 
-void ToolController::removeFromNewGoodsList(int /*itemId*/)
+void ToolController::removeFromNewGoodsList(int itemId)
 {
-    PENDING();
+    std::erase(m_newTools, itemId);
 }
 
-bool ToolController::isNewVersionGoods(const std::string& /*version*/)
+bool ToolController::isNewVersionGoods(const std::string& version)
 {
-    PENDING();
-    return false;
-}
-
-bool ToolController::useTool(int /*itemId*/, int /*count*/, bool /*send*/, bool /*skipOverlapCheck*/,
-                             bool /*replace*/)
-{
-    PENDING();
-    return false;
-}
-
-bool ToolController::checkUseStateTool(int /*itemId*/, VoidCallback* /*onConfirm*/)
-{
-    PENDING();
-    return false;
-}
-
-void ToolController::onOkUse()
-{
-    PENDING();
-}
-
-bool ToolController::useItemChnageName(int /*itemId*/, const std::string& /*name*/)
-{
-    PENDING();
+    const auto numbers = [](const std::string& text)
+    {
+        std::vector<long long> parts;
+        for (const std::string& part : CCCommonUtils::splitString(text, "."))
+            parts.push_back(integerOf(part));
+        return parts;
+    };
+    const auto needed = numbers(version);
+    const auto own = numbers(GlobalData::shared()->appVersion);
+    if (version.empty() || (needed.size() == own.size() && needed <= own))
+        return false;
+    YesNoDialog::showYesDialog(localText("104956"));
     return true;
 }
 
-bool ToolController::useItemChnagePic(int /*itemId*/, const std::string& /*pic*/)
-{
-    PENDING();
-    return true;
-}
-
-void ToolController::retUseTool(ValueDict* /*params*/, const std::string& /*dragonUuid*/)
-{
-    PENDING();
-}
-
-bool ToolController::buyTool(int /*itemId*/, int /*count*/, VoidCallback* /*onDone*/, float /*price*/,
-                             bool /*quiet*/, bool /*batch*/, const std::string& /*from*/)
-{
-    PENDING();
-    return false;
-}
-
-bool ToolController::buyHotTool(int /*itemId*/, int /*count*/, VoidCallback* /*onDone*/, float /*price*/,
-                                const std::string& /*from*/)
-{
-    PENDING();
-    return false;
-}
-
-bool ToolController::buyLongJingEquip(int /*itemId*/, int /*count*/, VoidCallback* /*onDone*/,
-                                      float /*price*/, bool /*quiet*/, bool /*batch*/,
-                                      const std::string& /*from*/)
-{
-    PENDING();
-    return true;
-}
-
-void ToolController::retBuyTool(ValueDict* /*params*/, bool /*quiet*/, int /*count*/)
-{
-    PENDING();
-}
-
-void ToolController::retBuyLongJingEquip(ValueDict* /*params*/, bool /*quiet*/, int /*count*/)
-{
-    PENDING();
-}
-
-void ToolController::retHotItems(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::flyToolReward(int /*itemId*/)
-{
-    PENDING();
-}
+// The travelling merchant, making materials, city skins
 
 void ToolController::initMerchanteInfo(ValueDict* /*info*/)
 {

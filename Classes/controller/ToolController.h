@@ -10,20 +10,27 @@
 #include <string>
 #include <vector>
 
+class CommandBase;
+class Node;
 class VoidCallback;
 
 /** The items: the catalogue, the player's stock, buying, using, making and the city skins. */
 class ToolController : public RefObject
 {
 public:
-    // Notices, without an object
+    // Notices. The first two have the item's id, or nothing when it may be any.
     static constexpr const char* refreshToolData = "msg_refreash_tool_data";
     static constexpr const char* toolChange = "msg.tool.change";
+    /** The item's id: its purchase succeeded, was refused or got no reply, and may be tried again. */
+    static constexpr const char* purchaseEnd = "msg.tool.buy.end";
+    static constexpr const char* hotItemsLoaded = "msg.tool.hotget.return";
     static constexpr const char* makeToolEnd = "mateTool.create.end";
     static constexpr const char* statusTimeChange = "msg.item.status.time.change";
 
     static ToolController* getInstance();
+    /** The next `getInstance()` reads the tables anew. */
     static void purgeData();
+    ~ToolController() override;
 
     // Catalogue and stock
     void initToolData(ValueDict* data);
@@ -37,13 +44,17 @@ public:
     void pushAddTool(ValueDict* params);
     void pushDelTool(ValueDict* params);
     int getTotalCountInBag();
+    /** The speed-up to offer for a kind of work, or -1. */
     int getSPDItem(int kind);
+    /** Of a material in all its qualities, whose ids follow each other. */
     int getMateCntByType(int firstId);
     void addToNewGoodsList(int itemId);
     void removeFromNewGoodsList(int itemId);
+    /** Whether the item needs a newer app; the player is told then. */
     bool isNewVersionGoods(const std::string& version);
 
     // Using
+    /** False when it can't be used now, or when the player is asked first. Without `send` it is used up here. */
     bool useTool(int itemId, int count = 1, bool send = true, bool skipOverlapCheck = false,
                  bool replace = false);
     /** True when it asks the player first. */
@@ -52,6 +63,8 @@ public:
     bool useItemChnageName(int itemId, const std::string& name);
     bool useItemChnagePic(int itemId, const std::string& pic);
     void retUseTool(ValueDict* params, const std::string& dragonUuid);
+    /** A reply that no command waits for any more: late or repeated. The totals in it are taken. */
+    void takeLateReply(const std::string& command, ValueDict* params);
 
     // Buying. False when the gold does not suffice.
     bool buyTool(int itemId, int count, VoidCallback* onDone = nullptr, float price = 0, bool quiet = false,
@@ -63,7 +76,10 @@ public:
     void retBuyTool(ValueDict* params, bool quiet, int count);
     void retBuyLongJingEquip(ValueDict* params, bool quiet, int count);
     void retHotItems(ValueDict* params);
+    void endPurchase(int itemId);
     void flyToolReward(int itemId);
+    void aniComplete(Node* node);
+    void removeLayerColor(RefObject* layer);
 
     // The travelling merchant
     void initMerchanteInfo(ValueDict* info);
@@ -99,7 +115,22 @@ public:
     virtual std::string getMaincitySkin();
     virtual std::string getCustomSkinOffPt();
 
-    std::map<int, ToolInfo> m_toolInfos;                  // by item id
+    std::map<int, ToolInfo> m_toolInfos; // by item id
+
+    // Item ids, each list in the order in which it is shown
+    using Ids = std::vector<int>;
+    std::map<int, Ids> m_pageTools; // of the bag, by page, 1 to 4
+    Ids m_bagTools;                 // all of these
+    std::map<int, Ids> m_typeTools; // by "type"
+    Ids m_materials;                // for the forge
+    Ids m_makeTools;                // that can be made of others
+    Ids m_allianceTools;            // of the alliance's shop
+    std::map<int, Ids> m_storeTools; // by page of the store, 1 to 3; 0 for all others
+    Ids m_hotTools;
+    Ids m_newTools; // that the player got and has not seen yet
+    /** Status ids; those of a group exclude each other. */
+    std::map<int, Ids> m_statusGroups;
+
     std::map<int, CCSafeObject<ValueDict>> m_statusItems; // the running ones by "type2"
     std::map<int, CCSafeObject<ValueArray>> m_statusItemLists;
     std::map<int, ToolCustomSkin> m_customSkins; // by status id
@@ -114,4 +145,37 @@ public:
     /** When the next day begins, in world seconds. */
     double m_nextDayTime = 0;
     bool m_isExchange = false;
+
+private:
+    ToolController();
+    void loadStatuses();
+    void addCustomSkin(const ValueDict* status);
+    void loadTools();
+    /** Before the first one with a greater value. */
+    void insertOrdered(Ids& list, int id, int ToolInfo::*order);
+
+    // Using
+    std::string whyNotUsable(ToolInfo& tool);
+    void sendUse(const ToolInfo& tool, int count, bool replace);
+    void useLost(RefObject* result);
+    int getRunningStatus(int group);
+    void nameNotChanged(RefObject* result);
+    void picNotChanged(RefObject* result);
+    // What a used item did
+    void showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon);
+    void takeStatusTimes(const ToolInfo& tool, const ValueDict* effects);
+    void takeActiveStatus(int type2, const std::string& key, const std::string& time);
+
+    // Buying
+    void sendPurchase(CommandBase* purchase, VoidCallback* onDone);
+    void purchaseLost(RefObject* result);
+    /** Stock and money; null when nothing was bought. */
+    ToolInfo* takeBought(const ValueDict* params, bool quiet);
+    int takeBoughtGear(const ValueDict* params);
+    void runBuyCallback();
+
+    CCSafeObject<VoidCallback> m_buyCallBack; // one for all kinds of purchases
+    std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
+    int m_pendingUse = 0; // the status item about which the player is asked
+    bool m_pendingReplace = false;
 };

@@ -6,9 +6,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 
-static constexpr int resourceItem = 3;
-static constexpr int crystalGear = 9;
-
 ToolInfo::ToolInfo(ValueDict* row)
 {
     itemId = row->getInt("id");
@@ -93,7 +90,7 @@ void ToolInfo::setCNT(int count)
 std::string ToolInfo::getName()
 {
     const bool isAmount = !m_para.empty() && m_para.find_first_not_of("0123456789") == std::string::npos;
-    if (type == resourceItem && isAmount)
+    if (type == resource && isAmount)
         return localText(m_name, {CC_CMDITOA(atoi(m_para.c_str()))});
     return localText(m_name);
 }

@@ -11,6 +11,24 @@ class ValueDict;
 class ToolInfo : public RefObject
 {
 public:
+    enum Type
+    {
+        speedUp = 2,
+        resource = 3,
+        status = 4, // a lasting effect: the first parameter is its id
+        chest = 5,
+        material = 7,
+        crystalGear = 9
+    };
+    /** Of lasting effects. */
+    enum Type2
+    {
+        peaceStatus = 1, // not while an army is under way
+        freeBuffStatus = 20,
+        citySkinStatus = 100,
+        soldierLookStatus = 101
+    };
+
     ToolInfo() = default;
     /** From a row of the goods table. */
     explicit ToolInfo(ValueDict* row);

@@ -315,6 +315,14 @@ def glow(name, w, h, colour=None):
     return image
 
 
+def edge_glow(name, w, h, colour):
+    """Light that comes in from the edges and leaves the middle clear: the whole screen glows in a warning."""
+    fade = Image.radial_gradient("L").point(lambda v: max(0, min(255, int((v - 150) * 2.4))))
+    image = Image.new("RGBA", (w, h), colour + (255,))
+    image.putalpha(fade.resize((w, h), Image.BICUBIC))
+    return image
+
+
 def shadow(name, w, h):
     return glow(name, w, h, (10, 6, 4))
 

@@ -40,7 +40,7 @@ def sheet_of(name, config, rule, only_loading):
             return sheets
     if only_loading:
         return ["Loading/Loading_1", "Loading/Loading_2"]
-    return {"city": ["Imperial/Imperial_0", "Imperial/Imperial_1"],
+    return {"city": ["Imperial/Imperial_%d" % n for n in (0, 29, 41, 42)],
             "world": ["World/World_1", "World/World_2"]}.get(rule.place, COMMON)
 
 

@@ -35,22 +35,18 @@ TEST_F(RealStart, LeadsIntoTheGame)
     await([] { return GlobalData::shared()->initFinished; });
     pass(3s);
     picture("start-3-game");
-    drag({500, 500}, {200, 620}, 400ms);
+    drag({150, 700}, {600, 450}, 400ms);
     pass(2s);
     picture("start-4-city-scrolled");
-    land({{270, 560}, {370, 600}});
-    slide({{60, 420}, {580, 760}}, 500ms);
+    land({{60, 420}, {580, 760}});
+    slide({{290, 565}, {350, 595}}, 500ms);
+    picture("start-5-city-far");
     lift();
     pass(2s);
-    picture("start-5-city-near");
-    for (int i = 0; i < 2; ++i)
-    {
-        land({{60, 420}, {580, 760}});
-        slide({{300, 570}, {340, 590}}, 500ms);
-        lift();
-        pass(2s);
-    }
-    picture("start-6-city-far");
+    land({{270, 560}, {370, 600}});
+    slide({{60, 420}, {580, 760}}, 500ms);
+    picture("start-6-city-near");
+    lift();
 }
 
 TEST_F(RealStart, BearsTheNoticeThatChinaAsksFor)

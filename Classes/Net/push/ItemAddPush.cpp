@@ -1,8 +1,10 @@
 #include "Net/push/ItemAddPush.h"
 
-#include "engine/base/Log.h"
+#include "Net/push/PushBase.h"
+#include "controller/ToolController.h"
 
-void ItemAddPush::handleResponse(ValueDict* /*message*/)
+void ItemAddPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        ToolController::getInstance()->pushAddTool(params);
 }

@@ -1,8 +1,10 @@
 #include "Net/push/ItemDelPush.h"
 
-#include "engine/base/Log.h"
+#include "Net/push/PushBase.h"
+#include "controller/ToolController.h"
 
-void ItemDelPush::handleResponse(ValueDict* /*message*/)
+void ItemDelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        ToolController::getInstance()->pushDelTool(params);
 }

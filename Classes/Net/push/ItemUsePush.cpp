@@ -1,8 +1,11 @@
 #include "Net/push/ItemUsePush.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/push/PushBase.h"
+#include "engine/base/ValueDict.h"
 
-void ItemUsePush::handleResponse(ValueDict* /*message*/)
+void ItemUsePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(showFirework, params);
 }

@@ -6,5 +6,8 @@ class ValueDict;
 class ItemUsePush
 {
 public:
+    /** A notice with the parameters: fireworks over a city. */
+    static constexpr const char* showFirework = "showFirework";
+
     static void handleResponse(ValueDict* message);
 };

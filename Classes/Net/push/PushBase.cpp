@@ -56,6 +56,7 @@
 #include "Net/push/ItemAddPush.h"
 #include "Net/push/ItemDelPush.h"
 #include "Net/push/ItemUsePush.h"
+#include "Net/push/LateItemReply.h"
 #include "Net/push/LostAlliancetilePush.h"
 #include "Net/push/MailPush.h"
 #include "Net/push/MerchantePush.h"
@@ -282,6 +283,10 @@ constexpr Push pushes[] = {
     {"push.item.add", ItemAddPush::handleResponse},
     {"push.item.del", ItemDelPush::handleResponse},
     {"push.world.firework", ItemUsePush::handleResponse},
+    {"item.use", LateItemReply::handleResponse},
+    {"item.buy", LateItemReply::handleResponse},
+    {"hot.item.buy", LateItemReply::handleResponse},
+    {"crystal.buy", LateItemReply::handleResponse},
     {"army.open", ArmyOpenPush::handleResponse},
     {"fort.open", FortOpenPush::handleResponse},
     {"push.pay", PayPush::handleResponse},

@@ -14,7 +14,7 @@ Node* DragonGetUnLockTile::getGuideNode(const std::string& /*name*/)
     return nullptr;
 }
 
-void DragonGetUnLockTile::setCallBack(CallFunc* /*callback*/)
+void DragonGetUnLockTile::setCallBack(VoidCallback* /*callback*/)
 {
     PENDING();
 }

@@ -4,7 +4,7 @@
 
 #include <string>
 
-class CallFunc;
+class VoidCallback;
 
 /** Shows the egg, or the part of the city, that the player got; then it flies away. */
 class DragonGetUnLockTile : public CCAniNode
@@ -12,6 +12,6 @@ class DragonGetUnLockTile : public CCAniNode
 public:
     static DragonGetUnLockTile* create();
     Node* getGuideNode(const std::string& name);
-    void setCallBack(CallFunc* callback);
+    void setCallBack(VoidCallback* callback);
     void setFlyWorldPoint(const Point& point);
 };

@@ -57,7 +57,6 @@
 
 static constexpr int ringZ = 99999;
 static constexpr int allianceParticleTag = 100000;
-static constexpr int headSize = 77;
 static constexpr int lastPointsWithoutVip = 499;
 static constexpr int ticksBetweenHighlights = 6;
 static constexpr int zombieWarningSeconds = 10;
@@ -343,15 +342,7 @@ void UIComponent::onEnter()
     m_allianceIcon->setVisible(player.isInAlliance());
     refreshChatLine(player.isInAlliance() ? 2 : 0);
 
-    m_pic->removeAllChildren();
-    Sprite* head = CCLoadSprite::createSprite(player.getPic(), true);
-    CCCommonUtils::setSpriteMaxSize(head, headSize, true);
-    m_pic->addChild(head);
-    if (!m_headImgNode)
-        m_headImgNode = ZVHeadImgNode::create();
-    if (player.isUseCustomPic())
-        m_headImgNode->initHeadImgUrl2(m_pic, player.getCustomPicUrl(), 1, headSize, true);
-
+    onChangePic(nullptr);
     onShowFrameEff(nullptr);
     Scheduler::shared()->schedule(&UIComponent::onEnterFrame, this, 1);
     refreshVIPStatus(0.F);
@@ -375,7 +366,6 @@ void UIComponent::onExit()
     notices->removeObserver(this, "InitFinish");
     TouchDispatcher::shared()->removeDelegate(this);
     Scheduler::shared()->unschedule(&UIComponent::onEnterFrame, this);
-    unschedule(static_cast<void (UIComponent::*)(float)>(&UIComponent::refreshVIPStatus));
     CCLoadSprite::doResourceByCommonIndex(1001, false);
     Layer::onExit();
 }

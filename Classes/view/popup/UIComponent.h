@@ -13,14 +13,13 @@ class Button;
 class CCLabelQJ;
 class CCLabelQJBMFont;
 class CCModelLayerColor;
+class ChatInfo;
 class FiniteTimeAction;
 class FlyCBuildTitleView;
 class FlyCBuildView;
 class FunBuildBtnsView;
 class HelperBtnView;
 class NineSprite;
-class ParticleBatchNode;
-class ParticleSystem;
 class ProgressTimer;
 class QuestInfo;
 class SpeBuildBtnsView;
@@ -107,7 +106,6 @@ public:
     void onChangePic(RefObject* object);
     void refreshVIPStatus(RefObject* object);
     void refreshVIPStatus(float seconds);
-    void addParticleToBatch(ParticleSystem* particle);
     Node* getFlyAddResourceNode();
 
     // The quest line and the tutorial
@@ -203,7 +201,7 @@ public:
 
     // Mail and chat. Channel 0 is the kingdom's, 2 the alliance's.
     void updateMailNum(RefObject* object);
-    void delayUpdateMailNum(float seconds);
+    void delayUpdateMailNum();
     void loadMailResource();
     void changeMailDelState();
     void resetMailBtns();
@@ -231,8 +229,6 @@ public:
     void listNdCallBack(Node* node, void* data);
     void refreshAllTipsNum();
     void playAllTimesLoop();
-    void playCrowFlyAnimation();
-    void showCrowNode();
     void checkAddDragonGetTips();
     void delayShowDragonGetPanel();
     void playDragonGetUnLockView();
@@ -246,6 +242,8 @@ public:
     void showMovetoView();
     void showAllianceHelp();
     void onOKGotoBuild();
+    void showHideNewUserHelpDialog();
+    void sureToHideNewUserHelp();
 
     // Buttons. Sender and event are not looked at.
     void onAchievementClick(RefObject* sender, unsigned event);
@@ -279,6 +277,7 @@ public:
     void onQuestBtnClick(RefObject* sender, unsigned event);
     void onStoreBtnClick(RefObject* sender, unsigned event);
     void onConfigSetBtnClick(RefObject* sender, unsigned event);
+    void onFaveBtnClick(RefObject* sender, unsigned event);
     void onChatBtnClick(RefObject* sender, unsigned event);
     void onClickTarget(RefObject* sender, unsigned event);
     void onRechargeBtnClick(RefObject* sender, unsigned event);
@@ -380,16 +379,21 @@ public:
 
     /** What a building's gains fly up as: 1 experience, 2 power, 3 both. Set before "flyAddExpEffect". */
     int m_flyEffectKind = 0;
+    /** Its rewards fly up from the quest line on "playTaskOutPut". */
+    CCSafeObject<QuestInfo> m_claimedQuest;
 
 private:
     void setUpResources();
     void setUpTexts();
     void setUpParts(const Size& size);
     void refreshChatLine(int channel);
+    /** The newest messages of the kingdom and of the alliance, each null when there is none. */
+    void showChatLine(int channel, const ChatInfo* kingdom, const ChatInfo* alliance, bool isNative);
+    void showMailDelState(bool isDeleting);
+    void touchHead(float badgeScale);
     void refreshLevel();
     void showPadTitle(int mode);
     void showTitleBar(int mode);
-    void showMailButtons(int mode);
     void adaptToCity();
     void adaptToWorld();
     void introduceWorld();
@@ -416,7 +420,6 @@ private:
     CCSafeObject<FlyCBuildView> m_flyCBView;
     CCSafeObject<FlyCBuildTitleView> m_flyCBTitleView;
     CCSafeObject<Node> m_questTargetNode;                   // where the tutorial points for the quest line
-    std::vector<ParticleBatchNode*> m_questParticleBatches; // children of m_questRecNode
     BuildQueueCell* m_buildCell = nullptr;                  // children of their nodes
     BuildQueueCell* m_buildCell2 = nullptr;
 

@@ -1,7 +1,6 @@
 #include "view/popup/UIComponent.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/HudCommands.h"
@@ -12,9 +11,7 @@
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
 #include "controller/PhasedQuestController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "controller/SoundController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -23,7 +20,6 @@
 #include "engine/input/Touch.h"
 #include "engine/layout/AnimationManager.h"
 #include "engine/particle/ParticleBatchNode.h"
-#include "model/GlobalData.h"
 #include "model/PhasedQuestInfo.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "scene/world/WorldMapView.h"
@@ -38,6 +34,7 @@
 #include "view/popup/RepayView.h"
 #include "view/popup/RoleInfoView.h"
 #include "view/popup/TestFeedBack/TestFeedBackView.h"
+#include "view/popup/UIComponentOpening.h"
 #include "view/popup/UseResToolView.h"
 #include "view/popup/UseSkillPopUpView.h"
 #include "view/popup/WatchtowerView.h"
@@ -95,26 +92,6 @@ static constexpr int glowTag = 99995;
 static constexpr int zombieAlert = 9;
 static constexpr int watchTowerType = 417000;
 static constexpr int mainCityKey = 400000000;
-
-static void playConfirm()
-{
-    SoundController::sharedSound()->playEffects("ui_confirm");
-}
-
-static void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
-}
-
-static void openPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
-static bool isPopupOpen()
-{
-    return PopupViewController::getInstance()->getCurrentPopupView() != nullptr;
-}
 
 bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {

@@ -174,6 +174,9 @@ void UpgradeCell::adjustCreateBuildPos()
     m_touchBtn->setPosition(buttonX, 5);
     m_btnLabel->setPositionX(buttonX);
     m_textWidth = markX - 15 - m_nameLabel->getPositionX();
+    // What a builder works on takes two lines here, a little narrowed.
+    if (m_type == queue)
+        m_nameLabel->setDimensions({m_textWidth * 1.3f, 0});
     fitTexts();
 }
 

@@ -1,0 +1,91 @@
+#include "Net/command/ItemCommands.h"
+
+#include "controller/GameController.h"
+#include "controller/ToolController.h"
+#include "engine/base/Log.h"
+
+ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, int count,
+                               const std::string& dragonUuid, bool replace)
+    : CommandBase(key), m_dragonUuid(dragonUuid)
+{
+    LOG_INFO("replace = %s", replace ? "true" : "false");
+    putParam("uuid", uuid);
+    putParam("num", count);
+    putParam("replace", replace);
+    if (!uuid.empty())
+        putParam("dragon_uuid", dragonUuid);
+}
+
+bool ToolUseCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ToolController::getInstance()->retUseTool(paramsOf(reply), m_dragonUuid);
+    GameController::getInstance()->removeWaitInterface();
+    return true;
+}
+
+/** A late reply may meet the next purchase: that of another item is not taken for its own. */
+static bool isAboutOther(const ValueDict* params, const char* key, int itemId)
+{
+    const ValueDict* bought = params->getDict(key);
+    return bought && bought->getInt("itemId") != itemId;
+}
+
+static ValueDict* checkById(int itemId)
+{
+    ValueDict* check = ValueDict::create();
+    check->set("itemId", std::to_string(itemId));
+    return check;
+}
+
+ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch)
+    : CommandBase(key, CheckType::sameValues, checkById(itemId)), m_itemId(itemId), m_count(count),
+      m_quiet(quiet)
+{
+    putParam("itemId", std::to_string(itemId));
+    putParam("num", count);
+    if (batch > 0)
+        putParam("batch", batch);
+}
+
+bool ToolBuyCommand::handleRecieve(ValueDict* reply)
+{
+    const bool isGear = getCommand() == "crystal.buy";
+    if (!checkCmd(reply) || isAboutOther(paramsOf(reply), isGear ? "dragonShard" : "item", m_itemId))
+        return false;
+    auto* tools = ToolController::getInstance();
+    if (isGear)
+        tools->retBuyLongJingEquip(paramsOf(reply), m_quiet, m_count);
+    else
+        tools->retBuyTool(paramsOf(reply), m_quiet, m_count);
+    tools->endPurchase(m_itemId);
+    return true;
+}
+
+ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price)
+    : CommandBase("hot.item.buy"), m_itemId(itemId)
+{
+    putParam("itemId", std::to_string(itemId));
+    putParam("num", count);
+    putParam("price", price);
+}
+
+bool ToolHotBuyCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || isAboutOther(paramsOf(reply), "item", m_itemId))
+        return false;
+    ToolController::getInstance()->retBuyTool(paramsOf(reply), false, 1);
+    ToolController::getInstance()->endPurchase(m_itemId);
+    return true;
+}
+
+ToolHotGetCommand::ToolHotGetCommand() : CommandBase("hot.item.get") {}
+
+bool ToolHotGetCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ToolController::getInstance()->retHotItems(paramsOf(reply));
+    return takeReply(reply, noNotice);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+// Using and buying items. What a reply says goes to the `ToolController`.
+
+class ToolUseCommand : public CommandBase
+{
+public:
+    /** `replace` ends a lasting effect that the item's own excludes. */
+    ToolUseCommand(const std::string& key, const std::string& uuid, int count, const std::string& dragonUuid,
+                   bool replace);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_dragonUuid;
+};
+
+/** "item.buy" for gold, "crystal.buy" for dragon crystal. */
+class ToolBuyCommand : public CommandBase
+{
+public:
+    ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const int m_itemId;
+    const int m_count;
+    const bool m_quiet;
+};
+
+class ToolHotBuyCommand : public CommandBase
+{
+public:
+    ToolHotBuyCommand(int itemId, int count, int price);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const int m_itemId;
+};
+
+/** The offers of the hour. */
+class ToolHotGetCommand : public CommandBase
+{
+public:
+    ToolHotGetCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};

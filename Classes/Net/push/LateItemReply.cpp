@@ -1,0 +1,10 @@
+#include "Net/push/LateItemReply.h"
+
+#include "Net/push/PushBase.h"
+#include "controller/ToolController.h"
+
+void LateItemReply::handleResponse(ValueDict* message)
+{
+    if (ValueDict* params = PushBase::paramsOf(message))
+        ToolController::getInstance()->takeLateReply(message->getText("cmd"), params);
+}

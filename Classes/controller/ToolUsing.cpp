@@ -1,0 +1,193 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Net/command/ChangeNickNameCommand.h"
+#include "Net/command/ChangePicCommand.h"
+#include "Net/command/ItemCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "view/popup/YesNoDialog.h"
+
+namespace
+{
+constexpr int nameScroll = 200021;
+constexpr int portraitBrush = 200026;
+constexpr int staminaDraught = 200381;
+
+void post(const char* name, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
+}
+
+/** A row of the statuses; empty for an unknown one. */
+CCSafeObject<ValueDict> statusRow(const std::string& id)
+{
+    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
+    ValueDict* row = tables ? tables->findObject(id) : nullptr;
+    return row ? row : ValueDict::create();
+}
+} // namespace
+
+/** What the player reads when the item can't be used now; "" when it can. */
+std::string ToolController::whyNotUsable(ToolInfo& tool)
+{
+    enum
+    {
+        stone = 1,
+        iron = 2
+    };
+    auto* city = FunBuildController::getInstance();
+    const bool isResource = tool.type == ToolInfo::resource;
+    const int neededLevels[] = {tool.limitLv, isResource && tool.type2 == iron ? city->m_ironOpenLv : 0,
+                                isResource && tool.type2 == stone ? city->m_stoneOpenLv : 0};
+    if (tool.type == ToolInfo::status && tool.type2 == ToolInfo::peaceStatus &&
+        QueueController::getInstance()->checkMarchStatus())
+        return localText("101439");
+    for (const int level : neededLevels)
+        if (city->getMainCityLv() < level)
+            return localText("104917", {CC_ITOA(level), tool.getName()});
+    const WorldController* world = WorldController::getInstance();
+    if (tool.itemId == staminaDraught &&
+        world->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
+        return localText("103746");
+    return "";
+}
+
+bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapCheck, bool replace)
+{
+    ToolInfo& tool = getToolInfoById(itemId);
+    if (tool.getCNT() < count)
+        return false;
+    if (const std::string reason = whyNotUsable(tool); !reason.empty())
+    {
+        CCCommonUtils::flyHint("", "", reason);
+        return false;
+    }
+    if (!send)
+    {
+        tool.setCNT(tool.getCNT() - count);
+        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), localText("104908"),
+                                          localText("104909", {tool.getName()}));
+        post(toolChange);
+        post(refreshToolData, BoxedInt::create(itemId));
+        return true;
+    }
+    if (tool.type == ToolInfo::status && !skipOverlapCheck)
+    {
+        m_pendingUse = itemId;
+        m_pendingReplace = replace = true;
+        if (checkUseStateTool(itemId, VoidCallback::create(this, &ToolController::onOkUse)))
+        {
+            post(toolChange);
+            return false;
+        }
+    }
+    if (tool.type2 == ToolInfo::freeBuffStatus || tool.type2 == ToolInfo::citySkinStatus || tool.type2 == ToolInfo::soldierLookStatus)
+        m_pendingReplace = replace = true;
+    sendUse(tool, count, replace);
+    return true;
+}
+
+void ToolController::sendUse(const ToolInfo& tool, int count, bool replace)
+{
+    auto* command = new ToolUseCommand("item.use", tool.uuid, count, "", replace);
+    command->setFailCallback(ObjectCallback::create(this, &ToolController::useLost));
+    command->sendAndRelease();
+}
+
+/** Nothing was used up here. Who waits for the reply may go on. */
+void ToolController::useLost(RefObject* /*result*/)
+{
+    GameController::getInstance()->removeWaitInterface();
+    post(refreshToolData);
+}
+
+/** The first one at work of those that exclude each other; 0 for none. */
+int ToolController::getRunningStatus(int group)
+{
+    const auto& ends = GlobalData::shared()->statusEndTimes;
+    const auto statuses = m_statusGroups.find(group);
+    if (statuses != m_statusGroups.end())
+        for (const int id : statuses->second)
+            if (const auto end = ends.find(id);
+                end != ends.end() && end->second > GlobalData::shared()->getWorldTime())
+                return id;
+    return 0;
+}
+
+bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
+{
+    enum Overlap
+    {
+        strongerWins = 0,
+        otherKindAsks = 2
+    };
+    const auto& paras = getToolInfoById(itemId).paras;
+    const auto first = paras.find(1);
+    const CCSafeObject<ValueDict> wanted = statusRow(first == paras.end() ? "" : first->second);
+    const int overlap = wanted->getInt("overlap");
+    const int group = wanted->getInt("group");
+    const int running = overlap == strongerWins || overlap == otherKindAsks ? getRunningStatus(group / 100) : 0;
+    if (running == 0)
+        return false;
+    const int runningGroup = statusRow(std::to_string(running))->getInt("group");
+    if (overlap == otherKindAsks)
+    {
+        if (group / 10 % 10 == runningGroup / 10 % 10)
+            return false;
+        const int type2 = wanted->getInt("type2");
+        const char* question = type2 == ToolInfo::soldierLookStatus ? "101469" : type2 == ToolInfo::citySkinStatus ? "101468" : "101463";
+        YesNoDialog::show(localText(question), onConfirm);
+        return true;
+    }
+    if (runningGroup < 1)
+        return false;
+    if (group < runningGroup)
+        YesNoDialog::showYesDialog(localText("101433"));
+    else
+        YesNoDialog::show(localText("101432"), onConfirm);
+    return true;
+}
+
+void ToolController::onOkUse()
+{
+    sendUse(getToolInfoById(m_pendingUse), 1, m_pendingReplace);
+}
+
+// A new name or portrait uses up its item at once; when the server does not change it, the item comes back.
+
+bool ToolController::useItemChnageName(int itemId, const std::string& name)
+{
+    auto* command = new ChangeNickNameCommand(name, getToolInfoById(itemId).uuid);
+    if (getToolInfoById(itemId).getCNT() > 0 && useTool(nameScroll, 1, false))
+        command->setFailCallback(ObjectCallback::create(this, &ToolController::nameNotChanged));
+    command->sendAndRelease();
+    return true;
+}
+
+bool ToolController::useItemChnagePic(int /*itemId*/, const std::string& pic)
+{
+    auto* command = new ChangePicCommand(pic);
+    if (useTool(portraitBrush, 1, false))
+        command->setFailCallback(ObjectCallback::create(this, &ToolController::picNotChanged));
+    command->sendAndRelease();
+    return true;
+}
+
+void ToolController::nameNotChanged(RefObject* /*result*/)
+{
+    addTool(nameScroll, getToolInfoById(nameScroll).getCNT() + 1, "");
+}
+
+void ToolController::picNotChanged(RefObject* /*result*/)
+{
+    addTool(portraitBrush, getToolInfoById(portraitBrush).getCNT() + 1, "");
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+#include "view/popup/UIComponent.h"
+
+/** The game with its head-up display over an empty city. */
+class HudGame : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+        SceneController::getInstance()->addGUI();
+        hud = UIComponent::getInstance();
+        post(PopupViewController::sceneChanged);
+        frame();
+    }
+    void TearDown() override
+    {
+        SceneController::getInstance()->removeGUI();
+        UserDefaults::shared()->clear();
+        Game::TearDown();
+    }
+    static void post(const char* notice, RefObject* object = nullptr)
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+    }
+    static GlobalData& data() { return *GlobalData::shared(); }
+    static PlayerInfo& player() { return data().playerInfo; }
+
+    UIComponent* hud = nullptr;
+};
