@@ -1,17 +1,25 @@
+#include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
+#include "engine/node/Scene.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
 #include "view/popup/BuildQueueCell.h"
+#include "view/popup/BuildQueueView.h"
+#include "view/popup/PropSpeedupView.h"
+#include "view/popup/YesNoDialog.h"
 
 #include <gmock/gmock.h>
 
@@ -247,6 +255,32 @@ TEST_F(Queues, ARefusedOrLostSpeedUpCostsNothing)
     EXPECT_EQ(queue(academy).updateTime, now() + 9);
 }
 
+TEST_F(Queues, ABuildingGoesOnWhenItsEndWasRefusedOrLost)
+{
+    auto* city = FunBuildController::getInstance();
+    city->retDataFromServer(
+        serverData(R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"}]})"));
+    FunBuildInfo& farm = *city->getFunbuildById_2(farmKey);
+    for (const bool isLost : {false, true})
+    {
+        const int end = now() + 250;
+        queues()->updateQueueInfo(firstBuilder, end, farmKey);
+        farm.state = FunBuildInfo::upgrading;
+        farm.updateTime = end;
+        ASSERT_TRUE(city->costCD(farmKey, std::to_string(hurry), 0, 1));
+        EXPECT_EQ(stock(), 4);
+        EXPECT_EQ(queue(firstBuilder).key, "");
+        isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
+        EXPECT_EQ(stock(), 5);
+        EXPECT_EQ(queue(firstBuilder).key, std::to_string(farmKey)) << "somebody else could build there";
+        reply("build.info",
+              R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "updateTime": )" +
+                  ms(end) + "}]}");
+        EXPECT_EQ(farm.state, FunBuildInfo::upgrading);
+        EXPECT_EQ(queue(firstBuilder).updateTime, end);
+    }
+}
+
 TEST_F(Queues, AReplyThatComesTwiceIsNotTheNextOnes)
 {
     work(academy, 7);
@@ -385,4 +419,93 @@ TEST_F(Queues, TheHudShowsHowTheBuildersAre)
     EXPECT_EQ(localText("7100332"), time->getString());
     EXPECT_EQ(localText("102148"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
     picture("BuildQueueCellsIdle");
+}
+
+TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
+{
+    auto& stocked = ToolController::getInstance()->m_toolInfos;
+    for (const auto& [id, count] : {std::pair{200201, 10}, {200202, 3}, {200203, 1}, {200301, 9}})
+    {
+        stocked[id] = ToolInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id)));
+        stocked[id].setCNT(count);
+    }
+    work(academy, 7, 1500);
+    PropSpeedupView* view = PropSpeedupView::show(6, 403000003, academy);
+    ASSERT_TRUE(view);
+    pass(500ms);
+    picture("PropSpeedupView");
+    press(view, "onAddClick"); // five are enough
+    press(view, "onSubClick");
+    press(view, "onUseClick");
+    press(view, "onUseClick");
+    ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));
+    EXPECT_EQ(server.sent("queue.ccd")[0]["itemCount"], "4");
+    EXPECT_EQ(stock(), 6);
+
+    reply("queue.ccd", R"({"errorCode": "102152"})");
+    EXPECT_EQ(stock(), 10);
+    PopupViewController::getInstance()->removeLastPopupView(); // what the player is told
+    pass(500ms);
+    press(view, "onUseClick"); // five again, a little more than needed
+    pass(500ms);
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "5");
+    pass(500ms);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
+{
+    WorldController* world = WorldController::getInstance();
+    world->mapWidth = world->mapHeight = 100;
+    const double time = world->getTime();
+    for (const int tag : {1, 2, 3})
+    {
+        MarchInfo& march = world->marchInfo[std::to_string(tag)];
+        march.ownerType = 0;
+        march.tag = tag;
+        march.stateType = tag - 1;
+        march.targetType = 12;
+        march.targetIndex = 1 + 20 + 30 * 100;
+        march.startTime = time - 60000;
+        march.endTime = time + 60000;
+        queues()->addMarchQueueInfo(std::to_string(tag));
+    }
+    std::vector<BuildQueueView*> rows;
+    for (const int kind : {-1, 1})
+        for (const int tag : {1, 2, 3})
+        {
+            BuildQueueView* row = BuildQueueView::create("", 2600 + tag, 5, tag - 1, false, kind);
+            const auto place = static_cast<float>(tag);
+            row->setPosition(kind == 1 ? Point{80, 500 - 67 * place} : Point{100 + 90 * place, 600});
+            scene()->addChild(row);
+            rows.push_back(row);
+        }
+    frame();
+    picture("BuildQueueViews");
+    EXPECT_THAT(node<CCLabelQJ>(rows[0], "m_timeLabel")->getString(), testing::StartsWith("00:0"));
+    EXPECT_THAT(node<CCLabelQJ>(rows[1], "m_timeLabel")->getString(), HasSubstr(","));
+    press(rows[1], "onCDClick");
+    EXPECT_TRUE(dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    global()->queueMap.erase(2601);
+    pass(1s);
+}
+
+TEST_F(Queues, AGestureKeepsTheButtonsAwayForAMoment)
+{
+    auto* taps = SpeedUpControl::getInstance();
+    WorldController::getInstance()->currentStamina = 5;
+    EXPECT_TRUE(taps->checkEneryEnough());
+    WorldController::getInstance()->currentStamina = 4;
+    EXPECT_FALSE(taps->checkEneryEnough());
+    taps->doTouchInvalid();
+    EXPECT_TRUE(taps->getCanShowMenuList());
+    taps->setTouchID(33);
+    taps->doTouchInvalid();
+    EXPECT_EQ(taps->getTouchID(), -1);
+    pass(1500ms);
+    EXPECT_FALSE(taps->getCanShowMenuList());
+    pass(1s);
+    EXPECT_TRUE(taps->getCanShowMenuList());
+    SpeedUpControl::purgeData();
 }

@@ -1,10 +1,126 @@
 #pragma once
 
+#include "Ext/Bindings.h"
+#include "engine/control/EditBox.h"
+#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
-/** Speeds up a building's queue with items. */
-class PropSpeedupView : public PopupBaseView
+#include <vector>
+
+class Button;
+class CCLabelQJ;
+class CCSliderBar;
+class NineSprite;
+class QueueInfo;
+class ScrollView;
+class Sprite;
+class WaitInterface;
+
+/**
+ * Speeds up a building's queue with items: the player picks a kind and how many. A prop type tells the kind
+ * of work: 3 training, 4 healing, 5 traps, 6 research, 7 the building itself, 8 forging.
+ */
+class PropSpeedupView : public PopupBaseView, public LayoutOwner, public TouchDelegate, public EditBoxDelegate
 {
 public:
     static PropSpeedupView* show(int propType, int buildKey, int qid);
+    using PopupBaseView::init;
+    virtual bool init(int propType, int buildKey, int qid);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+    void onExit() override;
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
+    void editBoxReturn(EditBox* box) override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+    virtual int getPropType() { return m_propType; }
+    virtual int getQID() { return m_qid; }
+    virtual int getBuildingID() { return m_buildKey; }
+
+    void onUseClick(RefObject* sender, unsigned event);
+    void onAddClick(RefObject* sender, unsigned event);
+    void onSubClick(RefObject* sender, unsigned event);
+    void sliderCallBack(RefObject* sender, unsigned event);
+    /** Each second. */
+    void updateProgressBar(float seconds);
+    /** The server has answered. */
+    void refreshView(RefObject* object);
+    /** Closes when that queue is done. */
+    void checkClose(RefObject* qid);
+
+private:
+    const QueueInfo* getQueue() const;
+    float getTimeLeft() const;
+    bool isInCity() const;
+    bool isInValley() const;
+
+    // The list
+    void initDataList();
+    void showItems(const Point& offset);
+    void setSelectSpritePosition();
+    void autoBoundsScroll();
+    int itemUnder(Touch* touch) const;
+
+    // How many
+    void initSliderBar();
+    void refreshEditBox(float seconds = 0);
+    void showCount();
+    void moveSlider(float count);
+    void playAnimation();
+    void animationCallback();
+
+    // Using
+    void useTool();
+    void sureToUseTool();
+    bool speedUp(int itemId);
+    void endWait();
+    void closeDialog();
+
+    CCSafeObject<WaitInterface> m_wait;
+    int m_propType = 0;
+    int m_qid = 0;
+    int m_buildKey = 0;
+    std::vector<int> m_itemIds;
+    int m_selected = -1; // places in the list, as the next
+    int m_pending = -1;
+    Point m_touchStart;
+    Point m_listOffset;
+    bool m_isDragging = false;
+    int m_count = 0;
+    int m_maxCount = 0;
+    int m_secondsPerItem = 0;
+    float m_timeLeft = 0; // as the count's bounds see it
+    bool m_isBusy = false;
+    bool m_isTouchInEditor = false;
+
+    ScrollView* m_list = nullptr; // children of what the layout names
+    Node* m_marker = nullptr;
+    CCSliderBar* m_slider = nullptr;
+    EditBox* m_editBox = nullptr;
+
+    Bound<Node> m_sprBG, m_nodeTime, m_nodeProp, m_nodeProp1, m_editNode, m_editBoxNode, m_sliderContainer;
+    Bound<NineSprite> m_progressTime;
+    Bound<CCLabelQJ> m_progressTxt, m_lblInfo, m_lblTitle, m_lblTimeTip;
+    Bound<Sprite> m_sprBtn;
+    Bound<Button> m_useBtn, m_addBtn, m_subBtn;
+};
+
+/** An item with its name and count. */
+class PropSpeedupCell : public Node, public LayoutOwner
+{
+public:
+    static PropSpeedupCell* create(int itemId);
+    using Node::init;
+    virtual bool init(int itemId);
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    virtual int getItemID() { return m_itemId; }
+
+private:
+    int m_itemId = 0;
+    Bound<CCLabelQJ> m_lblName, m_lblCount;
+    Bound<Node> m_nodeIcon;
 };
