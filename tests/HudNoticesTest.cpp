@@ -3,12 +3,15 @@
 #include "controller/ActivityController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
+#include "controller/LotteryController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/draw/NineSprite.h"
 #include "kit/Hud.h"
 #include "model/ActivityEventObj.h"
 #include "model/EnemyInfo.h"
+#include "model/FunBuildInfo.h"
 #include "model/GoldExchangeItem.h"
 #include "model/QueueInfo.h"
 #include "view/popup/YesNoDialog.h"
@@ -63,6 +66,37 @@ TEST_F(HudNotices, TheListBelowTheHeadOpensAndCloses)
     press(hud, "onFaceClick");
     pass(1s);
     EXPECT_FALSE(bag->isVisible());
+}
+
+TEST_F(HudNotices, AHandPointsAtTheButtonThatIsMeant)
+{
+    Node* const buttons[] = {hud->m_allianceBtn, nullptr, hud->m_worldBtn};
+    for (const int kind : {0, 2})
+    {
+        hud->onMoveAndPlay(kind);
+        const Node* hand = hud->m_mainControlNode->getChildren().back();
+        const Point place = hand->getParent()->convertToWorldSpace(hand->getPosition());
+        const Rect button = buttons[kind]->boundingBox();
+        EXPECT_TRUE(button.containsPoint(buttons[kind]->getParent()->convertToNodeSpace(place))) << kind;
+        EXPECT_TRUE(hand->isVisible());
+        pass(5100ms);
+        EXPECT_FALSE(hand->isVisible());
+    }
+}
+
+TEST_F(HudNotices, TheQuestLineAndTheLotteryDrawTheEye)
+{
+    LotteryController::shared()->setOpenFlag(1);
+    data().buildingMap[FunBuildController::mainCity * 1000].level = 5;
+    post(PopupViewController::sceneChanged);
+    hud->m_taskBar->setVisible(true);
+    hud->addTaskBubble2(372, 54);
+    hud->playQuestRect();
+    pass(700ms);
+    EXPECT_TRUE(hud->m_TaskBubble2->isVisible());
+    EXPECT_EQ(hud->getNodeByIndex("UI_target")->getContentSize().width, 427);
+    picture("HudOffers");
+    LotteryController::shared()->setOpenFlag(0);
 }
 
 TEST_F(HudNotices, MarchesOnTheirWayHaveARow)

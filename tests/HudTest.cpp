@@ -1,58 +1,31 @@
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EnemyInfoController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
-#include "kit/Game.h"
+#include "kit/Hud.h"
 #include "kit/Listener.h"
 #include "model/EnemyInfo.h"
-#include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
 
 #include <gmock/gmock.h>
 
-class Hud : public Game
+class Hud : public HudGame
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
-        SceneController::getInstance()->addGUI();
-        hud = UIComponent::getInstance();
-        post(PopupViewController::sceneChanged);
-        frame();
-    }
-    void TearDown() override
-    {
-        SceneController::getInstance()->removeGUI();
-        UserDefaults::shared()->clear();
-        Game::TearDown();
-    }
-    static void post(const char* notice, RefObject* object = nullptr)
-    {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-    }
     void goTo(int scene)
     {
         SceneController::getInstance()->currentSceneId = scene;
         post(PopupViewController::sceneChanged);
     }
-    PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
     int sentCount(const char* key)
     {
         frame();
         return static_cast<int>(server.sent(key).size());
     }
-    UIComponent* hud = nullptr;
 };
 
 static void collectFloating(Node* node, std::vector<std::pair<std::string, float>>& texts)

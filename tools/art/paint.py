@@ -317,7 +317,8 @@ def glow(name, w, h, colour=None):
 
 def edge_glow(name, w, h, colour):
     """Light that comes in from the edges and leaves the middle clear: the whole screen glows in a warning."""
-    fade = Image.radial_gradient("L").point(lambda v: max(0, min(255, int((v - 150) * 2.4))))
+    side = Image.linear_gradient("L").point(lambda v: int(255 * (abs(2 * v - 255) / 255) ** 4))
+    fade = ImageChops.screen(side, side.rotate(90))
     image = Image.new("RGBA", (w, h), colour + (255,))
     image.putalpha(fade.resize((w, h), Image.BICUBIC))
     return image

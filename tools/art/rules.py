@@ -98,6 +98,7 @@ RULES = [
     Rule(r"^hud_chat", p.field, 362, 62),
     Rule(r"^hud_coord", p.field, 340, 44),
     Rule(r"^hud_field", p.field, 60, 32),
+    Rule(r"^Ui_shuzi_frame", p.field, 50, 26),
     Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
     Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
     Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
