@@ -205,3 +205,20 @@ TEST_F(BuildPanels, ATapOnWhatALevelOpensTellsMore)
     touch({320, 100});
     EXPECT_EQ(popups(), 1);
 }
+
+TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
+{
+    FunBuildInfo& castle = city()->getFunbuildById(castleKey);
+    castle.state = FunBuildInfo::upgrading;
+    castle.updateTime = global()->getWorldTime() + 3600;
+    builder(1, 0, 3600);
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    UpgradeCell* row = rows(view).back();
+    EXPECT_FALSE(row->m_isOk);
+    EXPECT_EQ(text(row, "m_nameLabel").substr(0, 16), "Upgrading Castle");
+    touch(node(row, "m_touchBtn"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_EQ(rows(view).size(), 2u);
+}
