@@ -223,7 +223,8 @@ TEST_F(ItemUse, APurchaseCostsOnlyWhatTheServerSells)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
     EXPECT_THAT(server.sent("item.buy"), IsEmpty());
 
-    const auto buy = [this] { return tools()->buyTool(speedUp, 100, VoidCallback::create(&buyer, &Buyer::buyAgain)); };
+    const auto buy = [this]
+    { return tools()->buyTool(speedUp, 100, VoidCallback::create(&buyer, &Buyer::buyAgain)); };
     EXPECT_TRUE(buy());
     reply("item.buy", R"({"errorCode": "104928"})");
     EXPECT_TRUE(buy());
@@ -253,14 +254,16 @@ TEST_F(ItemUse, HotOffersHaveTheirOwnPrice)
     EXPECT_FALSE(tools()->buyHotTool(speedUp, 167));
     EXPECT_TRUE(tools()->buyHotTool(speedUp, 2));
     EXPECT_EQ(server.sent("hot.item.buy")[0]["price"], "3");
-    reply("hot.item.buy", R"({"item": {"itemId": 200201, "count": 9}, "hotItem": {"num": 8}, "remainGold": 494})");
+    reply("hot.item.buy",
+          R"({"item": {"itemId": 200201, "count": 9}, "hotItem": {"num": 8}, "remainGold": 494})");
     EXPECT_EQ(tools()->getToolInfoById(speedUp).hotStock, 8);
     EXPECT_EQ(owned(speedUp), 9);
 }
 
 TEST_F(ItemUse, AnItemThatFliesOutLeavesTheScreenFree)
 {
-    const auto popups = [] { return SceneController::getInstance()->getCurrentLayerByLevel(4)->getChildrenCount(); };
+    const auto popups = []
+    { return SceneController::getInstance()->getCurrentLayerByLevel(4)->getChildrenCount(); };
     const int before = popups();
     tools()->flyToolReward(speedUp);
     EXPECT_EQ(popups(), before + 2);
@@ -325,6 +328,17 @@ TEST_F(ItemUse, AChestShowsWhatItHeldAndGivesItWhenItCloses)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     EXPECT_EQ(owned(speedUp), 12);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 5000);
+}
+
+TEST_F(ItemUse, TheLocalServerOpensChestsAndSells)
+{
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    tools()->getToolInfoById(chest).uuid = "i8";
+    tools()->useTool(chest);
+    await([] { return owned(chest) == 2; });
+    EXPECT_TRUE(dynamic_cast<ChestUseView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    tools()->buyTool(wood, 2);
+    await([] { return owned(wood) > 3; });
 }
 
 TEST_F(ItemUse, ADayOfTheSignInOnlyShowsItsRewards)

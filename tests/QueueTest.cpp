@@ -12,6 +12,7 @@
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
@@ -252,6 +253,32 @@ TEST_F(Queues, ARefusedOrLostSpeedUpCostsNothing)
                                        ms(now() + 9) + "}");
     EXPECT_EQ(stock(), 3);
     EXPECT_EQ(queue(academy).updateTime, now() + 9);
+}
+
+TEST_F(Queues, ABuildingGoesOnWhenItsEndWasRefusedOrLost)
+{
+    auto* city = FunBuildController::getInstance();
+    city->retDataFromServer(
+        serverData(R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"}]})"));
+    FunBuildInfo& farm = *city->getFunbuildById_2(farmKey);
+    for (const bool isLost : {false, true})
+    {
+        const int end = now() + 250;
+        queues()->updateQueueInfo(firstBuilder, end, farmKey);
+        farm.state = FunBuildInfo::upgrading;
+        farm.updateTime = end;
+        ASSERT_TRUE(city->costCD(farmKey, std::to_string(hurry), 0, 1));
+        EXPECT_EQ(stock(), 4);
+        EXPECT_EQ(queue(firstBuilder).key, "");
+        isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
+        EXPECT_EQ(stock(), 5);
+        EXPECT_EQ(queue(firstBuilder).key, std::to_string(farmKey)) << "somebody else could build there";
+        reply("build.info",
+              R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "updateTime": )" +
+                  ms(end) + "}]}");
+        EXPECT_EQ(farm.state, FunBuildInfo::upgrading);
+        EXPECT_EQ(queue(firstBuilder).updateTime, end);
+    }
 }
 
 TEST_F(Queues, AReplyThatComesTwiceIsNotTheNextOnes)

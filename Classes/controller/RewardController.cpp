@@ -137,7 +137,8 @@ void addShown(ValueArray* shown, int type, int value, int extra)
 /** How many more of an item the player has with the reward. */
 int gainOf(const ValueDict* item)
 {
-    return item->getInt("count") - ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    return item->getInt("count") -
+           ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
 }
 
 void take(const ValueDict* reward)

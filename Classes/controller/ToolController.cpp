@@ -206,7 +206,8 @@ int ToolController::getSPDItem(int kind)
 {
     constexpr int anyWork = 1;
     for (auto& [id, tool] : m_toolInfos)
-        if (tool.type == ToolInfo::speedUp && (tool.type2 == kind || tool.type2 == anyWork) && tool.getCNT() > 0)
+        if (tool.type == ToolInfo::speedUp && (tool.type2 == kind || tool.type2 == anyWork) &&
+            tool.getCNT() > 0)
             return id;
     return -1;
 }

@@ -54,7 +54,7 @@ public:
     bool isNewVersionGoods(const std::string& version);
 
     // Using
-    /** False when it can't be used now, or when the player is asked first. Without `send` it is used up here. */
+    /** False when it can't be used now, or the player is asked first. Without `send` it is used up here. */
     bool useTool(int itemId, int count = 1, bool send = true, bool skipOverlapCheck = false,
                  bool replace = false);
     /** True when it asks the player first. */
@@ -119,12 +119,12 @@ public:
 
     // Item ids, each list in the order in which it is shown
     using Ids = std::vector<int>;
-    std::map<int, Ids> m_pageTools; // of the bag, by page, 1 to 4
-    Ids m_bagTools;                 // all of these
-    std::map<int, Ids> m_typeTools; // by "type"
-    Ids m_materials;                // for the forge
-    Ids m_makeTools;                // that can be made of others
-    Ids m_allianceTools;            // of the alliance's shop
+    std::map<int, Ids> m_pageTools;  // of the bag, by page, 1 to 4
+    Ids m_bagTools;                  // all of these
+    std::map<int, Ids> m_typeTools;  // by "type"
+    Ids m_materials;                 // for the forge
+    Ids m_makeTools;                 // that can be made of others
+    Ids m_allianceTools;             // of the alliance's shop
     std::map<int, Ids> m_storeTools; // by page of the store, 1 to 3; 0 for all others
     Ids m_hotTools;
     Ids m_newTools; // that the player got and has not seen yet
@@ -174,7 +174,7 @@ private:
     int takeBoughtGear(const ValueDict* params);
     void runBuyCallback();
 
-    CCSafeObject<VoidCallback> m_buyCallBack; // one for all kinds of purchases
+    CCSafeObject<VoidCallback> m_buyCallBack;                 // one for all kinds of purchases
     std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
     int m_pendingUse = 0; // the status item about which the player is asked
     bool m_pendingReplace = false;

@@ -207,9 +207,9 @@ void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effect
     if (tool.type == ToolInfo::resource)
         CCCommonUtils::flyHintWithDefault(icon, "", localText("104913", {name}));
     else
-        CCCommonUtils::flyHintWithDefault(
-            icon, localText("104908"),
-            isSoldierItem(tool.itemId) ? takeSoldiers(effects) : localText("104909", {name}));
+        CCCommonUtils::flyHintWithDefault(icon, localText("104908"),
+                                          isSoldierItem(tool.itemId) ? takeSoldiers(effects)
+                                                                     : localText("104909", {name}));
 }
 
 void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effects)

@@ -90,7 +90,8 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
             return false;
         }
     }
-    if (tool.type2 == ToolInfo::freeBuffStatus || tool.type2 == ToolInfo::citySkinStatus || tool.type2 == ToolInfo::soldierLookStatus)
+    if (tool.type2 == ToolInfo::freeBuffStatus || tool.type2 == ToolInfo::citySkinStatus ||
+        tool.type2 == ToolInfo::soldierLookStatus)
         m_pendingReplace = replace = true;
     sendUse(tool, count, replace);
     return true;
@@ -135,7 +136,8 @@ bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
     const CCSafeObject<ValueDict> wanted = statusRow(first == paras.end() ? "" : first->second);
     const int overlap = wanted->getInt("overlap");
     const int group = wanted->getInt("group");
-    const int running = overlap == strongerWins || overlap == otherKindAsks ? getRunningStatus(group / 100) : 0;
+    const int running =
+        overlap == strongerWins || overlap == otherKindAsks ? getRunningStatus(group / 100) : 0;
     if (running == 0)
         return false;
     const int runningGroup = statusRow(std::to_string(running))->getInt("group");
@@ -144,7 +146,9 @@ bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
         if (group / 10 % 10 == runningGroup / 10 % 10)
             return false;
         const int type2 = wanted->getInt("type2");
-        const char* question = type2 == ToolInfo::soldierLookStatus ? "101469" : type2 == ToolInfo::citySkinStatus ? "101468" : "101463";
+        const char* question = type2 == ToolInfo::soldierLookStatus ? "101469"
+                               : type2 == ToolInfo::citySkinStatus  ? "101468"
+                                                                    : "101463";
         YesNoDialog::show(localText(question), onConfirm);
         return true;
     }

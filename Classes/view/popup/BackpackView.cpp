@@ -225,7 +225,8 @@ void BackpackView::updateInfo()
     if (!isVisible())
         return;
     int tab = war;
-    for (Button* button : {m_warBtn.getObject(), m_spdBtn.getObject(), m_resBtn.getObject(), m_othBtn.getObject()})
+    for (Button* button :
+         {m_warBtn.getObject(), m_spdBtn.getObject(), m_resBtn.getObject(), m_othBtn.getObject()})
     {
         if (button)
             button->setEnabled(tab != m_tab); // the disabled one is the selected one

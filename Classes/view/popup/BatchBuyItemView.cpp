@@ -55,7 +55,8 @@ bool BatchItemCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 ControlHandler BatchItemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onClickBuyBtn", &BatchItemCell::onClickBuyBtn);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickBuyBtn", &BatchItemCell::onClickBuyBtn);
 }
 
 void BatchItemCell::onEnter()
@@ -79,6 +80,7 @@ void BatchItemCell::setData(int itemId, int count, float price)
     m_price = price;
     ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
     m_nameLabel->setString(count > 1 ? tool.getName() + " *" + CC_CMDITOA(count) : tool.getName());
+    fitLabelWidth(m_nameLabel, 274);
     m_desLabel->setString(localText(tool.des));
     m_picNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
@@ -93,9 +95,8 @@ void BatchItemCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (m_waitInterface)
         return;
     m_waitInterface = GameController::getInstance()->showWaitInterface(m_buyBtn, 64);
-    if (!ToolController::getInstance()->buyTool(m_itemId, m_count,
-                                                VoidCallback::create(this, &BatchItemCell::onRetBuyTool),
-                                                m_price, true))
+    if (!ToolController::getInstance()->buyTool(
+            m_itemId, m_count, VoidCallback::create(this, &BatchItemCell::onRetBuyTool), m_price, true))
         onRetBuyTool();
 }
 
