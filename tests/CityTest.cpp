@@ -1,13 +1,10 @@
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
-#include "engine/base/ValueDict.h"
-#include "engine/node/Layer.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
-
-#include <cmath>
 
 /** The player's city after the log-in. */
 class City : public Game
@@ -16,10 +13,22 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
+        FunBuildController::purgeData();
+        GlobalData::shared()->buildingPicStyle = 2;
+        FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [
+            {"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"},
+            {"itemId": 419000, "pos": 1, "level": 2, "uuid": "wall"},
+            {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"},
+            {"itemId": 423000, "pos": 34, "level": 3, "uuid": "barracks"}]})"));
         SceneController::getInstance()->gotoScene(SceneController::sceneCity);
         pass(100ms);
         city = SceneController::getInstance()->getImperialScene();
         ASSERT_TRUE(city);
+    }
+    void TearDown() override
+    {
+        FunBuildController::purgeData();
+        Game::TearDown();
     }
 
     static FunBuildInfo& building(int key) { return GlobalData::shared()->buildingMap[key]; }
@@ -36,12 +45,14 @@ protected:
 TEST_F(City, AsksOnceForWhatOthersTellOfIt)
 {
     pass(1s);
-    for (const char* command : {"al.stamina.showhelp", "alliance.tile.info.get", "alliance.tiles.getall", "login.init.end"})
+    for (const char* command :
+         {"al.stamina.showhelp", "alliance.tile.info.get", "alliance.tiles.getall", "login.init.end"})
         EXPECT_EQ(server.sent(command).size(), 1u) << command;
 }
 
 TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
 {
+    EXPECT_EQ(GlobalData::shared()->buildingMap.size(), 4u);
     for (const auto& [key, info] : GlobalData::shared()->buildingMap)
     {
         FunBuild* node = city->getFunBuildById(key);
@@ -69,17 +80,17 @@ TEST_F(City, TheCameraBringsAPlaceWhereTheMoveSays)
     struct Case
     {
         int anchorType;
-        float scale, x, y, lift;
+        float x, y, lift;
     };
-    for (const Case& c : {Case{0, 0.6f, 0.5f, 0.5f, 0.16f}, Case{1, 0.7f, 0.5f, 0.75f, 0}, Case{5, 0.7f, 0.5f, 0.66f, 0},
-                          Case{3, 0.7f, 0.31f, 0.55f, 0}})
+    for (const Case& c : {Case{0, 0.5f, 0.5f, 0.16f}, Case{1, 0.5f, 0.75f, 0}, Case{5, 0.5f, 0.66f, 0},
+                          Case{3, 0.31f, 0.55f, 0}})
     {
-        city->onMoveToPos(2400, 1700, c.anchorType, 0.5f, c.scale, false);
-        city->onMoveToPos(100, 100, c.anchorType, 0.5f, c.scale, false); // the first is still under way
+        city->onMoveToPos(2400, 1700, c.anchorType, 0.5f, 0.6f, false);
+        city->onMoveToPos(100, 100, c.anchorType, 0.5f, 0.6f, false); // the first is still under way
         EXPECT_TRUE(city->getUnMoveScence());
         pass(700ms);
         EXPECT_FALSE(city->getUnMoveScence());
-        EXPECT_FLOAT_EQ(city->getTouchLayerScale(), c.scale);
+        EXPECT_FLOAT_EQ(city->getTouchLayerScale(), 0.6f);
         const Point place = shown(2400, 1700 + c.lift * height);
         EXPECT_NEAR(place.x, c.x, 0.01) << c.anchorType;
         EXPECT_NEAR(place.y, c.y, 0.01) << c.anchorType;
@@ -129,4 +140,22 @@ TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)
     EXPECT_FALSE(GlobalData::shared()->buildingMap.contains(key));
     EXPECT_FALSE(city->getFunBuildById(key));
     EXPECT_EQ(city->findCanBuildTile(34), 34);
+}
+
+TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
+{
+    const Point place = city->getTileCenterPos(400000000);
+    city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 0.7f, false);
+    const Point centre = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));
+    for (const int selected : {0, -1, 0})
+    {
+        touch(centre);
+        pass(500ms);
+        EXPECT_EQ(city->getCurTouchBuildId(), 0);
+        EXPECT_EQ(city->getLastTouchBuildId(), selected);
+    }
+    touch(centre);
+    pass(100ms);
+    touch(centre); // too soon
+    EXPECT_EQ(city->getLastTouchBuildId(), -1);
 }

@@ -196,14 +196,16 @@ void ImperialScene::createLayers()
 void ImperialScene::loadCity()
 {
     const int style = GlobalData::shared()->buildingPicStyle;
-    const std::string name = style == 0 ? "ImperialCities" : CCCommonUtils::format("ImperialCities_%d", style);
+    const std::string name =
+        style == 0 ? "ImperialCities" : CCCommonUtils::format("ImperialCities_%d", style);
     LOG_INFO("ccbName = %s", name.c_str());
     Node* root = CCBLoadFile(name.c_str(), m_touchLayer, this);
     if (!root)
         return;
     root->setZOrder(90);
+    const Node* ground = m_slots[0] ? m_slots[0]->getParent() : root;
     unsigned order = 0;
-    for (Node* child : root->getChildren())
+    for (Node* child : ground->getChildren())
         child->setOrderOfArrival(++order);
     orderAnchors();
 }
@@ -213,10 +215,11 @@ void ImperialScene::orderAnchors()
 {
     std::vector<Node*> nodes(std::begin(m_slots), std::end(m_slots));
     nodes.insert(nodes.end(),
-                 {m_mcNode1, m_mcNode2, m_mcNode3, m_mcNode5, m_desNode1, m_desNode2, m_desNode3, m_flagNode,
-                  m_hdNode, m_goldMineNode, m_goldBoxNode, m_chrTreeNode, m_willOpenNode, m_shipNode,
-                  m_merchanteNode, m_worldTaskNode, m_macheNode, m_cargoNode, m_monthCardNode, m_newRDNode,
-                  m_lotteryNode, m_xiongdiNode, m_dragonNode, m_diXiaChengNode});
+                 {m_mcNode1,       m_mcNode2,     m_mcNode3,      m_mcNode5,       m_desNode1,
+                  m_desNode2,      m_desNode3,    m_flagNode,     m_hdNode,        m_goldMineNode,
+                  m_goldBoxNode,   m_chrTreeNode, m_willOpenNode, m_shipNode,      m_merchanteNode,
+                  m_worldTaskNode, m_macheNode,   m_cargoNode,    m_monthCardNode, m_newRDNode,
+                  m_lotteryNode,   m_xiongdiNode, m_dragonNode,   m_diXiaChengNode});
     for (const auto& [number, node] : m_bigTileNodes)
         nodes.push_back(node);
     for (Node* node : nodes)
@@ -507,7 +510,8 @@ void ImperialScene::onEnter()
     checkDayTime(true);
     showWeather();
     if (global->playerInfo.level > global->levelUpRewardLevel)
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(QuestController::playerLevelup);
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            QuestController::playerLevelup);
     scheduleOnce(&ImperialScene::scheduleHarvestEffect, 0.45f);
     BranchController::getInstance()->excute("InviteForGift");
     buildingCallBack();
@@ -560,9 +564,10 @@ void ImperialScene::onExit()
     m_weather = nullptr;
     clearSlots();
     for (SpeBuild* building :
-         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(), m_merchanteBuild.getObject(),
-          m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(), m_newRDBuild.getObject(),
-          m_willOpenBuild.getObject(), m_desBuild.getObject(), m_dragonBuild.getObject()})
+         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
+          m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),
+          m_newRDBuild.getObject(), m_willOpenBuild.getObject(), m_desBuild.getObject(),
+          m_dragonBuild.getObject()})
     {
         if (!building)
             continue;

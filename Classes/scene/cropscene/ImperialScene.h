@@ -413,7 +413,7 @@ private:
     CCSafeObject<SpriteBatch> m_soldierBatchNode;
 
     // Buildings
-    std::map<int, FunBuild*> m_buildItems;   // by building key
+    std::map<int, FunBuild*> m_buildItems;    // by building key
     std::map<int, SpeBuild*> m_bigTileBuilds; // by zone
     CCSafeObject<SpeBuild> m_flagBuild, m_hdBuild, m_goldBoxBuild, m_willOpenBuild, m_merchanteBuild,
         m_worldTaskBuild, m_xiongdiBuild, m_diXiaChengBuild, m_newRDBuild, m_monthCardBuild, m_dragonBuild,

@@ -45,10 +45,9 @@ constexpr int tagOfMark = 1000;
 constexpr int commonBatchZ = 199;
 
 /** The front rows draw over the others, so each has its own batch. The first three slots share one. */
-constexpr std::pair<int, int> batchOrders[] = {{6, 701},  {7, 600},  {8, 900},    {9, 700},    {10, 1000},
-                                               {11, 800}, {12, 200}, {13, 400},   {14, 300},   {15, 500},
-                                               {16, 310}, {52, 1010}, {53, 1008}, {100, 1009}, {101, 702},
-                                               {0, 1500}};
+constexpr std::pair<int, int> batchOrders[] = {
+    {6, 701},  {7, 600},  {8, 900},  {9, 700},   {10, 1000}, {11, 800},   {12, 200},  {13, 400},
+    {14, 300}, {15, 500}, {16, 310}, {52, 1010}, {53, 1008}, {100, 1009}, {101, 702}, {0, 1500}};
 
 /** Rows of tiles that stand for each other when one is taken. */
 constexpr std::pair<int, int> tileRows[] = {{9, 13}, {26, 30}};
@@ -199,7 +198,8 @@ void ImperialScene::moveToStart()
     auto* buildings = FunBuildController::getInstance();
     GuideController* guide = GuideController::share();
     const bool isPort = isPortView();
-    const float scale = CCCommonUtils::isIosAndroidPad() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
+    const float scale =
+        CCCommonUtils::isIosAndroidPad() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
     const bool isFirst = !buildings->m_cityEntered && guide->isFirstGuide();
     m_targetX = 2952;
     m_targetY = 1250;
@@ -447,8 +447,9 @@ void ImperialScene::setBuildingState()
 
 FunBuild* ImperialScene::getFunBuildByType(int type)
 {
-    return m_buildItems.empty() ? nullptr
-                                : getFunBuildById(FunBuildController::getInstance()->getMaxLvBuildByType(type));
+    return m_buildItems.empty()
+               ? nullptr
+               : getFunBuildById(FunBuildController::getInstance()->getMaxLvBuildByType(type));
 }
 
 FunBuild* ImperialScene::getFunBuildById(int buildKey)
@@ -490,7 +491,8 @@ Point ImperialScene::getTileCenterPos(int buildKey)
     Point centre = place->getPosition();
     centre.y += 0.16f * Director::shared()->getWinSize().height;
     if (const FunBuild* building = buildingAt(slot))
-        centre += Point(static_cast<float>(building->m_width / 2), static_cast<float>(building->m_height / 2));
+        centre +=
+            Point(static_cast<float>(building->m_width / 2), static_cast<float>(building->m_height / 2));
     return centre;
 }
 

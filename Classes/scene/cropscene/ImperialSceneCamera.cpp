@@ -189,9 +189,9 @@ void ImperialScene::moveToPosQ(float x, float y, int anchorType, float duration,
     setUnMoveScence(true);
     if (bound)
         m_viewPort->boundPos(place);
-    m_touchLayer->runAction(
-        Spawn::create(Sequence::create(DelayTime::create(0.3f * duration), MoveTo::create(0.05f * duration, place)),
-                      ScaleTo::create(duration, scale)));
+    m_touchLayer->runAction(Spawn::create(
+        Sequence::create(DelayTime::create(0.3f * duration), MoveTo::create(0.05f * duration, place)),
+        ScaleTo::create(duration, scale)));
     scheduleOnce(keepLock ? &ImperialScene::dealWithSthIgonrUnMove : &ImperialScene::onEnableMoveScence,
                  duration + 0.1f);
     flash(duration);
@@ -203,10 +203,10 @@ void ImperialScene::flash(float duration)
     LayerColor* layer = LayerColor::create({0, 0, 0, 0});
     layer->setOpacity(0);
     addChild(layer, 10000, flashTag);
-    layer->runAction(
-        Sequence::create(FadeIn::create(0.3f * duration), DelayTime::create(0.05f * duration),
-                         Spawn::create(TintTo::create(0, 255, 0, 0), FadeOut::create(0)),
-                         FadeTo::create(0.4f * duration, 160), FadeTo::create(0.25f * duration, 0)));
+    layer->runAction(Sequence::create(FadeIn::create(0.3f * duration), DelayTime::create(0.05f * duration),
+                                      Spawn::create(TintTo::create(0, 255, 0, 0), FadeOut::create(0)),
+                                      FadeTo::create(0.4f * duration, 160),
+                                      FadeTo::create(0.25f * duration, 0)));
 }
 
 void ImperialScene::dealWithSthIgonrUnMove(float /*unused*/)

@@ -3,7 +3,8 @@
 
 // What lives in the city besides its buildings: weather, people, ships, zones, the tutorial's scenes.
 
-void ImperialScene::onMoveToBuildAndOpen(int /*buildKey*/, int /*anchorType*/, float /*duration*/, bool /*bound*/, bool /*open*/)
+void ImperialScene::onMoveToBuildAndOpen(int /*buildKey*/, int /*anchorType*/, float /*duration*/,
+                                         bool /*bound*/, bool /*open*/)
 {
     PENDING();
 }

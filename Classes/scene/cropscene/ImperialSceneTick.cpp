@@ -143,7 +143,8 @@ void ImperialScene::endInTime(FunBuildInfo& building, bool& ended)
     if (state == FunBuildInfo::upgrading)
         building.state = FunBuildInfo::upgraded;
     else
-        building.state = state == FunBuildInfo::demolishing ? FunBuildInfo::demolished : FunBuildInfo::constructed;
+        building.state =
+            state == FunBuildInfo::demolishing ? FunBuildInfo::demolished : FunBuildInfo::constructed;
 }
 
 void ImperialScene::showAppearing(FunBuildInfo& building)

@@ -42,9 +42,10 @@ constexpr int worldTaskBoard = 9990016;
 constexpr int dungeon = 9990018;
 
 constexpr std::pair<int, const char*> clickSounds[] = {
-    {400000, "city_castle"},   {401000, "city_market"}, {411000, "city_hospital"}, {416000, "city_hospital"},
-    {426000, "city_hospital"}, {413000, "city_wood"},   {415000, "city_farm"},     {418000, "city_turret"},
-    {423000, "city_barrack"},  {425000, "city_barrack"}, {424000, "city_stable"},  {429000, "city_blacksmith"}};
+    {400000, "city_castle"},   {401000, "city_market"},   {411000, "city_hospital"},
+    {416000, "city_hospital"}, {426000, "city_hospital"}, {413000, "city_wood"},
+    {415000, "city_farm"},     {418000, "city_turret"},   {423000, "city_barrack"},
+    {425000, "city_barrack"},  {424000, "city_stable"},   {429000, "city_blacksmith"}};
 
 const char* clickSound(int type)
 {
@@ -205,15 +206,16 @@ bool ImperialScene::tapOther(Touch* touch)
     for (const auto& zone : m_bigTileBuilds)
         offer([&] { return tapped(zone.second, touch); });
     for (SpeBuild* building :
-         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(), m_merchanteBuild.getObject(),
-          m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(), m_newRDBuild.getObject(),
-          m_willOpenBuild.getObject()})
+         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
+          m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),
+          m_newRDBuild.getObject(), m_willOpenBuild.getObject()})
         offer([&] { return tapped(building, touch); });
     offer(
         [&]
         {
-            const bool isHit = contains(m_desNode1, touch) || (m_feedbackSprite && m_feedbackSprite->isVisible() &&
-                                                               contains(m_feedbackSprite, touch));
+            const bool isHit =
+                contains(m_desNode1, touch) ||
+                (m_feedbackSprite && m_feedbackSprite->isVisible() && contains(m_feedbackSprite, touch));
             if (isHit)
                 openFeedback();
             return isHit;
@@ -338,7 +340,8 @@ void ImperialScene::onShowBtnsView(int x, int y, int buildKey, float scale)
 void ImperialScene::onShowSpeBtnsView(int x, int y, int id)
 {
     UIComponent* hud = UIComponent::getInstance();
-    if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible() && m_hudSpeBuildBtnsView->getBuildId() == id)
+    if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible() &&
+        m_hudSpeBuildBtnsView->getBuildId() == id)
     {
         hud->onHideSpeNpcBuild();
         if (m_speBuildBtnsView)
