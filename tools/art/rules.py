@@ -93,6 +93,11 @@ RULES = [
     # the head-up display
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
+    Rule(r"^501051_status", p.icon, 84, 84, sign=s.swords),
+    Rule(r"^501050_status", p.icon, 84, 84, sign=s.tent),
+    Rule(r"^cityskin_status", p.icon, 84, 84, sign=s.castle),
+    Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
+    Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),
     Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^hud_title", p.panel, 648, 84),
     Rule(r"^hud_chat", p.field, 362, 62),
