@@ -1,0 +1,61 @@
+#include "Net/command/ItemComposeCommand.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+
+std::vector<ComposeMaterial> composeRecipe(int itemId, const std::string& ids, const std::string& counts)
+{
+    const bool isWhole = ids.find('|') != std::string::npos;
+    const char* separator = isWhole ? "|" : ";";
+    const std::vector<std::string> idFields = CCCommonUtils::splitString(ids, separator);
+    const std::vector<std::string> countFields = CCCommonUtils::splitString(counts, separator);
+    std::vector<ComposeMaterial> materials;
+    if (idFields.size() != countFields.size())
+        return materials;
+    for (size_t i = 0; i < idFields.size(); ++i)
+    {
+        const ComposeMaterial material{static_cast<int>(integerOf(idFields[i])),
+                                       static_cast<int>(integerOf(countFields[i]))};
+        if (isWhole || (material.itemId == itemId && materials.empty()))
+            materials.push_back(material);
+    }
+    return materials;
+}
+
+std::vector<ComposeMaterial> composeRecipe(int itemId)
+{
+    const ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    return composeRecipe(itemId, tool.para2, tool.para3);
+}
+
+int composeTarget(int itemId)
+{
+    return static_cast<int>(integerOf(ToolController::getInstance()->getToolInfoById(itemId).para1));
+}
+
+ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
+{
+    putParam("itemId", std::to_string(itemId));
+}
+
+bool ItemComposeCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        return true;
+    auto* tools = ToolController::getInstance();
+    ToolInfo& target = tools->getToolInfoById(composeTarget(m_itemId));
+    target.setCNT(target.getCNT() + 1);
+    for (const ComposeMaterial& material : composeRecipe(m_itemId))
+    {
+        ToolInfo& tool = tools->getToolInfoById(material.itemId);
+        tool.setCNT(tool.getCNT() - material.needed);
+    }
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
+    callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "Net/command/ItemComposeCommand.h"
+#include "engine/input/TouchDelegate.h"
+#include "view/popup/PopupBaseView.h"
+
+#include <vector>
+
+class Button;
+class CCLabelQJ;
+class Sprite;
+class SystemLabel;
+
+/** Puts parts together to one item. */
+class ComposeView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+{
+public:
+    /** Of one of the parts. */
+    static ComposeView* create(int itemId);
+    void onFuseClick(RefObject* sender, unsigned event);
+    void successCall(RefObject* result);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    struct Material
+    {
+        ComposeMaterial need;
+        float x;
+        SystemLabel* countLabel; // a child
+    };
+    bool init(int itemId);
+    void addMaterials();
+    void showCounts();
+    void onSendClick(RefObject* /*sender*/, unsigned /*event*/) {}
+    // What follows a success
+    void AnimationPart();
+    void AnimationCom(float seconds);
+    void ParticalShow(float seconds);
+    void UpdateNumShow(float seconds);
+
+    Bound<CCLabelQJ> m_titleText;
+    Bound<CCLabelQJ> m_materialneededText;
+    Bound<CCLabelQJ> m_target;
+    Bound<CCLabelQJ> m_targetdes;
+    Bound<Button> m_cancelBtn;
+    Bound<Button> m_sendBtn;
+    Bound<CCLabelQJ> m_numTxt;
+    Bound<CCLabelQJ> m_tipTxt1;
+    Bound<CCLabelQJ> m_tipTxt2;
+    Bound<Node> m_bg;
+    Bound<Node> m_materialposNode;
+    Bound<Node> m_toCompose;
+    int m_itemId = 0;
+    bool m_enoughMaterials = true;
+    std::vector<Material> m_materials;
+    SystemLabel* m_targetCount = nullptr; // a child
+    // Of the last success
+    CCSafeObject<Node> m_effects; // on the target
+    CCSafeObject<Node> m_flashes; // on the parts
+};
