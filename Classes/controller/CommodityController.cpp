@@ -1,14 +1,260 @@
 #include "controller/CommodityController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCModelLayerColor.h"
+#include "Net/command/CommodityCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/CommodityView.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/YesNoDialog.h"
+
+namespace
+{
+void post(const char* name)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
+}
+
+int numberOf(const std::string& id, const char* key)
+{
+    return static_cast<int>(integerOf(CCCommonUtils::getPropById(id, key)));
+}
+
+void takeGold(const ValueDict* data)
+{
+    if (data->has("remainGold"))
+        UIComponent::getInstance()->updateGold(data->getInt("remainGold"));
+}
+
+struct Gain
+{
+    int type;
+    std::string itemId;
+    int amount;
+};
+
+/** Servers tell what is added, or the new total. */
+int addedItems(const ValueDict* item)
+{
+    if (item->has("rewardAdd"))
+        return item->getInt("rewardAdd");
+    const int held = ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    for (const char* total : {"count", "countString"})
+        if (item->has(total))
+            return item->getInt(total) - held;
+    return 0;
+}
+
+/** Up to the first item that brings nothing. */
+std::vector<Gain> gainsOf(const ValueArray* rewards)
+{
+    std::vector<Gain> gains;
+    for (RefObject* element : *rewards)
+    {
+        const ValueDict* reward = CCCommonUtils::castDict(element);
+        const int type = reward->getInt("type");
+        if (type == RewardController::alliancePoint || type == RewardController::honor)
+        {
+            gains.push_back({type, "", reward->getInt("value")});
+            continue;
+        }
+        const ValueDict* item = reward->getDict("value");
+        const int amount = item ? addedItems(item) : 0;
+        if (amount <= 0)
+            break;
+        gains.push_back({type, item->getText("itemId"), amount});
+    }
+    return gains;
+}
+
+Node* createGain(const Gain& gain)
+{
+    constexpr float iconSize = 130;
+    Node* container = Node::create();
+    Node* icon = Node::create();
+    icon->setPosition(0, iconSize / 2);
+    container->addChild(icon);
+    if (gain.itemId.empty())
+    {
+        Sprite* sprite = CCLoadSprite::createSprite(
+            gain.type == RewardController::honor ? "Contribution_icon.png" : "Contribution_icon1.png");
+        sprite->setScale(iconSize / std::max(sprite->getContentSize().width, 1.0f));
+        icon->addChild(sprite);
+    }
+    else
+    {
+        ActivityController::getInstance()->createGoodsIcon(icon, gain.itemId, iconSize);
+    }
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(gain.amount), isPad ? 48 : 24);
+    label->setColor({0, 255, 0});
+    label->setAnchorPoint({0.5f, 0});
+    label->setPosition(0, -34);
+    if (isPad)
+        label->setScale(0.5f);
+    container->addChild(label);
+    return container;
+}
+
+/** Keeps touches away while the gains are shown. */
+Node* addDim(Node* parent, const Size& window, float y)
+{
+    CCModelLayerColor* dim = CCModelLayerColor::create();
+    dim->setColor({0, 0, 0});
+    dim->setOpacity(125);
+    dim->setContentSize(window);
+    dim->setAnchorPoint({0.5f, 0.5f});
+    parent->addChild(dim, 100);
+    Node* glow = Node::create();
+    for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
+        if (Node* particles = ParticleController::createParticle(name, {0, 65}))
+            glow->addChild(particles);
+    glow->setPosition(window.width / 2, y);
+    dim->addChild(glow, 101);
+    return dim;
+}
+} // namespace
 
 CommodityController* CommodityController::getInstance()
 {
-    static auto* instance = new CommodityController();
+    static CommodityController* instance = nullptr;
+    if (!instance)
+    {
+        instance = new CommodityController;
+        instance->init();
+    }
     return instance;
 }
 
-void CommodityController::initCommodity(int /*mode*/, ValueDict* /*state*/)
+bool CommodityController::init()
 {
-    PENDING();
+    const char* settings = "700000";
+    m_freeBanishes = numberOf(settings, "freeCnt");
+    m_banishFactor = numberOf(settings, "factor");
+    m_cityLevel = numberOf(settings, "castle");
+    return true;
+}
+
+void CommodityController::initCommodity(int mode, ValueDict* state)
+{
+    takeGold(state);
+    const bool wasPresent = m_state == present;
+    state->read("traderType", m_traderType);
+    state->read("state", m_state);
+    state->read("buyTime", m_buyTime);
+    m_offers = CCCommonUtils::splitString(state->getText("sellIds"), ",");
+    m_buyId = state->getText("buyId");
+    state->read("endTime", m_endTime);
+
+    const bool isPresent = m_state == present;
+    if (mode != stallTapped)
+    {
+        post(isPresent ? reloadView : closeView);
+    }
+    else if (isPresent)
+    {
+        if (CommodityView* view = CommodityView::create())
+            PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    }
+    else
+    {
+        m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
+        YesNoDialog::showButtonAndGold(localText("151007", {std::to_string(m_callPrice)}),
+                                       VoidCallback::create(this, &CommodityController::speedUp),
+                                       localText("102148"), m_callPrice, "");
+    }
+    post(stateChange);
+    if (isPresent && !wasPresent)
+        post(arrival);
+}
+
+void CommodityController::speedUp()
+{
+    if (GlobalData::shared()->playerInfo.gold < m_callPrice)
+        YesNoDialog::gotoPayTips();
+    else
+        (new CommodityBanishCommand(1))->sendAndRelease();
+}
+
+void CommodityController::buyCommodity(ValueDict* reply)
+{
+    reply->read("buyId", m_buyId);
+    takeGold(reply);
+    if (ValueArray* rewards = reply->getArray("reward"))
+    {
+        const Size window = Director::shared()->getWinSize();
+        flyBoxReward(rewards, static_cast<int>(window.width / 2), static_cast<int>(window.height / 2));
+        RewardController::getInstance()->retReward(rewards, true);
+    }
+    if (ValueDict* item = reply->getDict("item"))
+    {
+        ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).SetInfoFromServer(item, false);
+        PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
+                                                   {numberOf(m_buyId, "num")}, true);
+    }
+    post(ToolController::refreshToolData);
+    post(stateChange);
+    post(purchase);
+    if (ValueDict* state = reply->getDict("mysterious"))
+        initCommodity(refresh, state);
+}
+
+void CommodityController::flyBoxReward(ValueArray* rewards, int /*x*/, int y)
+{
+    const std::vector<Gain> gains = gainsOf(rewards);
+    Node* parent = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
+    if (gains.empty() || !parent)
+        return;
+    const Size window = Director::shared()->getWinSize();
+    const auto height = static_cast<float>(y);
+    Node* dim = addDim(parent, window, height);
+    const float size = CCCommonUtils::isIosAndroidPad() ? 1.6f : 1;
+    const float gap = window.width / static_cast<float>(rewards->count() + 1);
+    for (size_t i = 0; i < gains.size(); ++i)
+    {
+        const Point place(std::trunc(gap * static_cast<float>(i + 1)), height);
+        Node* gain = createGain(gains[i]);
+        gain->setScale(0);
+        gain->setPosition(place);
+        parent->addChild(gain, 200);
+        SoundController::sharedSound()->playEffects("ui_loteryrwd");
+        // The node ends the sequence when it goes: it goes last.
+        gain->runAction(Sequence::create(
+            Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, size)),
+                          EaseBackOut::create(MoveTo::create(0.5f, place))),
+            DelayTime::create(1.25f),
+            Spawn::create(EaseBackIn::create(ScaleTo::create(0.5f, 0)),
+                          EaseBackIn::create(MoveTo::create(0.5f, {0, std::trunc(window.height)}))),
+            ObjectCallback::create(this, &CommodityController::removeLayerColor, dim),
+            NodeCallback::create(this, &CommodityController::aniComplete)));
+    }
+}
+
+void CommodityController::aniComplete(Node* node)
+{
+    if (node)
+        node->removeFromParent();
+}
+
+void CommodityController::removeLayerColor(RefObject* layer)
+{
+    aniComplete(dynamic_cast<Node*>(layer));
 }

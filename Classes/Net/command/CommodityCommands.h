@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+// The mysterious merchant. What a reply says goes to the `CommodityController`; an error has no notice.
+
+class CommodityCommand : public CommandBase
+{
+public:
+    bool handleRecieve(ValueDict* reply) override;
+
+protected:
+    using CommandBase::CommandBase;
+
+private:
+    virtual void take(ValueDict* params) = 0;
+};
+
+class CommodityGetCommand : public CommodityCommand
+{
+public:
+    /** 0 refreshes the stall, 1 says that the player tapped it. */
+    explicit CommodityGetCommand(int type);
+
+private:
+    void take(ValueDict* params) override;
+};
+
+class CommodityBuyCommand : public CommodityCommand
+{
+public:
+    explicit CommodityBuyCommand(const std::string& offerId);
+
+private:
+    void take(ValueDict* params) override;
+};
+
+class CommodityBanishCommand : public CommodityCommand
+{
+public:
+    /** 0 sends the merchant away, 1 calls him at once, for gold. */
+    explicit CommodityBanishCommand(int type);
+
+private:
+    void take(ValueDict* params) override;
+};
