@@ -144,6 +144,9 @@ TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)
 
 TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
 {
+    for (auto& [key, info] : GlobalData::shared()->buildingMap)
+        info.refreshTime = GlobalData::shared()->getWorldTime(); // no full store's bubble takes the tap
+    pass(2s);
     const Point place = city->getTileCenterPos(400000000);
     city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 0.7f, false);
     const Point centre = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));
@@ -158,4 +161,14 @@ TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
     pass(100ms);
     touch(centre); // too soon
     EXPECT_EQ(city->getLastTouchBuildId(), -1);
+}
+
+TEST_F(City, ATappedBuildingShowsItsButtons)
+{
+    FunBuild* castle = city->getFunBuildById(400000000);
+    ASSERT_TRUE(castle);
+    castle->onClickThis();
+    pass(1s);
+    picture("CityButtons");
+    EXPECT_TRUE(city->isShowBtnView(400000000));
 }
