@@ -71,7 +71,7 @@ RULES = [
     Rule(r"^loading_tips_bg", p.veil, 520, 92),
     Rule(r"^logo(_only)?\.", p.crest, 480, 880),
     Rule(r"^soldier_0", p.panel, 200, 90),
-    Rule(r"red_frame_test", p.edge_glow, 64, 114, colour=(220, 20, 10)),
+    Rule(r"red_frame_test", p.edge_glow, 24, 24, colour=(220, 20, 10)),
     Rule(r"^activity1_2\.", p.field, 60, 60),
     Rule(r"^activity1_12", p.button, 160, 66),
     Rule(r"^mail_check_bg", p.field, 40, 40),
