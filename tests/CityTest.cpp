@@ -144,9 +144,9 @@ TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)
 
 TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
 {
-    for (auto& [key, info] : GlobalData::shared()->buildingMap)
-        info.refreshTime = GlobalData::shared()->getWorldTime(); // no full store's bubble takes the tap
     pass(2s);
+    for (const auto& [key, info] : GlobalData::shared()->buildingMap)
+        city->getFunBuildById(key)->removeFunBuildState(); // a full store's bubble would take the tap
     const Point place = city->getTileCenterPos(400000000);
     city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 0.7f, false);
     const Point centre = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));

@@ -81,6 +81,7 @@ RULES = [
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
+    Rule(r"^city_none", p.empty, 4, 4, "city", "city"),
     Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
     Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
