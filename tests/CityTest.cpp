@@ -5,6 +5,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/WallBuild.h"
 
 /** The player's city after the log-in. */
 class City : public Game
@@ -158,4 +159,23 @@ TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
     pass(100ms);
     touch(centre); // too soon
     EXPECT_EQ(city->getLastTouchBuildId(), -1);
+}
+
+TEST_F(City, TheWallStandsRoundTheBuildingsAndTakesTaps)
+{
+    pass(500ms);
+    auto* wall = WallBuild::create();
+    Node* layer = Node::create();
+    Node* back = Node::create();
+    Node* front = Node::create();
+    wall->setNamePos(10, 20, layer, back, front, 0);
+    EXPECT_GT(back->getChildrenCount(), 0);
+    EXPECT_GT(front->getChildrenCount(), back->getChildrenCount());
+    wall->onBuildDelete();
+    for (const Node* shared : {layer, back, front})
+        EXPECT_EQ(shared->getChildrenCount(), 0);
+
+    city->onMoveToPos(2250, 1334, 6, 0, 0.7f, false);
+    touch(city->convertToWorldSpace(city->onGetSceenPt(2250, 1334)));
+    EXPECT_EQ(city->getLastTouchBuildId(), 1);
 }
