@@ -90,12 +90,12 @@ TEST_F(HudNotices, TheQuestLineAndTheLotteryDrawTheEye)
     data().buildingMap[FunBuildController::mainCity * 1000].level = 5;
     post(PopupViewController::sceneChanged);
     hud->m_taskBar->setVisible(true);
-    hud->addTaskBubble2(372, 54);
+    hud->addTaskBubble2(440, 70);
     hud->playQuestRect();
-    pass(700ms);
+    pass(600ms);
     EXPECT_TRUE(hud->m_TaskBubble2->isVisible());
-    EXPECT_EQ(hud->getNodeByIndex("UI_target")->getContentSize().width, 427);
     picture("HudOffers");
+    EXPECT_EQ(hud->getNodeByIndex("UI_target")->getContentSize().width, 495);
     LotteryController::shared()->setOpenFlag(0);
 }
 

@@ -263,7 +263,8 @@ void QueueController::endFinishQueue(ValueDict* params)
     if (!queue)
         return;
     tellFreeActions(*queue);
-    CCDevice::cancelNotice(queue->qid);
+    if (queue->key.empty()) // else the notice is the next job's
+        CCDevice::cancelNotice(queue->qid);
     if (type == QueueInfo::materials)
         LOG_INFO("finish create mate tool");
     if (type == QueueInfo::dragonBirth)

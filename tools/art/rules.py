@@ -71,7 +71,7 @@ RULES = [
     Rule(r"^loading_tips_bg", p.veil, 520, 92),
     Rule(r"^logo(_only)?\.", p.crest, 480, 880),
     Rule(r"^soldier_0", p.panel, 200, 90),
-    Rule(r"red_frame_test", p.edge_glow, 64, 114, colour=(220, 20, 10)),
+    Rule(r"red_frame_test", p.edge_glow, 24, 24, colour=(220, 20, 10)),
     Rule(r"^activity1_2\.", p.field, 60, 60),
     Rule(r"^activity1_12", p.button, 160, 66),
     Rule(r"^mail_check_bg", p.field, 40, 40),
@@ -83,6 +83,11 @@ RULES = [
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
     Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
     Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
+    Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
+    Rule(r"^gary_cloud", p.icon, 110, 70, "city", "city", sign=s.cloud, args=((186, 170, 140),)),
+    Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
+    Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_slot", p.panel, 90, 90),
     Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
 
     # the head-up display

@@ -198,6 +198,19 @@ private:
     void stopUpIcon();
 
     // Bubbles and signs
+    void runTimeline(const char* name);
+    bool isCanRecState();
+    void showQueueState(bool isBusy);
+    void showProduct();
+    void showFinishedGoods();
+    void showOutputState();
+    void showHelpState();
+    void showPrayerState();
+    void showFire();
+    void showFreeState(bool isBusy);
+    void addFreeState(int type);
+    void scheduleDelayShowFreeState(float /*unused*/) { setShowFreeState(true); }
+    void onClickRecBtn(RefObject* sender, unsigned event);
     void onRemoveBuildState(RefObject* key);
     void onShowBuildState(RefObject* key);
     void addWorkShopBuildState(RefObject* unused);
@@ -213,6 +226,7 @@ private:
     void drowEffectSpr(int zOrder, int number);
     void drowPersonSpr(int zOrder, int number);
     void onShowParticleByType(int kind);
+    void onShowParticle();
     void onHideParticle();
     void onHideSpeParticle();
     void onHideForgeFirePar();
@@ -276,6 +290,10 @@ private:
     CCSafeObject<FunBuildState> m_buildState;
     CCSafeObject<BuildFree> m_buildFree;
     CCSafeObject<Node> m_signNode;
+    bool m_isShowState = false; // the bubble of its work, its output or its tip
+    bool m_isBurning = false;
+    int m_attackCount = 0;
+    bool m_isAttackPlayed = false;
     bool m_showFreeState = true;
     bool m_fuMoObserved = false;
 };

@@ -1,54 +1,567 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/TargetGuideDianceController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/particle/ParticleBatchNode.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+
+namespace
+{
+constexpr int noQueue = 0x7fff;
+constexpr int iconSize = 90;
+constexpr int glowTag = 10023;
+constexpr int rowX[] = {-56, 39, 135, 231, 327, 423};
+constexpr int rowY = 49;
+
+/** What a type offers besides its details and its upgrade. */
+struct Entries
+{
+    int type;
+    const char* icon1;
+    const char* title1;
+    const char* icon2 = nullptr;
+    const char* title2 = nullptr;
+};
+constexpr Entries entries[] = {
+    {400000, "affairs_icon.png", "102281", "tile_pop_icon20.png", "102282"},
+    {401000, "alliances_trade.png", "102280"},
+    {402000, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
+    {403000, "science_icon.png", "102275"},
+    {405000, "item501.png", ""},
+    {407000, "allianceWar2.png", "115190"},
+    {411000, "icon_treatment.png", "102147"},
+    {412000, "icon_jiasu.png", ""},
+    {413000, "icon_jiasu.png", ""},
+    {414000, "icon_jiasu.png", ""},
+    {415000, "icon_jiasu.png", ""},
+    {416000, "icon_trap.png", "102277"},
+    {417000, "icon_junshixiangqing.png", "102278", "HunterMonster.png", "7100236"},
+    {419000, "cityDef_icon.png", "102140"},
+    {423000, "shangBing.png", "102276"},
+    {424000, "shangBing.png", "102276"},
+    {425000, "shangBing.png", "102276"},
+    {426000, "shangBing.png", "102276"},
+    {428000, "icon_sacrifice.png", "102328"},
+    {429000, "icon_forging01.png", "102349", "glft003.png", "102350"},
+};
+
+std::string titleOf(const char* id)
+{
+    return *id ? localText(id) : "";
+}
+} // namespace
 
 FunBuildBtnsView* FunBuildBtnsView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<FunBuildBtnsView>(&FunBuildBtnsView::init);
 }
 
-void FunBuildBtnsView::onShow(int /*buildKey*/, float /*scale*/, int /*mode*/)
+bool FunBuildBtnsView::init()
 {
-    PENDING();
+    CCBLoadFile("BuildBtnViewNew", this, this);
+    m_contentText->setString(localText("7100165").c_str());
+    if (const float width = m_clickBackTips->getContentSize().width; width > 0)
+        m_clickBackTips->setScaleX((m_contentText->getContentSize().width + 30) / width);
+    m_defaultFriendFrame = CCLoadSprite::getSF("com1001_rztb.png");
+    m_name1->setString(localText("102271"));
+    m_name2->setString(localText("102270"));
+    for (CCLabelQJ* label : {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
+                             m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
+                             m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
+    {
+        if (label)
+            label->setFntFile("Arial_Bold_Border.fnt");
+    }
+    m_npcText->setVisible(false);
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->setAnimationCompletedCallback(this, &FunBuildBtnsView::animationFunc);
+    initNpcPic();
+    initNpcText();
+    for (Slot& slot : m_slots)
+    {
+        if (slot.button)
+            slot.button->setTouchPriority(-96);
+    }
+    return true;
 }
+
+bool FunBuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings members = bindMembers(this, target, name, node);
+    for (int i = 0; i < 6; ++i)
+    {
+        const std::string number = std::to_string(i + 1);
+        members.as(("m_btn" + number).c_str(), m_slots[i].button)
+            .as(("m_btn" + number + "Node").c_str(), m_slots[i].container)
+            .as(("m_icon" + number + "Node").c_str(), m_slots[i].icon)
+            .as(("m_node" + number).c_str(), m_slots[i].placeholder)
+            .as(("m_disBtn" + number).c_str(), m_slots[i].greyButton);
+    }
+    return members.as("m_toolNode", m_toolNode)
+        .as("m_name1", m_name1)
+        .as("m_name2", m_name2)
+        .as("m_name3", m_name3)
+        .as("m_name4", m_name4)
+        .as("m_name5", m_name5)
+        .as("m_msg5", m_msg5)
+        .as("m_msgV5", m_msgV5)
+        .as("m_name6", m_name6)
+        .as("m_spdNode", m_spdNode)
+        .as("m_goldLabel", m_goldLabel)
+        .as("m_IncreasedNode", m_IncreasedNode)
+        .as("m_IncreasedGold", m_IncreasedGold)
+        .as("m_IncreasedGlodTxt", m_IncreasedGlodTxt)
+        .as("m_IncreasedTime", m_IncreasedTime)
+        .as("m_nameNode", m_nameNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_nameBgSpr", m_nameBgSpr)
+        .as("m_npcTipNode", m_npcTipNode)
+        .as("m_npcPic", m_npcPic)
+        .as("m_npcText", m_npcText)
+        .as("m_NodeHireFriend", m_NodeHireFriend)
+        .as("m_ImgFriendPic", m_ImgFriendPic)
+        .as("m_BtnHireFriend", m_BtnHireFriend)
+        .as("m_touchNode", m_touchNode)
+        .as("m_container", m_container)
+        .as("m_clickTipsNode", m_clickTipsNode)
+        .as("m_contentText", m_contentText)
+        .as("m_clickBackTips", m_clickBackTips)
+        .as("m_trainTips", m_trainTips)
+        .as("m_buildUpTips", m_buildUpTips)
+        .as("m_clickUpTips", m_clickUpTips)
+        .as("m_useSpeedToolTips", m_useSpeedToolTips);
+}
+
+ControlHandler FunBuildBtnsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onBtn1Click", &FunBuildBtnsView::onBtn1Click)
+        .does("onBtn2Click", &FunBuildBtnsView::onBtn2Click)
+        .does("onBtn3Click", &FunBuildBtnsView::onBtn3Click)
+        .does("onBtn4Click", &FunBuildBtnsView::onBtn4Click)
+        .does("onBtn5Click", &FunBuildBtnsView::onBtn5Click)
+        .does("onBtn6Click", &FunBuildBtnsView::onBtn6Click)
+        .does("onClickBtnHireFriend", &FunBuildBtnsView::onClickBtnHireFriend);
+}
+
+// What the type and the state of a building say
+
+bool FunBuildBtnsView::isShow(int buildKey)
+{
+    return buildKey == m_buildKey && isVisible();
+}
+
+bool FunBuildBtnsView::isResourceBuilding() const
+{
+    return m_buildType >= 412000 && m_buildType <= 415000;
+}
+
+bool FunBuildBtnsView::checkHouYouType() const
+{
+    return m_buildType == 419000 || (m_buildType >= 423000 && m_buildType <= 425000);
+}
+
+bool FunBuildBtnsView::hasQueue() const
+{
+    return CCCommonUtils::getQueueTypeByBuildType(m_buildType) > 0;
+}
+
+bool FunBuildBtnsView::hasQueueCurBuild() const
+{
+    const int type = CCCommonUtils::getQueueTypeByBuildType(m_buildType);
+    return type > 0 && QueueController::getInstance()->getMinTimeQidByType(type) != noQueue;
+}
+
+double FunBuildBtnsView::boostSecondsLeft() const
+{
+    return m_buildInfo->effectTime - GlobalData::shared()->getWorldTime();
+}
+
+/** The kind of speed-up item that fits. */
+int FunBuildBtnsView::getSPDTypeByBuildingState() const
+{
+    const int state = m_buildInfo ? m_buildInfo->state : FunBuildInfo::idle;
+    if (state == FunBuildInfo::constructing || state == FunBuildInfo::upgrading ||
+        state == FunBuildInfo::withoutNode)
+        return 7;
+    if (state != FunBuildInfo::idle)
+        return 0;
+    switch (m_buildType)
+    {
+    case 403000:
+        return 6;
+    case 411000:
+        return 4;
+    case 416000:
+        return 5;
+    case 423000:
+    case 424000:
+    case 425000:
+    case 426000:
+        return 3;
+    case 429000:
+        return 8;
+    default:
+        return 0;
+    }
+}
+
+// Showing
+
+void FunBuildBtnsView::showButton(int number, bool show)
+{
+    Slot& slot = m_slots[number - 1];
+    if (slot.container)
+        slot.container->setVisible(show);
+    if (slot.button)
+        slot.button->setEnabled(show && m_showMode == 0);
+}
+
+/** Replaces the button's icon; "" only takes it away. */
+Sprite* FunBuildBtnsView::setIcon(int number, const std::string& frame)
+{
+    Node* holder = m_slots[number - 1].icon;
+    if (!holder)
+        return nullptr;
+    holder->removeAllChildren();
+    if (frame.empty())
+        return nullptr;
+    Sprite* icon = CCLoadSprite::createSprite(frame);
+    CCCommonUtils::setSpriteMaxSize(icon, iconSize, true);
+    holder->addChild(icon);
+    return icon;
+}
+
+void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
+{
+    m_buildInfo = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
+    if (!m_buildInfo)
+        return;
+    m_speedupOpen = FunctionOpenController::share()->isOpenFunction("stamina_speedup");
+    UIComponent::getInstance()->hideHandArrow();
+    GlobalData::shared()->buildButtonsShown = true;
+    setIsInHideState(false);
+    hideAllBuildBtnTips();
+    m_showNodes.clear();
+    m_guideBtnName.clear();
+    m_toolItemId = 0;
+    m_scale = scale;
+    m_showMode = mode;
+    m_buildKey = buildKey;
+    m_buildType = buildKey / 1000;
+    m_qid = noQueue;
+
+    const bool isBar = mode == 0;
+    m_nameLabel->setString(localText(m_buildInfo->name));
+    m_toolNode->setVisible(isBar);
+    m_npcTipNode->setVisible(isBar);
+    m_touchNode->setVisible(isBar);
+    m_nameNode->setVisible(!isBar);
+    m_container->setVisible(!isBar);
+    hideClickTips();
+    for (Slot& slot : m_slots)
+    {
+        if (slot.greyButton)
+            slot.greyButton->setEnabled(false);
+    }
+
+    showButton(2, true);
+    showEntries();
+    showButton(5, false);
+    showButton(1, m_buildType != 440000);
+    setVisible(true);
+    setFriendsmallpic();
+    onShowInfo();
+    setNodesPosition();
+    checkShowSpeedUpTips();
+    addFunctionTips();
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("FadeIn");
+    hideBubbles(true);
+}
+
+void FunBuildBtnsView::showEntries()
+{
+    for (const int number : {3, 4, 6})
+        showButton(number, false);
+    m_IncreasedNode->setVisible(false);
+    m_btnCount = m_buildType == 440000 ? 1 : 2;
+    const Entries* entry = std::ranges::find(entries, m_buildType, &Entries::type);
+    if (entry == std::end(entries))
+        return;
+
+    Sprite* icon = setIcon(3, entry->icon1);
+    showButton(3, true);
+    ++m_btnCount;
+    m_name3->setString(titleOf(entry->title1));
+    if (isResourceBuilding())
+        showBoostDetails(icon);
+    else if (m_slots[2].button)
+        m_slots[2].button->setOpacity(255);
+    if (entry->icon2)
+    {
+        setIcon(4, entry->icon2);
+        showButton(4, true);
+        ++m_btnCount;
+        m_name4->setString(titleOf(entry->title2));
+    }
+
+    if (m_buildType == FunBuildController::mainCity && m_buildInfo->state == FunBuildInfo::idle &&
+        !FunBuildController::getInstance()->allInnerCityNumLimitTileUnlock())
+    {
+        setIcon(6, "unlock_icon.png");
+        showButton(6, true);
+        ++m_btnCount;
+        m_name6->setString(localText("102113"));
+        if (Button* button = m_slots[5].button)
+        {
+            button->setTag(unlockLand);
+            if (Node* glow = button->getChildByTag(glowTag))
+                glow->setVisible(false);
+        }
+    }
+}
+
+/** What a boost of the output costs and lasts, or how long the running one still does. */
+void FunBuildBtnsView::showBoostDetails(Node* icon)
+{
+    const double left = boostSecondsLeft();
+    const bool isRunning = left > 0;
+    const auto price = m_buildInfo->paras.find(3);
+    m_IncreasedNode->setVisible(true);
+    m_IncreasedGold->setVisible(!isRunning);
+    m_IncreasedGlodTxt->setString(isRunning || price == m_buildInfo->paras.end() ? "" : price->second);
+    m_IncreasedTime->setString(CCCommonUtils::changeTimeAddUnit(
+        isRunning ? static_cast<int>(left) : FunBuildController::getInstance()->m_buttonRingTime));
+    m_IncreasedTime->setColor(isRunning ? Color3B{255, 255, 255} : Color3B{129, 212, 150});
+    m_name3->setString(localText(isRunning ? "102291" : "102293"));
+    if (isRunning)
+        CCCommonUtils::setSpriteGray(static_cast<Sprite*>(icon), true);
+    if (m_slots[2].button)
+        m_slots[2].button->setOpacity(isRunning ? 200 : 255);
+}
+
+// What the state of the building and of its queue leave of that
+
+void FunBuildBtnsView::onShowInfo()
+{
+    const auto picture = m_npcPicMap.find(m_buildType);
+    if (picture != m_npcPicMap.end())
+    {
+        m_npcPic->setDisplayFrame(CCLoadSprite::loadResource(picture->second + ".png"));
+        m_npcPic->setAnchorPoint({});
+    }
+    if (hasQueue())
+        m_qid = QueueController::getInstance()->getMinTimeQidByType(
+            CCCommonUtils::getQueueTypeByBuildType(m_buildType));
+    placeNamePlate();
+
+    if (m_buildInfo->state != FunBuildInfo::idle)
+        showBusy();
+    else if (m_qid == noQueue)
+        showIdle();
+    else
+        showWorking();
+
+    m_showNodes.clear();
+    for (const int number : {2, 3, 4, 5, 1, 6})
+    {
+        Node* container = m_slots[number - 1].container;
+        if (container && container->isVisible())
+            m_showNodes.push_back(container);
+    }
+    onEnterFrame(0);
+}
+
+void FunBuildBtnsView::placeNamePlate()
+{
+    const float y = m_buildType == FunBuildController::mainCity ? -200 : -55;
+    m_nameNode->setPosition(-10, y - (m_scale - 1) * 200);
+}
+
+void FunBuildBtnsView::showBusy()
+{
+    m_qid = QueueController::getInstance()->getMinTimeQidByType(0, std::to_string(m_buildKey));
+    m_spdNode->setVisible(true);
+    setIcon(1, "");
+    m_name2->setString(localText("104903"));
+    showNpcText(localText("7100253", {localText(m_buildInfo->name)}));
+    if (hasQueue())
+    {
+        showButton(3, false);
+        if (m_buildType == 429000)
+            showButton(4, false);
+        chkShowSpeedUpBtn();
+    }
+    if (!onUpdateToolBtn(0))
+        chkShowSpeedUpBtn();
+    else if (hasQueue() || isResourceBuilding())
+    {
+        chkShowSpeedUpBtn();
+        showButton(3, false);
+    }
+    else if (m_btnCount >= 2 && m_btnCount <= 4)
+        chkShowSpeedUpBtn();
+}
+
+void FunBuildBtnsView::showIdle()
+{
+    checkFuMo();
+    m_spdNode->setVisible(false);
+    setIcon(1, "build_up_icon.png");
+    m_name2->setString(localText("102270"));
+    if (m_buildType == 419000 || m_buildType == 417000)
+        setNpcTextSpe();
+    else
+        setNpcText();
+    if (isResourceBuilding())
+    {
+        if (boostSecondsLeft() <= 0)
+            onUpdateToolBtn(m_buildType);
+        else
+            showButton(3, false);
+        chkShowSpeedUpBtn();
+    }
+}
+
+void FunBuildBtnsView::showWorking()
+{
+    m_spdNode->setVisible(true);
+    setIcon(1, "");
+    m_name2->setString(localText("104903"));
+    setNpcTextSpe();
+    const bool hasItem = onUpdateToolBtn(0);
+    if (!hasItem || m_buildType != 429000)
+        showButton(3, false);
+    chkShowSpeedUpBtn();
+}
+
+void FunBuildBtnsView::chkShowSpeedUpBtn()
+{
+    if (m_speedupOpen)
+        showClickSpeedUp();
+}
+
+void FunBuildBtnsView::showClickSpeedUp()
+{
+    Slot& slot = m_slots[5];
+    if (!slot.button || !slot.icon)
+        return;
+    m_name6->setString(localText("104903"));
+    slot.icon->removeAllChildren();
+    slot.icon->addChild(CCLoadSprite::createSprite("tile_pop_icon19.png"));
+    showButton(6, true);
+    slot.button->setTag(tapToSpeedUp);
+
+    const bool isGoal = TargetGuideDianceController::getInstance()->m_tarGo == std::to_string(m_buildType);
+    Node* glow = slot.button->getChildByTag(glowTag);
+    if (isGoal && !glow)
+    {
+        const Size size = slot.button->getContentSize();
+        glow = CCCommonUtils::createGlowRect(Rect(0, 0, size.width, size.height));
+        if (glow)
+            slot.button->addChild(glow, 0, glowTag);
+    }
+    if (glow)
+        glow->setVisible(isGoal);
+}
+
+/** The buttons that show take the first places, grey ones the rest. */
+void FunBuildBtnsView::setNodesPosition()
+{
+    size_t place = 0;
+    for (Node* container : m_showNodes)
+    {
+        container->setPosition(static_cast<float>(rowX[place]), rowY);
+        ++place;
+    }
+    for (Slot& slot : m_slots)
+    {
+        if (!slot.placeholder)
+            continue;
+        const bool isFree = !slot.container || !slot.container->isVisible();
+        slot.placeholder->setVisible(isFree);
+        if (isFree && place < std::size(rowX))
+            slot.placeholder->setPosition(static_cast<float>(rowX[place++]), rowY);
+    }
+}
+
+// Hiding
 
 void FunBuildBtnsView::onHide()
 {
-    PENDING();
+    if (getIsInHideState())
+        return;
+    setIsInHideState(true);
+    m_canClick = false;
+    CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
+                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(), m_touchNode.getObject());
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("FadeOut");
+    GlobalData::shared()->buildButtonsShown = false;
+    for (Slot& slot : m_slots)
+    {
+        if (slot.button)
+            slot.button->setEnabled(false);
+    }
+    hideBubbles(false);
 }
 
-bool FunBuildBtnsView::isShow(int /*buildKey*/)
+void FunBuildBtnsView::onHideShadow(bool forget)
 {
-    PENDING();
-    return false;
+    onHide();
+    setVisible(false);
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+    {
+        city->stopShadow(m_buildKey);
+        if (forget)
+            city->onResetLastBuildId();
+    }
 }
 
-int FunBuildBtnsView::getBuildId()
+void FunBuildBtnsView::onHideBtn()
 {
-    PENDING();
-    return -1;
+    m_toolNode->setVisible(false);
+    onHideShadow(false);
 }
 
-void FunBuildBtnsView::hideAllBuildBtnTips()
+/** The idle bubbles of all buildings make room for the ring. */
+void FunBuildBtnsView::hideBubbles(bool hide)
 {
-    PENDING();
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (!city)
+        return;
+    for (const auto& [key, record] : GlobalData::shared()->buildingMap)
+    {
+        if (FunBuild* building = city->getFunBuildById(key))
+            building->hideFreeState(hide);
+    }
 }
 
-bool FunBuildBtnsView::speedUPHandShow()
+void FunBuildBtnsView::animationFunc()
 {
-    PENDING();
-    return false;
-}
-
-Node* FunBuildBtnsView::getGuideNode(const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-Node* FunBuildBtnsView::getBtnNode(const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
+    const std::string& ended = getAnimationManager()->getLastCompletedSequenceName();
+    if (ended == "FadeOut")
+        setVisible(false);
+    else if (ended == "FadeIn")
+        m_canClick = true;
 }

@@ -84,6 +84,11 @@ void FunBuild::onShowParticleByType(int /*kind*/)
     PENDING();
 }
 
+void FunBuild::onShowParticle()
+{
+    PENDING();
+}
+
 void FunBuild::onHideParticle()
 {
     PENDING();

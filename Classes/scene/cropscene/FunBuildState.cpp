@@ -1,26 +1,708 @@
 #include "scene/cropscene/FunBuildState.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/AllianceManager.h"
+#include "controller/FreeBuffController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/ProgressTimer.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/ToolCreateView.h"
 
-FunBuildState* FunBuildState::create(int /*buildKey*/)
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int noQueue = 0x7fff;
+constexpr int healing = 3;
+constexpr int research = 6;
+constexpr int forging = 11;
+constexpr int materials = 12;
+constexpr int touchPriority = 4;
+constexpr int ringTag = 100000;
+constexpr const char* slideNotice = "msg_res_get_action";
+constexpr const char* trainNotice = "msg_reset_train_num";
+
+constexpr int embassy = 402000;
+constexpr int fort = 416000;
+constexpr int cavalryBarracks = 424000;
+constexpr int workshop = 430000;
+
+bool isResourceType(int type)
+{
+    return type >= 412000 && type <= 415000;
+}
+
+std::string jobIcon(int type)
+{
+    switch (type)
+    {
+    case 423000:
+        return "icon_bubing.png";
+    case cavalryBarracks:
+        return "icon_qibing.png";
+    case 425000:
+        return "icon_gongbing.png";
+    case 426000:
+        return "icon_chebing.png";
+    case fort:
+        return "icon_xianjing.png";
+    case 403000:
+        return "icon_keji.png";
+    case 429000:
+        return "icon_forging02.png";
+    case 411000:
+        return "icon_hospital.png";
+    default:
+        return "icon_chilun.png";
+    }
+}
+
+std::string resourceIcon(int type)
+{
+    return CCCommonUtils::getResourceIconByType(type == 413000 ? 0 : type == 412000 ? 1 : type == 414000 ? 2 : 3);
+}
+
+void post(const char* notice, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}
+
+void tellGuide(const char* format, int type)
+{
+    post(GuideController::guideIndexChange,
+         BoxedText::create(CCCommonUtils::replaceString(format, "%d", std::to_string(type))));
+}
+
+int numberIn(RefObject* object)
+{
+    const BoxedValue* value = object ? object->asScalar() : nullptr;
+    return value ? value->intValue() : 0;
+}
+
+/** The record of what is trained, or null. */
+ArmyInfo* trained(int buildingType, const QueueInfo& queue)
+{
+    GlobalData* game = GlobalData::shared();
+    auto& all = buildingType == fort ? game->fortMap : game->armyMap;
+    const auto found = all.find(std::to_string(QueueController::getItemId(queue.key)));
+    return found == all.end() ? nullptr : &found->second;
+}
+
+/** In these steps the tutorial has something else to press. */
+bool hidesFreeFinish(const std::string& step)
+{
+    for (const char* hiding :
+         {"3071400", "3072300", "3072800", "3074800", "3071300", "3072200", "3072700", "3074700"})
+    {
+        if (step == hiding)
+            return true;
+    }
+    return false;
+}
+} // namespace
+
+FunBuildState* FunBuildState::create(int buildKey)
+{
+    return createWith<FunBuildState>(&FunBuildState::init, buildKey);
+}
+
+bool FunBuildState::isTroopBuilding() const
+{
+    return type() == fort || (type() >= 423000 && type() <= 426000);
+}
+
+/** Null when it is gone. */
+QueueInfo* FunBuildState::queue() const
+{
+    auto& queues = GlobalData::shared()->queueMap;
+    const auto found = queues.find(m_qid);
+    return m_qid == noQueue || found == queues.end() ? nullptr : &found->second;
+}
+
+int FunBuildState::findQueue() const
+{
+    return QueueController::getInstance()->getMinTimeQidByType(m_queueType,
+                                                               m_queueType == 0 ? std::to_string(m_buildingKey) : "");
+}
+
+bool FunBuildState::readTimes()
+{
+    const int now = GlobalData::shared()->getWorldTime();
+    if (m_queueType == 0)
+    {
+        m_sumTime = m_info->state == FunBuildInfo::demolishing ? m_info->destroyTime : m_info->time;
+        m_leftTime = static_cast<int>(m_info->updateTime - now);
+        return true;
+    }
+    const QueueInfo* job = queue();
+    if (!job)
+        return type() == embassy;
+    m_sumTime = static_cast<int>(job->updateTime - job->startTime);
+    m_leftTime = static_cast<int>(job->updateTime - now);
+    return true;
+}
+
+bool FunBuildState::init(int buildKey)
+{
+    m_buildingKey = buildKey;
+    m_info = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
+    if (!m_info)
+        return false;
+    const bool isAtWork = m_info->state != FunBuildInfo::idle;
+    const bool isResource = !isAtWork && isResourceType(type());
+    if (!isResource)
+    {
+        m_queueType = isAtWork ? 0 : CCCommonUtils::getQueueTypeByBuildType(type());
+        if (m_queueType != -1)
+            m_qid = findQueue();
+        if (!readTimes())
+            return false;
+    }
+
+    CCBLoadFile("BuildStateView", this, this);
+    m_freeLabel->setString(localText("103672"));
+    CCCommonUtils::setNodeShow(false, 4, m_freeNode.getObject(), m_recNode.getObject(), m_helpNode.getObject(),
+                               m_getNode.getObject());
+    placeButtons();
+    if (isResource)
+    {
+        setIcon(m_getIconNode, resourceIcon(type()));
+        m_getNode->setVisible(true);
+        m_upNode->setVisible(false);
+        onPlayCanRec(collect);
+    }
+    else
+    {
+        if (m_queueType == 0)
+        {
+            m_msgNode->setVisible(false);
+            setIcon(m_iconNode,
+                    m_info->state == FunBuildInfo::upgrading ? "icon_shengji1.png" : "icon_jianzao.png");
+        }
+        else if (const QueueInfo* job = queue())
+            showJob(*job);
+        m_bar->setScaleX(0);
+        m_bar2->setScaleX(0);
+        onEnterFrame(0);
+        onCheckAllianceHelp();
+    }
+    if (type() == workshop)
+        m_upNode->setPositionY(m_upNode->getPositionY() - 20);
+    for (Button* button : {m_freeBtn.getObject(), m_helpBtn.getObject(), m_recBtn.getObject(), m_getBtn.getObject()})
+    {
+        if (button)
+            button->setTouchPriority(touchPriority);
+    }
+    return true;
+}
+
+/** Low buildings have low bubbles. */
+void FunBuildState::placeButtons()
+{
+    const bool isSawmill = type() == 413000;
+    const bool isLow = type() == 410000 || type() == 411000 || (isResourceType(type()) && !isSawmill);
+    const float y = isLow ? 115 : isSawmill ? 135 : 195;
+    m_freeNode->setPositionY(y);
+    m_helpNode->setPositionY(y);
+    m_getNode->setPositionY(isLow ? 100 : isSawmill ? 200 : 160);
+}
+
+void FunBuildState::setIcon(Node* holder, const std::string& frame)
+{
+    if (!holder)
+        return;
+    holder->removeAllChildren();
+    Sprite* icon = CCLoadSprite::createSprite(frame);
+    CCCommonUtils::setSpriteMaxSize(icon, 52);
+    holder->addChild(icon);
+}
+
+void FunBuildState::showJob(const QueueInfo& job)
+{
+    setIcon(m_iconNode, jobIcon(type()));
+    showJobName(job, false);
+    std::string goods = "shangBing.png";
+    if (type() == fort)
+        goods = "icon_trap.png";
+    else if (type() == 429000)
+        goods = "icon_equip.png";
+    else if (type() == workshop && !job.allId.empty())
+        goods = CCCommonUtils::getIcon(job.allId.substr(0, job.allId.find(';')));
+    setIcon(m_recIcon, goods);
+    if (isTroopBuilding())
+    {
+        addTrainingRing(job);
+        m_getNode->setVisible(false);
+    }
+}
+
+void FunBuildState::showJobName(const QueueInfo& job, bool onlyRemaining)
+{
+    const std::string name = CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(job.key)));
+    if (isTroopBuilding())
+    {
+        const ArmyInfo* army = trained(type(), job);
+        const int count = !army ? 0 : onlyRemaining ? army->remain : army->train;
+        if (!onlyRemaining)
+            m_perTime = army ? army->time : 0;
+        m_msgLabel->setString(name + "   " + std::to_string(count));
+    }
+    else
+        m_msgLabel->setString(m_queueType == healing ? localText("102114") : name);
+}
+
+/** It runs once for each soldier. */
+void FunBuildState::addTrainingRing(const QueueInfo& job)
+{
+    if (m_trainingRing || !m_iconNode)
+        return;
+    Sprite* ground = CCLoadSprite::createSprite("UI_Icon_BG.png");
+    ground->setOpacity(178);
+    m_trainingRing = ProgressTimer::create(ground);
+    m_trainingRing->setAnchorPoint(Point(0.5f, 0.5f));
+    m_trainingRing->setContentSize(Size(48, 48));
+    m_trainingRing->setReverseDirection(true);
+    float share = 0;
+    if (m_perTime > 0)
+    {
+        const int passed = static_cast<int>(GlobalData::shared()->getWorldTime() - job.startTime);
+        share = static_cast<float>(passed % m_perTime) / static_cast<float>(m_perTime) * 100;
+    }
+    m_trainingRing->setPercentage(share);
+    m_iconNode->addChild(m_trainingRing, 1000, ringTag);
+}
+
+bool FunBuildState::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_upNode", m_upNode)
+        .as("m_bar", m_bar)
+        .as("m_bar2", m_bar2)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_msgNode", m_msgNode)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_iconNode", m_iconNode)
+        .as("m_freeNode", m_freeNode)
+        .as("m_freeBtn", m_freeBtn)
+        .as("m_freeLabel", m_freeLabel)
+        .as("m_freeTouchNode", m_freeTouchNode)
+        .as("m_helpNode", m_helpNode)
+        .as("m_helpBtn", m_helpBtn)
+        .as("m_helpIconNode", m_helpIconNode)
+        .as("m_recNode", m_recNode)
+        .as("m_recBtn", m_recBtn)
+        .as("m_recIcon", m_recIcon)
+        .as("m_getNode", m_getNode)
+        .as("m_getBtn", m_getBtn)
+        .as("m_getIconNode", m_getIconNode);
+}
+
+ControlHandler FunBuildState::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onFreeBtnClick", &FunBuildState::onFreeBtnClick)
+        .does("onRecBtnClick", &FunBuildState::onRecBtnClick)
+        .does("onHelpBtnClick", &FunBuildState::onHelpBtnClick)
+        .does("onGetBtnClick", &FunBuildState::onGetBtnClick);
+}
+
+void FunBuildState::onEnter()
+{
+    CCAniNode::onEnter();
+    schedule(&FunBuildState::onEnterFrame, 1);
+    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
+    centre->addObserver(this, &FunBuildState::onCheckTime, FunBuildController::checkTime);
+    if (isTroopBuilding())
+        centre->addObserver(this, &FunBuildState::reSetTrainTotalNum, trainNotice);
+    if (isResourceType(type()))
+    {
+        centre->addObserver(this, &FunBuildState::onGetResAction, slideNotice);
+        TouchDispatcher::shared()->addTargetedDelegate(this, touchPriority, true);
+    }
+}
+
+void FunBuildState::onExit()
+{
+    unschedule(&FunBuildState::onEnterFrame);
+    for (const char* notice : {FunBuildController::checkTime, trainNotice, slideNotice})
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
+    if (isResourceType(type()))
+        TouchDispatcher::shared()->removeDelegate(this);
+    CCAniNode::onExit();
+}
+
+// Refresh
+
+void FunBuildState::onEnterFrame(float /*seconds*/)
+{
+    QueueInfo* job = queue();
+    if (!job)
+    {
+        if (type() != embassy && m_canRefreshGetIcon && isResourceType(type()) &&
+            FunBuildController::getInstance()->isFullOutPut(m_buildingKey))
+        {
+            m_canRefreshGetIcon = false;
+            setIcon(m_getIconNode, resourceIcon(type()));
+            m_getNode->setVisible(true);
+        }
+        return;
+    }
+    if (m_leftTime < 0)
+    {
+        if (job->type == materials)
+        {
+            m_leftTime = 0;
+            m_upNode->setVisible(false);
+        }
+        return;
+    }
+
+    setVisible(true);
+    const int now = GlobalData::shared()->getWorldTime();
+    if (job->startTime == 0)
+        job->startTime = now;
+    const bool hasEnd = job->updateTime > 0;
+    m_sumTime = hasEnd ? std::max(1, static_cast<int>(job->updateTime - job->startTime)) : 1;
+    m_leftTime = hasEnd ? std::max(0, static_cast<int>(job->updateTime - now)) : 0;
+    m_timeLabel->setString(CC_SECTOA(m_leftTime));
+    const float share = std::min(1.f, static_cast<float>(m_leftTime) / static_cast<float>(m_sumTime));
+    m_bar->setScaleX(1 - share);
+    m_bar2->setScaleX(1 - share);
+
+    refreshTraining();
+    refreshFreeFinish();
+    if (!job->canHelp)
+        m_helpNode->setVisible(false);
+    if (job->type == materials && job->para > 0)
+    {
+        m_recNode->setVisible(true);
+        onPlayCanRec(receive);
+    }
+    if (m_leftTime <= 0)
+        onJobOver();
+}
+
+void FunBuildState::refreshTraining()
+{
+    if (!m_trainingRing || m_perTime <= 0)
+        return;
+    const float share = m_trainingRing->getPercentage() - 100.f / static_cast<float>(m_perTime);
+    m_trainingRing->setPercentage(share <= 1 ? 100 : share);
+    if (share <= 1)
+        collectSoldier(false);
+    if (m_leftTime <= 1)
+        collectSoldier(true);
+}
+
+void FunBuildState::refreshFreeFinish()
+{
+    const bool isFree = m_queueType == 0 && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
+                        FreeBuffController::getInstance()->getShowFreeBuff() &&
+                        !hidesFreeFinish(GuideController::share()->getCurrentId());
+    if (!isFree)
+        m_freeNode->setVisible(false);
+    else if (!m_freeNode->isVisible())
+    {
+        m_bar->setVisible(false);
+        for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
+        {
+            if (ParticleSystem* glow = ParticleController::createParticle(name, Point(66, 66)))
+                m_freeTouchNode->addChild(glow);
+        }
+        m_freeNode->setVisible(true);
+        m_helpNode->setVisible(false);
+        onPlayCanRec(finish);
+    }
+}
+
+void FunBuildState::onJobOver()
+{
+    m_upNode->setVisible(false);
+    m_freeTouchNode->removeAllChildren();
+    m_freeNode->setVisible(false);
+    m_helpNode->setVisible(false);
+    if (m_queueType == 0 && type() == embassy)
+    {
+        if (GlobalData::shared()->playerInfo.allianceInfo.helpcount > 0)
+        {
+            setIcon(m_helpIconNode, "allianceHelpAll.png");
+            m_helpNode->setVisible(true);
+            onPlayCanRec(help);
+        }
+    }
+    else if (type() == cavalryBarracks)
+    {
+        if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+            city->setUnMoveScence(false);
+        tellGuide("BU_%d_cd", type());
+    }
+}
+
+void FunBuildState::onCheckTime(RefObject* key)
+{
+    if (numberIn(key) != m_buildingKey || m_queueType == -1)
+        return;
+    m_qid = findQueue();
+    const QueueInfo* job = queue();
+    if (!job || std::atoi(job->key.c_str()) != m_buildingKey)
+        return;
+    m_sumTime = static_cast<int>(job->updateTime - job->startTime);
+    m_leftTime = static_cast<int>(job->updateTime - GlobalData::shared()->getWorldTime());
+}
+
+void FunBuildState::reSetTrainTotalNum(RefObject* buildingType)
+{
+    const QueueInfo* job = queue();
+    if (job && m_queueType > 0 && numberIn(buildingType) == type())
+        showJobName(*job, true);
+}
+
+void FunBuildState::onCheckAllianceHelp()
+{
+    if (isFreeNodeDisplay() || isRecNodeDisplay())
+        return;
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    const QueueInfo* job = queue();
+    if (!job || m_info->state == FunBuildInfo::demolishing)
+    {
+        if (type() != embassy || player.allianceInfo.helpcount <= 0)
+            return;
+        setIcon(m_helpIconNode, "allianceHelpAll.png");
+        m_helpNode->setVisible(true);
+        onPlayCanRec(help);
+        m_upNode->setVisible(m_info->state != FunBuildInfo::idle);
+        return;
+    }
+    const bool isHelped = job->type == 0 || job->type == healing || job->type == research || job->type == forging;
+    if (!isHelped || !player.isInAlliance() || !job->canHelp)
+        return;
+    setIcon(m_helpIconNode, "alliances_help.png");
+    const bool isAway = job->type == healing && GlobalData::shared()->crossKingdomFight;
+    m_helpNode->setVisible(!isAway && job->updateTime - job->startTime > 5);
+    onPlayCanRec(help);
+}
+
+// Buttons
+
+void FunBuildState::onShowRecState()
+{
+    m_leftTime = 0;
+    if (m_queueType == 0)
+        return;
+    m_upNode->setVisible(false);
+    m_recNode->setVisible(true);
+    onPlayCanRec(receive);
+}
+
+void FunBuildState::onHideBtn(int offer)
+{
+    if (offer != 4 || !m_helpNode)
+        return;
+    m_helpNode->stopAllActions();
+    m_helpNode->setVisible(false);
+}
+
+void FunBuildState::onPlayCanRec(int offer)
+{
+    Node* const buttons[] = {m_freeNode, m_recNode, m_helpNode, m_getNode};
+    for (Node* button : buttons)
+    {
+        if (!button)
+            continue;
+        button->stopAllActions();
+        button->setRotation(0);
+    }
+    Node* chosen = offer >= finish && offer <= collect ? buttons[offer - 1] : nullptr;
+    if (chosen)
+        chosen->runAction(RepeatForever::create(
+            Sequence::create(RotateBy::create(0.1f, 15), RotateBy::create(0.1f, -30), RotateBy::create(0.1f, 22),
+                             RotateBy::create(0.1f, -14), RotateBy::create(0.1f, 7), DelayTime::create(5))));
 }
 
 bool FunBuildState::isCanClick()
 {
-    PENDING();
-    return false;
+    return isFreeNodeDisplay() || isRecNodeDisplay() || isHlpNodeDisplay() || isGetNodeDisplay();
 }
 
+/** What waits to be received has to be pressed itself. */
 void FunBuildState::ClickState()
 {
-    PENDING();
+    if (isFreeNodeDisplay())
+        onFreeBtnClick(nullptr, 0);
+    else if (isRecNodeDisplay())
+        return;
+    else if (isHlpNodeDisplay())
+        onHelpBtnClick(nullptr, 0);
+    else if (isGetNodeDisplay())
+        onGetBtnClick(nullptr, 0);
 }
 
-Node* FunBuildState::getGuideNode(const std::string& /*name*/)
+Node* FunBuildState::getGuideNode(const std::string& name)
 {
-    PENDING();
+    if (name == "cd" && isFreeNodeDisplay())
+        return m_freeBtn;
+    if (name == "troop" && isRecNodeDisplay())
+        return m_recBtn;
+    if (name == "collect" && isGetNodeDisplay())
+        return m_getBtn;
     return nullptr;
+}
+
+void FunBuildState::onFreeBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    FunBuildController::getInstance()->costCD(m_buildingKey, "", 0, 0);
+}
+
+void FunBuildState::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    SoundController::sharedSound()->playEffects("ui_confirm");
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    AllianceManager* alliance = AllianceManager::getInstance();
+    const QueueInfo* job = queue();
+    const bool helpsAll = type() == embassy && player.allianceInfo.helpcount > 0;
+    if (helpsAll && job && (!player.isInAlliance() || !job->canHelp))
+        return;
+    onHideBtn(4);
+    if (job)
+        alliance->callHelp(m_qid);
+    if (helpsAll)
+        alliance->sendHelpAllToServer();
+}
+
+void FunBuildState::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!isGetNodeDisplay())
+        return;
+    const CCSafeObject<FunBuildState> alive(this);
+    FunBuildController::getInstance()->startGetFunBuildProduct(m_buildingKey);
+    tellGuide("BU_%d_collect", type());
+    m_getNode->stopAllActions();
+    m_getNode->setVisible(false);
+    post("msg.update.helperbtn.free.resource");
+}
+
+void FunBuildState::onRecBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int queueType = CCCommonUtils::getQueueTypeByBuildType(type());
+    if (queueType <= 0)
+        return;
+    const CCSafeObject<FunBuildState> alive(this); // its building drops it when the goods are taken
+    QueueController* queues = QueueController::getInstance();
+    const int qid = queues->getCanRecQidByType(queueType);
+    if (qid == noQueue)
+    {
+        if (type() == workshop)
+            receiveGoods();
+    }
+    else if (queueType == forging)
+    {
+        SoundController::sharedSound()->playEffects("harvest_equipment");
+        queues->autoHavestEquip(qid, m_buildingKey);
+    }
+    else if (queueType == materials)
+        queues->autoHavestMateTool(qid, m_buildingKey);
+    else
+        receiveTroops(qid);
+}
+
+void FunBuildState::receiveGoods()
+{
+    for (const auto& [qid, job] : GlobalData::shared()->queueMap)
+    {
+        if (job.type == materials && job.para >= 1)
+        {
+            QueueController::getInstance()->autoHavestMateTool(qid, m_buildingKey);
+            return;
+        }
+    }
+    post(ImperialScene::savePosition);
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+    {
+        city->setUnMoveScence(false);
+        city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
+    }
+    PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+}
+
+void FunBuildState::receiveTroops(int qid)
+{
+    GlobalData* game = GlobalData::shared();
+    PlayerInfo& player = game->playerInfo;
+    const auto job = game->queueMap.find(qid);
+    const ArmyInfo* army = job == game->queueMap.end() ? nullptr : trained(type(), job->second);
+    const double gain = army ? std::trunc(static_cast<double>(army->train) * army->power) : 0;
+    player.powerBeforeUpdate = player.powerAfterUpdate;
+    (type() == fort ? player.fortPower : player.armyPower) += gain;
+    player.collectedArmyPower = gain;
+    post("msg_collect_soldier_add_power");
+    QueueController::getInstance()->collectSolider(qid, m_buildingKey);
+
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && GuideController::share()->getCurrentId() == "3074000")
+    {
+        city->setUnMoveScence(false);
+        city->onMoveToPos(390, 600, 2, 4, 0.8f, true);
+    }
+    tellGuide("BU_%d_troop", type());
+    post(FunBuildController::removeState, BoxedInt::create(m_buildingKey));
+}
+
+void FunBuildState::collectSoldier(bool isLast)
+{
+    const int queueType = CCCommonUtils::getQueueTypeByBuildType(type());
+    if (queueType <= 0 || queueType == forging || queueType == materials)
+        return;
+    QueueController* queues = QueueController::getInstance();
+    const int qid = queues->getQidByType(queueType);
+    if (qid != noQueue)
+        queues->collectOneSoldier(qid, m_buildingKey, isLast);
+}
+
+// One finger that slides over several full stores empties them all.
+
+bool FunBuildState::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (PopupViewController::getInstance()->getCurrViewCount() > 0 || !isGetNodeDisplay() ||
+        !isTouchInside(m_getBtn, touch))
+        return false;
+    m_isTouchEnd = false;
+    onGetBtnClick(nullptr, 0);
+    return true;
+}
+
+void FunBuildState::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    post(slideNotice, touch);
+}
+
+void FunBuildState::onGetResAction(RefObject* touch)
+{
+    auto* finger = dynamic_cast<Touch*>(touch);
+    if (finger && isGetNodeDisplay() && isTouchInside(m_getBtn, finger))
+        onGetBtnClick(nullptr, 0);
 }

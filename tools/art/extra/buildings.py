@@ -53,9 +53,10 @@ def main(out):
             for row in group if group.get("id") == "building" else ():
                 kind, picture = row.get("id"), row.get("pic")
                 place = MAIN if kind == "400000" else SMALL if kind in FIELD_TYPES else LARGE
-                for stage in range(6):
-                    look = " color #8c8c8c" if stage == 0 else ""
-                    made[f"{picture}_2_{stage}"] = layout(f"{picture}_2.png", place, look)
+                for style in range(3):
+                    for stage in range(6):
+                        look = " color #8c8c8c" if stage == 0 else ""
+                        made[f"{picture}_{style}_{stage}"] = layout(f"{picture}_2.png", place, look)
     for drill in range(500, 505):
         made[f"pic{drill}000_2_1"] = layout("pic427000_2.png", SMALL, " color #8c8c8c")
         made[f"pic{drill}000_2_2"] = layout("pic427000_2.png", SMALL)

@@ -1,0 +1,513 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/BuildingCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GeneralManager.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QBFriendsGarrisonController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/ScienceController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GeneralInfo.h"
+#include "model/GeneralSkillInfo.h"
+#include "model/GlobalData.h"
+#include "model/QBFriendsGarrisonInfo.h"
+#include "model/ToolInfo.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/BuildUpgradeView.h"
+#include "view/popup/BuildingHospitalPopUpView.h"
+#include "view/popup/ChooseUnlockBigTile.h"
+#include "view/popup/CityDefenseView.h"
+#include "view/popup/EquipSiteView.h"
+#include "view/popup/EquipmentBagView.h"
+#include "view/popup/FunBuildView.h"
+#include "view/popup/GeneralSkillListPopUpView.h"
+#include "view/popup/HealthingView.h"
+#include "view/popup/HuntMonsterView.h"
+#include "view/popup/ItemStatusView.h"
+#include "view/popup/MainCityView.h"
+#include "view/popup/ProductionSoldiersView_New.h"
+#include "view/popup/PropSpeedupView.h"
+#include "view/popup/QBFriendsGarrisonView.h"
+#include "view/popup/SacrificePopUpView.h"
+#include "view/popup/ScienceView.h"
+#include "view/popup/WatchtowerView.h"
+#include "view/popup/YesNoDialog.h"
+#include "view/popup/alliance/AllianceHelpView.h"
+#include "view/popup/alliance/AllianceWarView.h"
+#include "view/popup/alliance/YuanJunDetailView.h"
+
+#include <cstdlib>
+
+// What the buttons of the ring do.
+
+namespace
+{
+constexpr int noQueue = 0x7fff;
+constexpr int boostSeconds = 86399; // until the server tells the real end
+constexpr int healingQueue = 3;
+constexpr int defenceBonus = 125;
+constexpr int wallKey = 419000001;
+constexpr const char* speedUpStep = "3073900";
+constexpr const char* enchantStep = "3160901";
+constexpr const char* enchantTree = "50000";
+constexpr const char* enchantSkill = "600100";
+
+struct Boost
+{
+    int type;
+    int itemId;
+    int resource;
+};
+constexpr Boost boosts[] = {{413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
+
+const Boost* boostOf(int type)
+{
+    for (const Boost& boost : boosts)
+    {
+        if (boost.type == type)
+            return &boost;
+    }
+    return nullptr;
+}
+
+void post(const char* notice, RefObject* object = nullptr)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}
+
+void tellGuide(const std::string& action)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(action));
+}
+
+void openPanel(PopupBaseView* panel)
+{
+    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+}
+
+/** Where the tutorial is over, popups may wait for their turn. */
+bool isTutorialOver()
+{
+    return PopupViewController::getInstance()->m_canShowPushPop;
+}
+
+GeneralInfo* lord()
+{
+    auto& generals = GlobalData::shared()->generalMap;
+    return generals.empty() ? nullptr : &generals.begin()->second;
+}
+
+int numberOf(const std::string& text)
+{
+    return std::atoi(text.c_str());
+}
+
+/** The first row of a type counts. */
+void readByBuild(const char* group, const char* column, std::map<int, std::string>& out)
+{
+    out.clear();
+    const ValueDict* rows = LocalController::shared()->DBXMLManager()->getGroupByKey(group);
+    if (!rows)
+        return;
+    for (const ValueDict::Entry& entry : *rows)
+    {
+        if (const ValueDict* row = CCCommonUtils::castDict(entry.value))
+            out.emplace(row->getInt("Build"), row->getText(column));
+    }
+}
+} // namespace
+
+/** The tutorial waits for one button: whichever is pressed, that one counts. */
+bool FunBuildBtnsView::isPressRedirected()
+{
+    if (m_guideBtnName.empty())
+        return false;
+    onGuidClick();
+    return true;
+}
+
+void FunBuildBtnsView::openDetails(PopupBaseView* panel, const char* guideStep)
+{
+    openPanel(panel);
+    tellGuide("BU_" + std::to_string(m_buildType) + guideStep);
+}
+
+// Upgrade, or the end of the running job for gold
+
+void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick || isPressRedirected())
+        return;
+    onHideShadow(true);
+    m_toolNode->setVisible(false);
+    const bool isBusy = m_buildInfo->state != FunBuildInfo::idle;
+    if (!isBusy && m_qid == noQueue)
+    {
+        if (m_buildInfo->level < GlobalData::shared()->maxBuildingLevel)
+        {
+            post(ImperialScene::savePosition);
+            if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+                city->onMoveToBuildAndOpen(m_buildKey, 6, 0.25f, false, false);
+            openDetails(BuildUpgradeView::create(m_buildKey, 0), "_up");
+        }
+        else
+            CCCommonUtils::flyHint("", "", localText("102103"), 3);
+    }
+    else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
+        YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack),
+                              m_leftTime, localText("104903"), isBusy);
+    else
+        finishWithGold();
+}
+
+void FunBuildBtnsView::onCostGoldBack()
+{
+    finishWithGold();
+}
+
+void FunBuildBtnsView::finishWithGold()
+{
+    if (m_buildInfo->state != FunBuildInfo::idle)
+    {
+        FunBuildController::getInstance()->costCD(m_buildKey, "", m_speedGold, 0);
+        return;
+    }
+    if (m_speedGold > 0 && GlobalData::shared()->playerInfo.gold < m_speedGold)
+    {
+        YesNoDialog::gotoPayTips();
+        return;
+    }
+    const bool isStep = !isTutorialOver() && GuideController::share()->getCurrentId() == speedUpStep;
+    QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1, isStep ? speedUpStep : "", 0);
+}
+
+void FunBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick || isPressRedirected())
+        return;
+    onHideShadow(true);
+    m_toolNode->setVisible(false);
+    post(ImperialScene::savePosition);
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->onMoveToBuildAndOpen(m_buildKey, 6, 0.25f, false, false);
+    openDetails(FunBuildView::create(m_buildKey), "_detail");
+}
+
+// The building's own function
+
+void FunBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick || isPressRedirected())
+        return;
+    onHideShadow(true);
+    m_toolNode->setVisible(false);
+    openFunction();
+}
+
+void FunBuildBtnsView::openFunction()
+{
+    switch (m_buildType)
+    {
+    case 417000:
+        return openPanel(WatchtowerView::create(m_buildKey));
+    case 400000:
+        return openPanel(MainCityView::create(m_buildKey));
+    case 419000:
+        return openPanel(CityDefenseView::create(400000000));
+    case 401000:
+        return AllianceManager::getInstance()->openMarketView();
+    case 403000:
+        return openResearch();
+    case 429000:
+        return openDetails(EquipSiteView::create(), "_forge");
+    case 402000:
+        return openPanel(AllianceHelpView::create());
+    case 407000:
+        return openPanel(AllianceWarView::create(0));
+    case 428000:
+        return openPanel(SacrificePopUpView::create());
+    case 411000:
+        if (QueueController::getInstance()->getMinTimeQidByType(healingQueue) == noQueue)
+            return openPanel(BuildingHospitalPopUpView::create(*m_buildInfo));
+        return openPanel(HealthingView::create(m_buildKey));
+    case 412000:
+    case 413000:
+    case 414000:
+    case 415000:
+        return offerBoost();
+    case 416000:
+    case 423000:
+    case 424000:
+    case 425000:
+    case 426000:
+        post(ImperialScene::savePosition);
+        return openDetails(ProductionSoldiersView_New::create(m_buildKey), "_soldier");
+    default:
+        return;
+    }
+}
+
+void FunBuildBtnsView::openResearch()
+{
+    for (const int category : ScienceController::getInstance()->m_scienceTypes)
+    {
+        const int position = numberOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
+        if (position >= 1 && position <= 4)
+            m_scienceMap[position] = category;
+    }
+    const auto first = m_scienceMap.find(1);
+    const int category = first == m_scienceMap.end() ? 0 : first->second;
+    openPanel(ScienceView::create(m_buildKey, category));
+    tellGuide("SC1_" + std::to_string(category));
+}
+
+void FunBuildBtnsView::offerBoost()
+{
+    const Boost* boost = boostOf(m_buildType);
+    if (!boost || boostSecondsLeft() > 0)
+        return;
+    const auto price = m_buildInfo->paras.find(3);
+    YesNoDialog::showButtonAndGold(localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
+                                   VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated),
+                                   localText("confirm"),
+                                   price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
+}
+
+void FunBuildBtnsView::yesUseIncreated()
+{
+    startBoost("");
+}
+
+/** Without an item it costs gold. */
+void FunBuildBtnsView::startBoost(const std::string& itemUuid)
+{
+    m_buildInfo->effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
+    (new BuildingAddOutPutCommand(m_buildInfo->uuid, m_buildKey, itemUuid))->sendAndRelease();
+    post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
+}
+
+void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick || isPressRedirected())
+        return;
+    if (isResourceBuilding() || (checkHouYouType() && hasQueueCurBuild()))
+    {
+        if (!isResourceBuilding() || (m_slots[3].button && m_slots[3].button->isEnabled()))
+            showClickTips();
+        return;
+    }
+    m_toolNode->setVisible(false);
+    if (m_buildType == 400000)
+    {
+        openPanel(ItemStatusView::create());
+        FBUtilies::appEventCityEffectLog(FunBuildController::getInstance()->getMainCityLv(),
+                                         GlobalData::shared()->playerInfo.level);
+    }
+    else if (m_buildType == 402000)
+        openPanel(YuanJunDetailView::create());
+    else if (m_buildType == 429000)
+        openPanel(EquipmentBagView::create(false));
+    else if (m_buildType == 417000)
+        openPanel(HuntMonsterView::create());
+    onHideShadow(true);
+}
+
+// Items
+
+void FunBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick || isPressRedirected() || m_toolItemId < 1)
+        return;
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(m_toolItemId);
+    if (item.type == 2)
+    {
+        if (m_qid != noQueue)
+            PropSpeedupView::show(getSPDTypeByBuildingState(), m_buildKey, m_qid);
+    }
+    else if (item.getCNT() > 0)
+    {
+        startBoost(item.uuid);
+        item.setCNT(item.getCNT() - 1);
+        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(m_toolItemId)), "",
+                                          localText("104909", {item.getName()}), 3, 0, 0);
+    }
+    m_toolNode->setVisible(false);
+    onHideShadow(true);
+}
+
+/** Offers an item on button 5: of a resource building its boost, with 0 what hurries the running job. */
+bool FunBuildBtnsView::onUpdateToolBtn(int type)
+{
+    ToolController* tools = ToolController::getInstance();
+    const Boost* boost = boostOf(type);
+    const int itemId = type == 0 ? tools->getSPDItem(getSPDTypeByBuildingState()) : boost ? boost->itemId : 0;
+    if (itemId <= 0)
+        return false;
+    ToolInfo& item = tools->getToolInfoById(itemId);
+    if (item.getCNT() <= 0)
+        return false;
+    m_toolItemId = itemId;
+    setIcon(5, type == 0 ? "jiasu_icon.png" : CCCommonUtils::getResourceAddIcon(itemId));
+    showButton(5, true);
+    const bool isSpeedUp = item.type == 2;
+    m_name5->setString(isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
+    m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
+    m_msgV5->setString(isSpeedUp ? "" : "1d");
+    return true;
+}
+
+// Button 6
+
+void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
+{
+    const Node* button = sender ? dynamic_cast<Node*>(sender) : m_slots[5].button.getObject();
+    const int role = button && m_buildInfo ? button->getTag() : 0;
+    if (role == unlockLand)
+    {
+        const int zone = m_buildType == 400000 && m_buildInfo->state == FunBuildInfo::idle
+                             ? FunBuildController::getInstance()->recommandUnLockTile()
+                             : -1;
+        if (zone != -1)
+            openPanel(ChooseUnlockBigTile::create(zone));
+        onHideShadow(true);
+    }
+    else if (role == tapToSpeedUp)
+        showClickTips();
+    else if (role == enchant)
+    {
+        const std::string type = std::to_string(m_buildType);
+        const std::string level = CCCommonUtils::getPropById(type, "ablevel");
+        if (FunBuildController::getInstance()->getMainCityLv() < numberOf(level))
+        {
+            CCCommonUtils::flyHint("", "", localText("133108", {level}), 3);
+            return;
+        }
+        const std::string tree = CCCommonUtils::getPropById(type, "abid");
+        if (!tree.empty() && lord())
+        {
+            openPanel(GeneralSkillListPopUpView::create(lord(), tree, type, ""));
+            if (GuideController::share()->getCurrentId() == enchantStep)
+                tellGuide("FU_MO_BTN");
+        }
+        onHideShadow(true);
+    }
+}
+
+void FunBuildBtnsView::checkFuMo()
+{
+    if (CCCommonUtils::getPropById(std::to_string(m_buildType), "abid").empty())
+        return;
+    m_name6->setString(localText("7100366"));
+    setIcon(6, "build_enchanting_icon.png");
+    showButton(6, true);
+    if (m_slots[5].button)
+        m_slots[5].button->setTag(enchant);
+    checkGuideFuMo();
+}
+
+void FunBuildBtnsView::checkGuideFuMo()
+{
+    const int level = numberOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
+    if (m_buildType != 423000 || !lord() || FunBuildController::getInstance()->getMainCityLv() < level)
+        return;
+    GeneralManager* generals = GeneralManager::getInstance();
+    const GeneralSkillInfo* skill = generals->getGeneralSkillInfo(enchantTree, enchantSkill);
+    if (skill && skill->level <= 0 && generals->getCanUseSkillPoint(enchantTree, enchantSkill) > 0)
+        GuideController::share()->setGuide(enchantStep);
+}
+
+// A friend who garrisons the building
+
+void FunBuildBtnsView::onClickBtnHireFriend(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_canClick)
+        return;
+    if (checkHouYouType() && m_buildInfo && m_NodeHireFriend && m_NodeHireFriend->isVisible())
+        openPanel(QBFriendsGarrisonView::create(m_buildInfo));
+    onHideShadow(true);
+    m_toolNode->setVisible(false);
+}
+
+void FunBuildBtnsView::setFriendsmallpic()
+{
+    if (!m_NodeHireFriend)
+        return;
+    const QBFriendsGarrisonInfo* friendInfo =
+        checkHouYouType() ? QBFriendsGarrisonController::getInstance()->getFriendByBuild(m_buildInfo) : nullptr;
+    m_NodeHireFriend->setVisible(friendInfo != nullptr);
+    if (!friendInfo || !m_ImgFriendPic)
+        return;
+    const bool isThere = friendInfo->endTime > GlobalData::shared()->getWorldTime();
+    m_ImgFriendPic->setDisplayFrame(isThere ? CCLoadSprite::loadResource(friendInfo->pic + ".png")
+                                            : m_defaultFriendFrame.getObject());
+    m_ImgFriendPic->setScale(isThere ? 0.5f : 1.8f);
+}
+
+// What the figure beside the buttons says
+
+void FunBuildBtnsView::initNpcPic()
+{
+    readByBuild("BuildPlot", "figure", m_npcPicMap);
+}
+
+void FunBuildBtnsView::initNpcText()
+{
+    readByBuild("BuildDefaultText", "content", m_npcTextMap);
+}
+
+void FunBuildBtnsView::showNpcText(const std::string& text)
+{
+    m_npcText->setString(text.c_str());
+    m_npcText->setVisible(true);
+}
+
+void FunBuildBtnsView::setNpcText()
+{
+    const auto text = m_npcTextMap.find(m_buildType);
+    showNpcText(localText(text == m_npcTextMap.end() || text->second.empty() ? "7100310" : text->second));
+}
+
+void FunBuildBtnsView::setNpcTextSpe()
+{
+    const GlobalData* game = GlobalData::shared();
+    const std::string name = localText(m_buildInfo->name);
+    if (m_buildType >= 423000 && m_buildType <= 426000)
+        showNpcText(localText("7100254", {name}));
+    else if (m_buildType == 416000)
+        showNpcText(localText("7100255", {name}));
+    else if (m_buildType == 403000)
+        showNpcText(localText("7100256", {name}));
+    else if (m_buildType == 419000)
+    {
+        const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+        const int most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) +
+                                          CCCommonUtils::getEffectValueByNum(defenceBonus, true));
+        const bool isBurning = game->cityFireEndTime > game->lastCityDefTime;
+        showNpcText(localText(isBurning ? "7100259" : game->cityDefenceValue < most ? "7100260" : "7100310"));
+    }
+    else if (m_buildType == 417000)
+    {
+        const int alarm = EnemyInfoController::getInstance()->currentAlertKind;
+        const bool isDanger = alarm == 0 || alarm == 4 || alarm == 8 || alarm == 9;
+        showNpcText(localText(isDanger ? "7100258" : "7100310"));
+    }
+    else if (m_buildType == 411000 && QueueController::getInstance()->getQueueNumByType(healingQueue) > 0)
+        showNpcText(localText("7100257"));
+}
