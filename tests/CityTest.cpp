@@ -147,17 +147,19 @@ TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
 {
     const Point place = city->getTileCenterPos(400000000);
     city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 0.7f, false);
-    const Point centre = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));
+    const Point middle = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));
+    const Point tower = middle - Point(140, 90); // beside the ring's buttons
     for (const int selected : {0, -1, 0})
     {
-        touch(centre);
-        pass(500ms);
+        touch(tower);
+        pass(1500ms); // the camera may move
+        picture("city-ring");
         EXPECT_EQ(city->getCurTouchBuildId(), 0);
         EXPECT_EQ(city->getLastTouchBuildId(), selected);
     }
-    touch(centre);
+    touch(tower);
     pass(100ms);
-    touch(centre); // too soon
+    touch(tower); // too soon
     EXPECT_EQ(city->getLastTouchBuildId(), -1);
 }
 
@@ -175,7 +177,7 @@ TEST_F(City, TheWallStandsRoundTheBuildingsAndTakesTaps)
     for (const Node* shared : {layer, back, front})
         EXPECT_EQ(shared->getChildrenCount(), 0);
 
-    city->onMoveToPos(2250, 1334, 6, 0, 0.7f, false);
-    touch(city->convertToWorldSpace(city->onGetSceenPt(2250, 1334)));
+    city->onMoveToPos(2350, 1280, 6, 0, 0.7f, false);
+    touch(city->convertToWorldSpace(city->onGetSceenPt(2350, 1280)));
     EXPECT_EQ(city->getLastTouchBuildId(), 1);
 }
