@@ -330,6 +330,21 @@ TEST_F(ItemUse, AChestShowsWhatItHeldAndGivesItWhenItCloses)
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 5000);
 }
 
+TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
+{
+    for (const char* count : {"9", "12"})
+        tools()->retUseTool(
+            serverData(std::string(R"({"itemId": 200501, "count": 1, "itemEffectObj": {"reward": [
+            {"type": 7, "value": {"itemId": 200201, "count": )") +
+                       count + "}}]}}"),
+            "");
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 2);
+    touch({320, 60});
+    touch({320, 60});
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+    EXPECT_EQ(owned(speedUp), 12);
+}
+
 TEST_F(ItemUse, TheLocalServerOpensChestsAndSells)
 {
     Server::tell(R"({"do": "mode", "mode": ""})");

@@ -1,21 +1,23 @@
 #include "controller/FreeBuffController.h"
 
-#include "engine/base/Log.h"
-
 FreeBuffController* FreeBuffController::getInstance()
 {
-    static auto* instance = new FreeBuffController();
+    static FreeBuffController* instance = nullptr;
+    if (!instance)
+    {
+        instance = new FreeBuffController;
+        instance->init();
+    }
     return instance;
 }
 
 bool FreeBuffController::init()
 {
-    PENDING();
+    m_freeBuffTime = 0;
     return true;
 }
 
 bool FreeBuffController::getShowFreeBuff()
 {
-    PENDING();
-    return false;
+    return m_freeBuffTime > 0;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 #include "model/BigTileInfo.h"
 #include "model/DrillsInfo.h"
@@ -28,6 +29,13 @@ public:
     static constexpr const char* cancelLastMoveBuild = "msg_cancel_last_move_build"; // the position as text
     static constexpr const char* showEffect = "msg_build_function_effect";           // the building key
     static constexpr const char* troopsChange = "msg_troops_change";
+    static constexpr const char* finishMoveBuild =
+        "msg_finish_move_build"; // a dictionary of keys and positions
+    static constexpr const char* openTileReward = "msg_opentile_reward";
+    static constexpr const char* drillsUnlocked = "unlockDrills";
+    static constexpr const char* refreshSigns = "msg_refresh_sign_state";
+    static constexpr const char* freeSoldiers = "msg.update.helperbtn.free.soldier";
+    static constexpr const char* schoolEffectChange = "msg_school_eff_change"; // "uuid", "effect" and "time"
 
     /** Building types with rules of their own. */
     enum Type
@@ -147,17 +155,22 @@ public:
     /** The open ones, as the log-in data list them. */
     void initOpenTile(const std::string& zones);
     bool startOpenTile(int zone, int resourceGold, int gold);
-    void endOpenTile(ValueDict* params);
+    void endOpenTile(ValueDict* params, int zone);
+    /** Without the server. */
     void testOpenTile(int zone);
+    /** Also true for a position that belongs to no table. */
     bool bigTileOpen(int position);
     void initUnlockTileNumLimit();
     bool isTileInnerCity(int zone);
     bool isNumLimitTile(int zone);
     bool allInnerCityNumLimitTileUnlock();
+    /** Tells the player why not. */
     bool canUnlockInnerCityTile(int zone);
+    /** The zone to open next, or -1. */
     int recommandUnLockTile();
-    virtual int getDelayOpenTileID();
-    virtual void setDelayOpenTileID(int zone);
+    /** A zone that opens before the player's eyes, once the city is shown; 0 for none. */
+    virtual int getDelayOpenTileID() { return m_delayedTile; }
+    virtual void setDelayOpenTileID(int zone) { m_delayedTile = zone; }
     void startDelayOpenTile();
     void delayOpenTile(float seconds);
     void delayAddAllianceShip(float seconds);
@@ -168,19 +181,23 @@ public:
     void CancelLastSetPos();
     void CancelMoveBuild();
     void StartMoveBuild(int gold);
-    void EndMoveBuild(ValueDict* params);
+    void EndMoveBuild(ValueDict* params, int from, int to);
 
     // Drill grounds
+    /** The unlocked ones: so many marches can be out at once. */
     int getCurrDrillNums();
+    /** Those of them whose troops are at home. */
     int getCurrDrillNumsCanHaveSoldier();
     std::vector<FunBuildInfo> getCurDrillInfo(int type);
     std::vector<CurDrillsInfo> getCurMarchDrillsInfo();
     void updateCurMarchDrillsData(ValueDict* params);
     void setSchoolEff(ValueDict* effect);
+    /** 0 when it has none or its time is over. */
     int getSchoolEffById(const std::string& uuid);
 
     // Paths, tips and the tutorial
     void initPosPath();
+    /** 0 when barracks stand, else the key of those that are being built, else a free slot for them. */
     int findBdRoPos();
     std::string orderBuild(const std::string& types);
     std::string getTalkTips();
@@ -188,7 +205,9 @@ public:
     void saveFirstClickBuild(int id);
     void onShowMarkLineNotice(RefObject* object);
     bool checkIsGuideBuild();
+    /** Answers a construction of the tutorial in the server's place. */
     void makeGuideBuildData(int type, int position, int value);
+    /** To the building that keeps the builders busy. */
     void onYesGoto();
 
     // The values "k1" to "k9" of the configuration group "building_base".
@@ -223,12 +242,24 @@ public:
 
     /** The levels that the buildings under work will reach, by building key. */
     std::map<int, FunBuildInfo> m_nextLevels;
-    std::map<int, std::string> m_positionBuildings; // the types that may stand on a position
-    std::vector<std::string> m_talkTips[6];         // ids by type
-    std::map<int, int> m_constructions;             // the type last begun on each slot
-    int m_newBuildType = 0;                         // the type last begun
-    std::map<int, int> m_guideBuilt;                // keys that the tutorial built without the server
+    std::map<int, std::string> m_positionBuildings;       // the types that may stand on a position
+    std::vector<std::string> m_talkTips[6];               // ids by type
+    std::map<int, int> m_constructions;                   // the type last begun on each slot
+    int m_newBuildType = 0;                               // the type last begun
+    std::map<int, int> m_guideBuilt;                      // keys that the tutorial built without the server
+    std::map<std::string, FunBuildInfo> m_guideBuildings; // those to come, by "type_position_value"
     int m_promptQueue = 0; // the build queue that was to end first when all were busy
+
+    // Where soldiers walk and stand in the city. The city scene fills the two maps of numbers.
+    using Path = std::vector<Point>;
+    static constexpr int drillGroundCount = 5;
+    /** By slot; from the barracks also to each drill ground, by the slot and 10 times the ground. */
+    std::map<int, Path> m_walkingPaths;
+    std::map<int, std::vector<int>> m_pathDepths; // by slot, for each point of its path; the last one stays
+    Path m_drillSpots;                            // three rows of three places on each ground
+    std::map<int, int> m_spotOfKind;              // the drill spot of a troop kind
+    std::map<int, int> m_soldiersShown;           // by barracks type, for the size of its column
+    std::map<int, Path> m_gateLanes;              // 0 to 7; each ends at the gate
 
     /** What the city makes in a second; the upkeep is below 0. */
     struct Output
@@ -284,10 +315,14 @@ private:
     bool isRefused(const ValueDict* params, int buildKey);
     void finishUnknown(FunBuildInfo& building);
 
+    // Tiles
+    void unlockZone(int zone);
+
     std::map<int, Request> m_requests;  // by building key
     std::map<int, double> m_collecting; // since when the output counted whose collection is not confirmed
     bool m_resynchronising = false; // an operation went wrong, and the server has not told yet how all stands
     int m_resynchronisingFor = 0;   // seconds since it was asked
     int m_rentSeconds = 0;          // of the offer that the player sees
     int m_harvestFullTime = 0;
+    int m_delayedTile = 0;
 };

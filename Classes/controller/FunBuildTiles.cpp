@@ -1,93 +1,247 @@
 #include "controller/FunBuildController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/GroundCommands.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+#include <set>
 
 // The positions and zones of the city, and how they are opened.
 
-void FunBuildController::initOpenTile(const std::string& /*zones*/)
+static std::vector<int> numbersOf(const std::string& list, const char* separator)
 {
-    PENDING();
+    std::vector<int> numbers;
+    for (const std::string& number : CCCommonUtils::splitString(list, separator))
+        numbers.push_back(atoi(number.c_str()));
+    return numbers;
 }
 
-bool FunBuildController::startOpenTile(int /*zone*/, int /*resourceGold*/, int /*gold*/)
+// What is open
+
+void FunBuildController::initOpenTile(const std::string& zones)
 {
-    PENDING();
-    return false;
+    for (const int zone : numbersOf(zones, ","))
+        if (zone != m_delayedTile)
+            m_bigTiles[zone].setOpen();
+    for (const auto& [id, zone] : m_bigTiles)
+        if (zone.state == BigTileInfo::open)
+            for (const int position : numbersOf(zone.position, ";"))
+                m_tiles[position].setOpen();
 }
 
-void FunBuildController::endOpenTile(ValueDict* /*params*/)
+bool FunBuildController::bigTileOpen(int position)
 {
-    PENDING();
+    const auto tile = m_tiles.find(position);
+    return tile == m_tiles.end() || tile->second.state == TileInfo::open;
 }
 
-void FunBuildController::testOpenTile(int /*zone*/)
+void FunBuildController::unlockZone(int id)
 {
-    PENDING();
+    BigTileInfo& zone = m_bigTiles[id];
+    zone.setOpen();
+    for (const int position : numbersOf(zone.position, ";"))
+    {
+        m_tiles[position].setOpen();
+        post(unlockTile, BoxedInt::create(position));
+    }
+    post(unlockTile, BoxedInt::create(id));
 }
 
-bool FunBuildController::bigTileOpen(int /*position*/)
+// Opening a zone
+
+bool FunBuildController::startOpenTile(int id, int resourceGold, int gold)
 {
-    PENDING();
-    return false;
+    const BigTileInfo& zone = m_bigTiles[id];
+    GlobalData* global = GlobalData::shared();
+    const std::pair<int&, int> costs[] = {{global->resourceInfo.wood, zone.wood},
+                                          {global->resourceInfo.food, zone.food},
+                                          {global->resourceInfo.stone, zone.stone},
+                                          {global->resourceInfo.iron, zone.iron}};
+    const int price = resourceGold + gold;
+    if (price < 1 && std::ranges::any_of(costs, [](const auto& cost) { return cost.first < cost.second; }))
+    {
+        CCCommonUtils::flyText(localText("102197"));
+        return false;
+    }
+    if (price > 0 && global->playerInfo.gold < price)
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    // The gold buys only what is missing.
+    for (const auto& [amount, cost] : costs)
+        amount = std::max(amount - cost, 0);
+    post(ResourceInfo::resourcesUpdate);
+    (new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0))->sendAndRelease();
+    afterSending();
+    return true;
 }
+
+void FunBuildController::endOpenTile(ValueDict* params, int zone)
+{
+    if (params->has("errorCode"))
+    {
+        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+        return;
+    }
+    int gold = 0;
+    if (params->read("gold", gold))
+        UIComponent::getInstance()->updateGold(gold);
+    GlobalData::shared()->resourceInfo.setResourceData(params);
+    unlockZone(zone);
+    ValueArray* award = params->getArray("award");
+    if (!award)
+        return;
+    auto* port = PortActController::getInstance();
+    constexpr int guidedZone = 9996;
+    if (zone != guidedZone)
+    {
+        // The city shows it when the zone's animation is over.
+        port->m_openTileRewards = award;
+        post(openTileReward);
+        return;
+    }
+    GuideController::share()->setGuide("3072100");
+    port->flyReward(award, true, false);
+    RewardController::getInstance()->retReward(award, true);
+    post(ToolController::refreshToolData);
+}
+
+void FunBuildController::testOpenTile(int zone)
+{
+    unlockZone(zone);
+}
+
+// The zones within the walls: the main city's level limits how many may be open.
 
 void FunBuildController::initUnlockTileNumLimit()
 {
-    PENDING();
+    // "head|id,level;id,power;id,zones|..."
+    const std::vector<std::string> levels =
+        CCCommonUtils::splitString(CCCommonUtils::getPropById(std::to_string(mainCity), "information"), "|");
+    for (size_t i = 1; i < levels.size(); ++i)
+    {
+        const std::vector<std::string> parts = CCCommonUtils::splitString(levels[i], ";");
+        if (parts.size() < 3)
+            continue;
+        const std::vector<std::string> level = CCCommonUtils::splitString(parts[0], ",");
+        const std::vector<int> zones = numbersOf(parts[2], ",");
+        if (level.size() > 1 && zones.size() > 1)
+            GlobalData::shared()->unlockTileConfig->set(level[1], zones[1]);
+    }
 }
 
-bool FunBuildController::isTileInnerCity(int /*zone*/)
+bool FunBuildController::isTileInnerCity(int zone)
 {
-    PENDING();
-    return false;
+    const auto found = m_bigTiles.find(zone);
+    return found != m_bigTiles.end() && found->second.inner;
 }
 
-bool FunBuildController::isNumLimitTile(int /*zone*/)
+bool FunBuildController::isNumLimitTile(int zone)
 {
-    PENDING();
-    return false;
+    return GlobalData::shared()->tileNumLimits.contains(zone);
 }
 
 bool FunBuildController::allInnerCityNumLimitTileUnlock()
 {
-    PENDING();
-    return false;
+    return std::ranges::none_of(m_bigTiles,
+                                [this](const auto& entry)
+                                {
+                                    const auto& [id, zone] = entry;
+                                    return zone.inner && zone.state != BigTileInfo::open &&
+                                           isNumLimitTile(id);
+                                });
 }
 
-bool FunBuildController::canUnlockInnerCityTile(int /*zone*/)
+static void hintAtLock(const char* text, int number)
 {
-    PENDING();
+    CCCommonUtils::flyHint("lock-trees_1.png", "", localText(text, {std::to_string(number)}));
+}
+
+bool FunBuildController::canUnlockInnerCityTile(int id)
+{
+    const auto zone = m_bigTiles.find(id);
+    if (zone == m_bigTiles.end())
+        return false;
+    const int level = getMainCityLv();
+    if (level < zone->second.lv)
+    {
+        hintAtLock("102118", zone->second.lv);
+        return false;
+    }
+    const auto openZones =
+        std::ranges::count_if(m_bigTiles, [](const auto& entry)
+                              { return entry.second.inner && entry.second.state == BigTileInfo::open; });
+    const ValueDict* limits = GlobalData::shared()->unlockTileConfig;
+    const auto isFull = [&](int atLevel)
+    {
+        const std::string key = std::to_string(atLevel);
+        return limits->has(key) && limits->getInt(key) <= openZones;
+    };
+    if (!limits->has(std::to_string(level)))
+        return false;
+    if (!isFull(level))
+        return true;
+    int next = level + 1;
+    while (isFull(next))
+        ++next;
+    hintAtLock("7100305", next - level);
     return false;
 }
 
 int FunBuildController::recommandUnLockTile()
 {
-    PENDING();
+    std::set<int> limited;
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("area_num"))
+        limited.insert(atoi(row.key.c_str()));
+    for (const int state : {BigTileInfo::lockedWithoutMark, BigTileInfo::locked})
+        for (const int id : limited)
+            if (m_bigTiles[id % 10000].state == state)
+                return id % 10000;
     return -1;
 }
 
-int FunBuildController::getDelayOpenTileID()
-{
-    PENDING();
-    return 0;
-}
-
-void FunBuildController::setDelayOpenTileID(int /*zone*/)
-{
-    PENDING();
-}
+// The alliance's zone opens before the player's eyes, and its ship sails in.
 
 void FunBuildController::startDelayOpenTile()
 {
-    PENDING();
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (m_delayedTile == 0 || !city)
+        return;
+    constexpr float moveTime = 1;
+    constexpr float openTime = 2;
+    GuideController::share()->setGuide("3050100");
+    city->onMoveToPos(3546, 2660, 0, moveTime, 0.7f, false);
+    Scheduler::shared()->scheduleOnce(&FunBuildController::delayOpenTile, this, moveTime);
+    Scheduler::shared()->scheduleOnce(&FunBuildController::delayAddAllianceShip, this, moveTime + openTime);
 }
 
 void FunBuildController::delayOpenTile(float /*seconds*/)
 {
-    PENDING();
+    if (m_delayedTile == 0)
+        return;
+    unlockZone(m_delayedTile);
+    m_delayedTile = 0;
 }
 
 void FunBuildController::delayAddAllianceShip(float /*seconds*/)
 {
-    PENDING();
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->addAllianceShip(false);
 }

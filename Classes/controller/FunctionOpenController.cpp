@@ -1,30 +1,45 @@
 #include "controller/FunctionOpenController.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/JsonItem.h"
+
+static FunctionOpenController* instance = nullptr;
+
+FunctionOpenController::FunctionOpenController() : m_open(ValueDict::create()) {}
+
+FunctionOpenController::~FunctionOpenController() = default;
 
 FunctionOpenController* FunctionOpenController::share()
 {
-    static auto* instance = new FunctionOpenController();
+    if (!instance)
+        instance = new FunctionOpenController;
     return instance;
 }
 
 void FunctionOpenController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void FunctionOpenController::parseInfo(ValueDict* /*data*/)
+void FunctionOpenController::parseInfo(ValueDict* data)
 {
-    PENDING();
+    if (!data || !data->has("function_switch"))
+        return;
+    const JsonRoot list = JsonItem::parse(data->getText("function_switch"));
+    if (!JsonItem::isArray(list))
+        return;
+    for (int i = 0; const JsonItem* function = JsonItem::getItem(list, i); ++i)
+        openFunction(JsonItem::getText(function, "name"));
 }
 
-void FunctionOpenController::openFunction(const std::string& /*name*/)
+void FunctionOpenController::openFunction(const std::string& name)
 {
-    PENDING();
+    m_open->set(name, true);
 }
 
-bool FunctionOpenController::isOpenFunction(const std::string& /*name*/)
+bool FunctionOpenController::isOpenFunction(const std::string& name)
 {
-    PENDING();
-    return false;
+    return m_open->has(name);
 }

@@ -1,13 +1,16 @@
 #include "model/TileInfo.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
 
-TileInfo::TileInfo()
+TileInfo::TileInfo(ValueDict* row)
+    : position(row->getInt("position")), unlock(row->getInt("unlock")), hide(row->getInt("hide"))
 {
-    PENDING();
+    if (unlock == 1)
+        state = open;
 }
 
-TileInfo::TileInfo(ValueDict* /*row*/)
+void TileInfo::setOpen()
 {
-    PENDING();
+    unlock = 1;
+    state = open;
 }

@@ -1,8 +1,9 @@
 #include "Net/push/AllianceZoneOpenPush.h"
 
-#include "engine/base/Log.h"
+#include "controller/FunBuildController.h"
 
 void AllianceZoneOpenPush::handleRecieve(ValueDict* /*message*/)
 {
-    PENDING();
+    constexpr int allianceZone = 9986;
+    FunBuildController::getInstance()->setDelayOpenTileID(allianceZone);
 }

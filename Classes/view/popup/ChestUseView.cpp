@@ -136,6 +136,8 @@ TableViewCell* RewardPanel::tableCellAtIndex(TableView* table, int index)
 
 // The chest
 
+ChestUseView* ChestUseView::s_latest = nullptr;
+
 ChestUseView* ChestUseView::create(ValueDict* data)
 {
     return createWith<ChestUseView>(&ChestUseView::init, data);
@@ -143,6 +145,8 @@ ChestUseView* ChestUseView::create(ValueDict* data)
 
 bool ChestUseView::init(ValueDict* data)
 {
+    if (s_latest)
+        s_latest->giveRewards(); // rewards are totals: the older ones must not come last
     if (!load(data))
         return false;
     if (m_rewards)
@@ -174,12 +178,13 @@ void ChestUseView::mergeSameThings()
     m_mergedRewards = ValueArray::create();
     for (int i = 0; i < m_rewards->count();)
     {
-        RefObject* reward = m_rewards->get(i);
-        const ValueDict* thing = thingOf(CCCommonUtils::castDict(reward));
+        ValueDict* reward = CCCommonUtils::castDict(m_rewards->get(i));
+        const ValueDict* thing = thingOf(reward);
         const int id = thing->getInt("itemId");
         Sum& sum = m_sums[id];
         ++sum.pieces;
-        sum.total = thing->getInt("count");
+        if (reward->getInt("type") == RewardController::goods)
+            sum.gain = thing->getInt("count") - ToolController::getInstance()->getToolInfoById(id).getCNT();
         if (id == 0 || sum.pieces == 1)
         {
             ++i;
@@ -200,7 +205,7 @@ void ChestUseView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
     if (type == RewardController::equip)
         count = m_sums[id].pieces;
     else if (type == RewardController::goods)
-        count = m_sums[id].total - ToolController::getInstance()->getToolInfoById(id).getCNT();
+        count = m_sums[id].gain;
     if (id == 200705 || id == 200719) // their names have a place for a parameter
         name = localText(CCCommonUtils::getPropById(std::to_string(id), "name"), {thing->getText("para2")});
     row->setData(id, name, count, type);
@@ -210,20 +215,29 @@ void ChestUseView::onEnter()
 {
     PopupBaseView::onEnter();
     TouchDispatcher::shared()->addTargetedDelegate(this, -100, true);
+    s_latest = this;
 }
 
 void ChestUseView::onExit()
 {
-    auto* notices = CCSafeNotificationCenter::sharedNotificationCenter();
-    if (m_rewards)
-    {
-        m_rewards->addAll(m_mergedRewards);
-        RewardController::getInstance()->retReward(m_rewards, true);
-        notices->postNotification(ToolController::refreshToolData);
-        m_rewards = nullptr;
-    }
+    if (s_latest == this)
+        s_latest = nullptr;
+    giveRewards();
     RewardPanel::onExit();
-    notices->postNotification("msg.trial.refresh");
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg.trial.refresh");
+}
+
+/** The list itself stays for the rows. */
+void ChestUseView::giveRewards()
+{
+    if (!m_rewards || m_isGiven)
+        return;
+    m_isGiven = true;
+    const CCSafeObject<ValueArray> all = ValueArray::create();
+    all->addAll(m_rewards);
+    all->addAll(m_mergedRewards);
+    RewardController::getInstance()->retReward(all, true);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
 }
 
 bool ChestUseView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -44,7 +44,7 @@ protected:
     Bound<Node> m_bgNode;
 };
 
-/** What a chest held. The player gets it when the panel closes. */
+/** What a chest held. The player gets it when the panel closes, or when the next chest shows. */
 class ChestUseView : public RewardPanel
 {
 public:
@@ -62,15 +62,19 @@ private:
     bool init(ValueDict* data);
     void moveExperienceToFront();
     void mergeSameThings();
+    void giveRewards();
 
     /** Of each thing in the chest. */
     struct Sum
     {
         int pieces = 0;
-        int total = 0; // what the player has of it afterwards
+        int gain = 0; // of an item
     };
     std::map<int, Sum> m_sums;                // by item id
     CCSafeObject<ValueArray> m_mergedRewards; // that show in the row of an earlier one
+    bool m_isGiven = false;
+
+    static ChestUseView* s_latest; // on the screen
 };
 
 /** What a day of the sign-in brings. */

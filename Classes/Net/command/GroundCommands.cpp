@@ -1,0 +1,121 @@
+#include "Net/command/GroundCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "view/popup/UIComponent.h"
+
+// Zones
+
+TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
+    : CommandBase(command), m_zone(zone)
+{
+    putParam("pos", zone);
+    putParam("gold", gold);
+}
+
+/** A dragon egg lay in the zone: the player can fetch it when its time has come. */
+static void awaitDragonEgg(int fetchTime)
+{
+    constexpr int eggNotice = 210002;
+    GlobalData* global = GlobalData::shared();
+    global->dragonEggFetchTime = fetchTime;
+    if (fetchTime <= 0)
+        return;
+    UIComponent::getInstance()->delayShowDragonGetPanel();
+    CCDevice::pushNotice(eggNotice, fetchTime - global->getTimeStamp(), localText("7100180"), "", "");
+}
+
+bool TileOpenCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    FunBuildController* city = FunBuildController::getInstance();
+    city->m_lastOpenTile = m_zone;
+    city->endOpenTile(params, m_zone);
+    if (params->has("dragonEggFetchTime"))
+        awaitDragonEgg(params->getInt("dragonEggFetchTime"));
+    return true;
+}
+
+UnlockHiddenCityCommand::UnlockHiddenCityCommand(int cityId)
+    : CommandBase("scenes.unlock.city"), m_cityId(cityId)
+{
+    putParam("cityId", cityId);
+}
+
+bool UnlockHiddenCityCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || paramsOf(reply)->getInt("cityId") != m_cityId)
+        return false;
+    if (paramsOf(reply)->has("errorCode"))
+        callFail(NetResult::create(NetResult::noReply, nullptr));
+    else
+        callSuccess(NetResult::createWithSuccess());
+    return true;
+}
+
+// Moves
+
+FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move"), m_from(from), m_to(to)
+{
+    putParam("pos1", from);
+    putParam("pos2", to);
+    putParam("gold", gold);
+}
+
+bool FunBuildMove::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    FunBuildController::getInstance()->EndMoveBuild(paramsOf(reply), m_from, m_to);
+    return true;
+}
+
+// Drill grounds
+
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
+{
+    putParam("uuid", uuid);
+}
+
+static void setLock(const ValueDict* params)
+{
+    const std::string uuid = params->getText("buildinguuid");
+    const bool isUnlocked = params->getInt("lockState") != 0;
+    for (auto& [key, building] : GlobalData::shared()->buildingMap)
+        if (building.uuid == uuid)
+            building.isUnlocked = isUnlocked || building.type == FunBuildController::wishingWell;
+    int gold = 0;
+    if (params->read("gold", gold))
+        UIComponent::getInstance()->updateGold(gold);
+    // The tutorial shows this drill ground only until the player has unlocked it.
+    constexpr int guidedPosition = 22;
+    if (CCCommonUtils::castDict(params->get("building"))->getInt("pos") == guidedPosition)
+    {
+        UserDefaults::shared()->setBool(GlobalData::shared()->playerInfo.uid + "guideStep3400013", true);
+        UserDefaults::shared()->flush();
+    }
+    post(GuideController::guideIndexChange, BoxedText::create("Unlock_Drills"));
+}
+
+bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    const std::string code = params->getText("errorCode");
+    if (code.empty())
+        setLock(params);
+    else
+        showError(code);
+    post(FunBuildController::drillsUnlocked);
+    return true;
+}
