@@ -17,11 +17,6 @@
 
 static ToolController* instance = nullptr;
 
-static void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 ToolController* ToolController::getInstance()
 {
     if (!instance)

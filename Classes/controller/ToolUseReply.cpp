@@ -27,11 +27,6 @@
 
 namespace
 {
-void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 bool isProtection(int status)
 {
     return status >= 500000 && status <= 500004;
