@@ -5,6 +5,7 @@
 #include "controller/GuideController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
+#include "controller/ToolController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
@@ -12,8 +13,10 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/FunBuildState.h"
 
 #include <gmock/gmock.h>
 
@@ -219,5 +222,44 @@ TEST_F(CityBuilding, TheRingOffersWhatTheBuildingCanDo)
     ring->onHide();
     pass(400ms);
     EXPECT_FALSE(ring->isShow(barracks));
+}
+
+TEST_F(CityBuilding, ABoostCostsAnItemOnceAndLastsADay)
+{
+    constexpr int farmBoost = 200028;
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(farmBoost);
+    item.uuid = "boost";
+    item.setCNT(1);
+    auto* ring = FunBuildBtnsView::create();
+    scene()->addChild(ring);
+    ring->onShow(farm, 1, 0);
+    press(ring, "onBtn5Click");
+    EXPECT_EQ(item.getCNT(), 1) << "the ring had not appeared yet";
+    pass(400ms);
+    press(ring, "onBtn5Click");
+    EXPECT_EQ(item.getCNT(), 0);
+    EXPECT_EQ(server.sent("building.addOutPut").size(), 1u);
+    EXPECT_NEAR(record(farm).effectTime, global()->getWorldTime() + 86399, 2);
+    EXPECT_FALSE(ring->isShow(farm));
+}
+
+TEST_F(CityBuilding, ABubbleTellsTheTimeOfTheWork)
+{
+    const int now = global()->getWorldTime();
+    QueueInfo& queue = global()->queueMap[1];
+    queue.qid = 1;
+    queue.type = 0;
+    queue.key = std::to_string(barracks);
+    queue.startTime = now - 60;
+    queue.updateTime = now + 180;
+    record(barracks).state = FunBuildInfo::upgrading;
+    record(barracks).updateTime = now + 180;
+    auto* bubble = FunBuildState::create(barracks);
+    ASSERT_TRUE(bubble);
+    bubble->setPosition(320, 500);
+    scene()->addChild(bubble);
+    EXPECT_NEAR(node(bubble, "m_bar")->getScaleX(), 0.25f, 0.02f);
+    EXPECT_FALSE(bubble->isCanClick());
+    EXPECT_FALSE(FunBuildState::create(academy)) << "nothing to tell";
 }
 } // namespace

@@ -66,11 +66,6 @@ ValueDict* message(const std::string& key)
     made->set("cmd", key);
     return made;
 }
-
-void post(const char* name)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
-}
 } // namespace
 
 class CommandTest : public Game

@@ -1,22 +1,22 @@
-#include "Net/command/CommodityCommands.h"
-#include "controller/CommodityController.h"
+#include "Net/command/MerchantCommands.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/node/Layer.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/Clock.h"
+#include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
-#include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-using testing::SizeIs;
 
 namespace
 {
+constexpr int speedUp = 200201;
+constexpr int leather = 200701;
+
 class Merchant : public Game
 {
 protected:
@@ -24,98 +24,121 @@ protected:
     {
         Game::SetUp();
         ToolController::purgeData();
-        merchant()->m_state = 0;
-        GlobalData::shared()->playerInfo.gold = 500;
-        GlobalData::shared()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
+        UserDefaults::shared()->remove("tool.merchante.save.index");
+        GlobalData::shared()->pushesEnabled = true;
+        GlobalData::shared()->playerInfo.gold = 100;
+        tools()->initToolData(serverData(R"({"items": [{"itemId": 200701, "count": 9, "uuid": "m"}]})"));
     }
     void TearDown() override
     {
         Game::TearDown();
+        UserDefaults::shared()->remove("tool.merchante.save.index");
         ToolController::purgeData();
     }
 
-    static CommodityController* merchant() { return CommodityController::getInstance(); }
-    static int shown()
+    static ToolController* tools() { return ToolController::getInstance(); }
+    static int owned(int id) { return tools()->getToolInfoById(id).getCNT(); }
+    static std::vector<int> offers()
     {
-        return SceneController::getInstance()
-            ->getCurrentLayerByLevel(SceneController::levelPopup)
-            ->getChildrenCount();
+        std::vector<int> ids;
+        for (const MerchantToolInfo& offer : tools()->m_merchantItems)
+            ids.push_back(offer.itemId);
+        return ids;
     }
-    void answer(CommandBase* command, const std::string& params)
+    static void offer(const std::string& list)
     {
-        const std::string key = command->getCommand();
-        command->sendAndRelease();
-        server.replies(key, params);
+        tools()->retMerchantItems(serverData(R"({"bestItem": {"goodsId": "7"}, "hotItem": [)" + list + "]}"));
+    }
+    void reply(const std::string& params)
+    {
+        server.replies("hot.item.v2.buy", params);
         frame();
     }
+    void buy(int index)
+    {
+        const MerchantToolInfo chosen = tools()->m_merchantItems[index - 1];
+        tools()->m_merchantBuyIndex = index;
+        tools()->buyMerchantTool(std::to_string(chosen.itemId), chosen.itemNum, chosen.price,
+                                 chosen.priceType, VoidCallback::create(&buyer, &Buyer::done), 1);
+    }
+    class Buyer : public RefObject
+    {
+    public:
+        void done() { ++purchases; }
+        int purchases = 0;
+    };
+    Buyer buyer;
+
+    const std::string wood = R"({"itemId": 0, "itemNum": 500, "num": 2, "price": 40, "priceType": 5})";
+    const std::string food = R"({"itemId": 3, "itemNum": 500, "num": 2, "price": 400, "priceType": 5})";
+    const std::string hour = R"({"itemId": 200201, "itemNum": 5, "num": 2, "price": 3, "priceType": 200701})";
 };
 } // namespace
 
-TEST_F(Merchant, HisStateComesFromTheServer)
+TEST_F(Merchant, OffersKeepTheirPlaces)
 {
-    EXPECT_EQ(merchant()->m_cityLevel, 5);
-    Listener arrivals({CommodityController::arrival});
-    const std::string state =
-        R"({"type": 0, "banishCnt": 3, "mysterious": {"state": 2, "endTime": 900, "sellIds": ",7,,8,", "buyId": "7"}})";
-    answer(new CommodityGetCommand(0), state);
-    answer(new CommodityGetCommand(0), state);
-    EXPECT_THAT(merchant()->m_offers, ElementsAre("7", "8"));
-    EXPECT_EQ(merchant()->m_buyId, "7");
-    EXPECT_EQ(merchant()->m_banishCount, 3);
-    EXPECT_THAT(arrivals.heard, SizeIs(1));
-
-    Listener closed({CommodityController::closeView});
-    answer(new CommodityBanishCommand(0), R"({"errorCode": "104928", "state": 1})");
-    EXPECT_EQ(merchant()->m_state, 2);
-    answer(new CommodityBanishCommand(0), R"({"banishCnt": 4, "state": 1})");
-    EXPECT_EQ(merchant()->m_state, 1);
-    EXPECT_EQ(merchant()->m_endTime, 900);
-    EXPECT_THAT(merchant()->m_offers, SizeIs(0));
-    EXPECT_THAT(closed.heard, SizeIs(1));
+    offer(food + "," + wood + "," + hour);
+    EXPECT_THAT(offers(), ElementsAre(speedUp, 0, 3));
+    EXPECT_EQ(tools()->m_merchantBestItem.itemId, 0);
+    std::swap(tools()->m_merchantItems[0], tools()->m_merchantItems[2]);
+    tools()->saveMerchanteIndex();
+    offer(wood + "," + hour + "," + food);
+    EXPECT_THAT(offers(), ElementsAre(3, 0, speedUp));
+    offer(wood + "," + hour + "," + hour); // not the three that were saved
+    EXPECT_THAT(offers(), ElementsAre(speedUp, speedUp, 0));
+    EXPECT_EQ(UserDefaults::shared()->getText("tool.merchante.save.index"), "200201:5,200201:5,0:500");
 }
 
-TEST_F(Merchant, HeComesAtOnceForGold)
+TEST_F(Merchant, TakesHisPriceOnceAndOnlyForWhatHeGives)
 {
-    const auto tapStall = [this]
-    {
-        answer(new CommodityGetCommand(1), R"({"type": 1, "mysterious": {"state": 1, "endTime": )" +
-                                               std::to_string(GlobalData::shared()->getTimeStamp() + 3600) +
-                                               "}}");
-        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
-    };
-    auto* dialog = tapStall();
-    ASSERT_TRUE(dialog);
-    picture("MerchantCall");
-    EXPECT_EQ(merchant()->m_callPrice, 60);
-    GlobalData::shared()->playerInfo.gold = merchant()->m_callPrice - 1;
-    press(dialog, "keyPressedBtnOk");
-    EXPECT_THAT(server.sent("mysterious.banish"), SizeIs(0));
-    PopupViewController::getInstance()->removeAllPopupView();
+    offer(food + "," + wood + "," + hour);
+    buy(3); // too dear
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
+    EXPECT_TRUE(server.sent("hot.item.v2.buy").empty());
+    buy(1);
+    EXPECT_EQ(server.sent("hot.item.v2.buy")[0]["itemNum"], "5");
+    reply(R"({"errorCode": "104928"})");
+    buy(1);
+    Clock::pass(70);
+    pass(7s);
+    EXPECT_EQ(owned(leather), 9);
+    EXPECT_EQ(buyer.purchases, 0);
 
-    dialog = tapStall();
-    ASSERT_TRUE(dialog);
-    GlobalData::shared()->playerInfo.gold = merchant()->m_callPrice;
-    press(dialog, "keyPressedBtnOk");
-    ASSERT_THAT(server.sent("mysterious.banish"), SizeIs(1));
-    EXPECT_EQ(server.sent("mysterious.banish")[0]["type"], "1");
+    // The reply comes while the player buys something else, and comes twice.
+    buy(2);
+    const std::string late =
+        R"({"item": {"itemId": 200201, "count": 5, "uuid": "s"}, "hotItem": {"itemId": 200201,
+        "itemNum": 5, "num": 1, "price": 3, "priceType": 200701}})";
+    reply(late);
+    server.pushes("hot.item.v2.buy", late);
+    EXPECT_EQ(owned(speedUp), 5);
+    EXPECT_EQ(owned(leather), 6);
+    EXPECT_EQ(tools()->m_merchantItems[0].num, 1);
+    EXPECT_EQ(buyer.purchases, 0);
+    server.pushes("hot.item.v2.buy", R"({"remainGold": 60, "hotItem": {"itemId": 0, "itemNum": 500, "num": 1,
+        "price": 40, "priceType": 5}})");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 60);
+    EXPECT_EQ(tools()->m_merchantItems[1].num, 1);
+    EXPECT_EQ(buyer.purchases, 1);
 }
 
-TEST_F(Merchant, APurchaseShowsWhatItBringsAndFreesTheScreen)
+TEST_F(Merchant, TellsWhenHeIsGone)
 {
-    const int before = shown();
-    Listener notices({ToolController::refreshToolData, CommodityController::purchase});
-    answer(new CommodityBuyCommand("700001"), R"({"buyId": "700001", "remainGold": 320, "reward": []})");
-    EXPECT_EQ(shown(), before) << "nothing to show";
-    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 320);
-    EXPECT_THAT(notices.heard, SizeIs(2));
+    server.pushes("push.businessman.refresh", R"({"isOpen": 0, "k8": 50})");
+    EXPECT_EQ(tools()->getMerchante_state(), 0);
+    EXPECT_EQ(tools()->getMerchanteCostTip(), 50);
+    server.pushes("push.businessman.refresh", R"({"isOpen": 1})");
+    EXPECT_EQ(tools()->getMerchante_state(), 2);
+}
 
-    answer(new CommodityBuyCommand("700001"), R"({"reward": [{"type": 10, "value": 30},
-        {"type": 7, "value": {"itemId": 200201, "count": 4}}, {"type": 7, "value": {"itemId": 200202, "count": 0}},
-        {"type": 11, "value": 5}]})");
-    EXPECT_EQ(ToolController::getInstance()->getToolInfoById(200201).getCNT(), 4);
-    EXPECT_GE(shown(), before + 3) << "two gains and the ground";
-    pass(1s);
-    picture("MerchantRewards");
-    pass(3s);
-    EXPECT_EQ(shown(), before);
+TEST_F(Merchant, TheLocalServerTrades)
+{
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    (new ToolMerchantGetCommand)->sendAndRelease();
+    await([] { return offers().size() == 3; });
+    buy(2);
+    await([this] { return buyer.purchases == 1; });
+    (new ToolMerchantRefreshCommand)->sendAndRelease();
+    await([] { return offers().size() == 2; });
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 1430);
 }

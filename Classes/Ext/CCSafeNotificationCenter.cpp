@@ -76,3 +76,8 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     if (--observers.posting == 0)
         std::erase_if(observers.records, [](const ObserverRecord& record) { return record.removed; });
 }
+
+void post(std::string_view notice, RefObject* object)
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}

@@ -43,3 +43,6 @@ private:
 
     std::map<std::string, Observers, std::less<>> m_observers;
 };
+
+/** Tells everybody who observes it. */
+void post(std::string_view notice, RefObject* object = nullptr);

@@ -10,11 +10,6 @@
 
 namespace
 {
-void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 void store(const char* key, const std::string& value)
 {
     UserDefaults::shared()->setText(key, value);

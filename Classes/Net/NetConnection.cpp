@@ -190,7 +190,7 @@ void NetController::checkReConnection(float)
     if (m_isLogout)
         return stop();
     if (isNetWorkOK())
-        doConnect(nullptr);
+        connect(); // unless a command has done so: a second connection would log in twice
     if (isConnected())
         return stop();
     LOG_HERE("not connected, request stacked and do reconnect %d", m_reconnectTries);

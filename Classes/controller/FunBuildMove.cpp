@@ -16,11 +16,6 @@
 
 // Moving a building to another position.
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 static BoxedText* asText(int number)
 {
     return BoxedText::create(std::to_string(number));

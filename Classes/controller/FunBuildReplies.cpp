@@ -22,11 +22,6 @@
 
 // What the server answers to the work on a building, and what the work brings when its time is over.
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 static void tellGuide(const std::string& action)
 {
     post(GuideController::guideIndexChange, BoxedText::create(action));

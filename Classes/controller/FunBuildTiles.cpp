@@ -24,11 +24,6 @@
 
 // The positions and zones of the city, and how they are opened.
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 static std::vector<int> numbersOf(const std::string& list, const char* separator)
 {
     std::vector<int> numbers;

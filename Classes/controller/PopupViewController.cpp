@@ -101,11 +101,6 @@ void addToLevel(SceneController::Level level, Node* view)
         layer->addChild(view);
 }
 
-void post(const char* name)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
-}
-
 constexpr int goBackKey(int id)
 {
     return INT_MAX - id;

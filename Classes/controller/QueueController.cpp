@@ -48,11 +48,6 @@ static int now()
     return GlobalData::shared()->getWorldTime();
 }
 
-static void post(const char* notice)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice);
-}
-
 QueueController::QueueController()
 {
     Scheduler::shared()->schedule(&QueueController::onEnterFrame, this, 1, Scheduler::forever, 0, false,

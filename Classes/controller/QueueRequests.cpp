@@ -40,11 +40,6 @@
 
 static constexpr const char* scienceCellState = "msg_science_cell_state";
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 static FunBuildController* city()
 {
     return FunBuildController::getInstance();

@@ -27,11 +27,6 @@ constexpr int cleanUpTag = 2000;
 constexpr int animatedScenes[] = {2, 3, 4, 7, 8, 9, 10, 13};
 
 constexpr const char* spriteLoadComplete = "spriteLoadComplete";
-
-void post(const char* name)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
-}
 } // namespace
 
 SceneController* SceneController::getInstance()

@@ -24,11 +24,6 @@
 
 namespace
 {
-void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 bool canPay(float cost)
 {
     return static_cast<float>(GlobalData::shared()->playerInfo.gold) >= cost;

@@ -22,11 +22,6 @@ constexpr int nameScroll = 200021;
 constexpr int portraitBrush = 200026;
 constexpr int staminaDraught = 200381;
 
-void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 /** A row of the statuses; empty for an unknown one. */
 CCSafeObject<ValueDict> statusRow(const std::string& id)
 {

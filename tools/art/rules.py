@@ -81,6 +81,7 @@ RULES = [
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
+    Rule(r"^city_none", p.empty, 4, 4, "city", "city"),
     Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
     Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
@@ -150,6 +151,8 @@ RULES = [
     Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
     Rule(r"^city_(wall|gate)", p.city_wall, 200, 200, "city", "city"),
     Rule(r"^city_tower", p.city_tower, 120, 220, "city", "city"),
+    Rule(r"^city_flag", p.icon, 70, 70, "city", "city", sign=s.flag),
+    Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
     Rule(r"^city_tree", p.tree, 110, 140, "city", "city"),
     Rule(r"^city_fountain", p.fountain, 200, 190, "city", "city"),
     Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
@@ -165,7 +168,9 @@ RULES = [
     *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
         ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"),
         ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
-    Rule(r"^fog000|^gary_cloud|^Cloud", p.icon, 220, 130, "world", "world", sign=s.cloud),
+    Rule(r"^fog000", p.icon, 220, 130, "world", "world", sign=s.cloud),
+    Rule(r"^gary_cloud", p.icon, 90, 56, "city", "city", sign=s.cloud),  # dust
+    Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
     Rule(r"^0045", p.side, 256, 128, "world", "world"),
     Rule(r"^0046", p.side, 256, 128, "world", "world", colour=(255, 104, 84)),
     Rule(r"^(0044|004[7-9]|0050|41|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),

@@ -22,11 +22,6 @@ namespace
 constexpr const char* font = "Helvetica";
 constexpr float margin = 10;
 
-void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 void post(const char* name, int value)
 {
     BoxedInt boxed(value);

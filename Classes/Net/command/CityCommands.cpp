@@ -8,11 +8,6 @@
 
 namespace
 {
-void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 /** Requests of others that the player has not answered yet. */
 int countOpenRequests(const ValueArray* requests, const std::string& player)
 {

@@ -11,11 +11,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/UIComponent.h"
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 // Zones
 
 TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)

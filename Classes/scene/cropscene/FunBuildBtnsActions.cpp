@@ -87,11 +87,6 @@ const Boost* boostOf(int type)
     return nullptr;
 }
 
-void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 void tellGuide(const std::string& action)
 {
     post(GuideController::guideIndexChange, BoxedText::create(action));

@@ -43,11 +43,6 @@ bool asksForWork(int type)
     return type == 403000 || type == 416000 || (type >= 423000 && type <= 426000) || type == hospital;
 }
 
-void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 int numberIn(RefObject* object)
 {
     const BoxedValue* value = object ? object->asScalar() : nullptr;

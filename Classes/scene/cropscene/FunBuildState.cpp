@@ -87,11 +87,6 @@ std::string resourceIcon(int type)
     return CCCommonUtils::getResourceIconByType(type == 413000 ? 0 : type == 412000 ? 1 : type == 414000 ? 2 : 3);
 }
 
-void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 void tellGuide(const char* format, int type)
 {
     post(GuideController::guideIndexChange,

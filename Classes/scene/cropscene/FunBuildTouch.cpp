@@ -33,11 +33,6 @@ ImperialScene* currentCity()
     return SceneController::getInstance()->getImperialScene();
 }
 
-void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 void tellGuide(int slotOrType)
 {
     post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d", slotOrType));

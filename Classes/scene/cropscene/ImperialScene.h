@@ -169,7 +169,7 @@ public:
 
     // Each second
     void onEnterFrame(float seconds);
-    /** The building that the dictionary's "itemId" names has appeared. Takes over one reference to it. */
+    /** The building has appeared that "itemId" of the dictionary names; the node keeps that. */
     void fadeOutEnd(Node* node, void* data);
     void checkSoldierState();
 

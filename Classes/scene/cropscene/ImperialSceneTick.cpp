@@ -165,9 +165,10 @@ void ImperialScene::showAppearing(FunBuildInfo& building)
         fade->setPosition(place->getPosition() + offset);
         m_effectLayer->addChild(fade, 1000);
     }
-    auto* data = new ValueDict;
+    ValueDict* data = ValueDict::create();
     data->set("itemId", key);
     Node* timer = Node::create();
+    timer->setUserObject(data);
     addChild(timer);
     timer->runAction(Sequence::create(DelayTime::create(appearing),
                                       NodeDataCallback::create(this, &ImperialScene::fadeOutEnd, data),
@@ -176,10 +177,8 @@ void ImperialScene::showAppearing(FunBuildInfo& building)
 
 void ImperialScene::fadeOutEnd(Node* /*node*/, void* data)
 {
-    auto* dictionary = static_cast<ValueDict*>(data);
     auto& buildings = GlobalData::shared()->buildingMap;
-    const auto building = buildings.find(dictionary->getInt("itemId"));
-    dictionary->release();
+    const auto building = buildings.find(static_cast<ValueDict*>(data)->getInt("itemId"));
     if (building != buildings.end() && building->second.state == FunBuildInfo::appearing)
         building->second.state = FunBuildInfo::withoutNode;
 }

@@ -24,11 +24,6 @@
 
 // Mails
 
-static void post(const char* notice, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-}
-
 /** The object is a delay in seconds: a report of a fight is not told before the fight was seen. */
 void UIComponent::updateMailNum(RefObject* object)
 {

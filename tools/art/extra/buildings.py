@@ -22,7 +22,7 @@ class Place:
         self.ground = ground  # of the picture's height, below the middle of the ground that it shows
 
 
-MAIN, LARGE, SMALL = Place(720, (664, 692), .258), Place(330, (332, 296), .302), Place(286, (288, 257), .302)
+MAIN, LARGE, SMALL = Place(720, (580, 604), .258), Place(330, (332, 296), .302), Place(286, (288, 257), .302)
 
 LAYOUT = """# made by tools/art/extra/buildings.py
 Node {w}x{h}
@@ -53,10 +53,14 @@ def main(out):
             for row in group if group.get("id") == "building" else ():
                 kind, picture = row.get("id"), row.get("pic")
                 place = MAIN if kind == "400000" else SMALL if kind in FIELD_TYPES else LARGE
+                if kind == "419000":  # the wall stands there already
+                    picture_of = "city_none.png"
+                else:
+                    picture_of = f"{picture}_2.png"
                 for style in range(3):
                     for stage in range(6):
                         look = " color #8c8c8c" if stage == 0 else ""
-                        made[f"{picture}_{style}_{stage}"] = layout(f"{picture}_2.png", place, look)
+                        made[f"{picture}_{style}_{stage}"] = layout(picture_of, place, look)
     for drill in range(500, 505):
         made[f"pic{drill}000_2_1"] = layout("pic427000_2.png", SMALL, " color #8c8c8c")
         made[f"pic{drill}000_2_2"] = layout("pic427000_2.png", SMALL)
