@@ -3,6 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/MaterialCommands.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -37,7 +39,11 @@ ToolController::ToolController()
     loadTools();
 }
 
-ToolController::~ToolController() = default;
+ToolController::~ToolController()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, DynamicResourceController::downloadFinish);
+}
 
 // The tables
 
@@ -140,7 +146,7 @@ void ToolController::initToolData(ValueDict* data)
                      if (tool != m_toolInfos.end())
                          tool->second.SetInfoFromServer(entry, true);
                  });
-    std::ranges::stable_sort(m_makeTools, std::greater(), [this](int id) { return m_toolInfos[id].make[0]; });
+    std::ranges::stable_sort(m_makeTools, sortMakeTool);
 }
 
 void ToolController::initToolReward(ValueDict* data)
@@ -243,148 +249,4 @@ bool ToolController::isNewVersionGoods(const std::string& version)
         return false;
     YesNoDialog::showYesDialog(localText("104956"));
     return true;
-}
-
-// The travelling merchant, making materials, city skins
-
-void ToolController::initMerchanteInfo(ValueDict* /*info*/)
-{
-    PENDING();
-}
-
-void ToolController::retMerchantItems(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::saveMerchanteIndex()
-{
-    PENDING();
-}
-
-bool ToolController::sortMerchantItemsByOder(const MerchantToolInfo& /*a*/, const MerchantToolInfo& /*b*/)
-{
-    PENDING();
-    return false;
-}
-
-void ToolController::buyMerchantTool(const std::string& /*itemId*/, int /*itemNum*/, int /*price*/,
-                                     int /*priceType*/, VoidCallback* /*onDone*/, int /*num*/)
-{
-    PENDING();
-}
-
-void ToolController::retBuyMerchantTool(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-bool ToolController::getMerchante_animation()
-{
-    PENDING();
-    return false;
-}
-
-void ToolController::setMerchante_animation(bool /*playing*/)
-{
-    PENDING();
-}
-
-int ToolController::getMerchante_state()
-{
-    PENDING();
-    return 0;
-}
-
-void ToolController::setMerchante_state(int /*state*/)
-{
-    PENDING();
-}
-
-int ToolController::getMerchanteCostTip()
-{
-    PENDING();
-    return 0;
-}
-
-bool ToolController::startMakeTool(int /*itemId*/)
-{
-    PENDING();
-    return true;
-}
-
-bool ToolController::cancelMakeTool(int /*index*/)
-{
-    PENDING();
-    return true;
-}
-
-bool ToolController::addMakeToolQueue(int /*num*/)
-{
-    PENDING();
-    return true;
-}
-
-bool ToolController::getMakeTool(const std::string& /*queueUuid*/)
-{
-    PENDING();
-    return true;
-}
-
-void ToolController::retMakeTool(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::endCancelMakeTool(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::endAddMakeToolQueue(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::retGetMakeTool(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void ToolController::checkMaincityCustom()
-{
-    PENDING();
-}
-
-void ToolController::setMaincityCustom(RefObject* /*packName*/)
-{
-    PENDING();
-}
-
-void ToolController::resetMaincityCustom(float /*seconds*/)
-{
-    PENDING();
-}
-
-void ToolController::cancelCustomSkin()
-{
-    PENDING();
-}
-
-bool ToolController::canChangeSkin()
-{
-    PENDING();
-    return false;
-}
-
-std::string ToolController::getMaincitySkin()
-{
-    PENDING();
-    return {};
-}
-
-std::string ToolController::getCustomSkinOffPt()
-{
-    PENDING();
-    return {};
 }

@@ -8,9 +8,11 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 class CommandBase;
+class MaterialCollection;
 class Node;
 class VoidCallback;
 
@@ -25,6 +27,8 @@ public:
     static constexpr const char* purchaseEnd = "msg.tool.buy.end";
     static constexpr const char* hotItemsLoaded = "msg.tool.hotget.return";
     static constexpr const char* makeToolEnd = "mateTool.create.end";
+    static constexpr const char* workshopPlaceAdded = "updateLockCell"; // the reply's data
+    static constexpr const char* workshopGoesOn = "addFunBuildState";
     static constexpr const char* statusTimeChange = "msg.item.status.time.change";
 
     static ToolController* getInstance();
@@ -89,6 +93,12 @@ public:
     void buyMerchantTool(const std::string& itemId, int itemNum, int price, int priceType,
                          VoidCallback* onDone, int num);
     void retBuyMerchantTool(ValueDict* params);
+    /** What was paid, and what was got. */
+    void takeMerchantPurchase(ValueDict* params);
+    bool isMerchantReplyKnown(const ValueDict* params) const;
+    /** Null when it is not on the list. */
+    MerchantToolInfo* findMerchantOffer(const ValueDict* data);
+    void merchantListLost(RefObject* result = nullptr);
     virtual bool getMerchante_animation();
     virtual void setMerchante_animation(bool playing);
     virtual int getMerchante_state();
@@ -104,6 +114,11 @@ public:
     void endCancelMakeTool(ValueDict* params);
     void endAddMakeToolQueue(ValueDict* params);
     void retGetMakeTool(ValueDict* params);
+    /** The greatest first number of "make" comes first. */
+    static bool sortMakeTool(int a, int b);
+    /** Whether that reply has come before. */
+    bool isCollected(const ValueDict* params);
+    bool isPlaceKnown(const ValueDict* params) const;
 
     // City skins
     void checkMaincityCustom();
@@ -142,6 +157,9 @@ public:
     double m_merchantRefreshTime = 0;
     int m_merchantBuyIndex = 0; // from 1; 0 is none
 
+    /** A finished job that could not be collected. */
+    CCSafeObject<MaterialCollection> m_returnedMaterial;
+
     /** When the next day begins, in world seconds. */
     double m_nextDayTime = 0;
     bool m_isExchange = false;
@@ -174,8 +192,32 @@ private:
     int takeBoughtGear(const ValueDict* params);
     void runBuyCallback();
 
+    // Making materials
+    void takeLateMaking(const std::string& command, ValueDict* params);
+
+    // The travelling merchant
+    bool restoreMerchantOrder();
+    void takeLateMerchantPurchase(ValueDict* params);
+    void showMerchantGoods(const MerchantToolInfo& offer);
+
+    bool m_merchantAnimation = false;
+    int m_merchantState = 0;
+    int m_merchantCostTip = 0;
+    std::string m_lastMerchantReply;
+
+    // City skins
+    void planSkinEnd(double end);
+    void applySkin();
+    void forgetSkin();
+    void skinStays(RefObject* result);
+
+    std::string m_skinName;
+    std::string m_skinOffset; // "x,y"
+
     CCSafeObject<VoidCallback> m_buyCallBack;                 // one for all kinds of purchases
     std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
     int m_pendingUse = 0; // the status item about which the player is asked
     bool m_pendingReplace = false;
+    std::pair<int, int> m_lastCollected; // a material and its total then
+    int m_knownPlaces = 0;               // of the workshop, once one was bought
 };

@@ -261,6 +261,10 @@ void ToolController::takeLateReply(const std::string& command, ValueDict* params
         return;
     if (command == "crystal.buy")
         takeBoughtGear(params);
+    else if (command.ends_with(".tool") || command == "tool.queue.buy")
+        takeLateMaking(command, params);
+    else if (command == "hot.item.v2.buy")
+        takeLateMerchantPurchase(params);
     else if (command != "item.use")
         takeBought(params, true);
     else if (const auto tool = m_toolInfos.find(params->getInt("itemId"));

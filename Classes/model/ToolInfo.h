@@ -114,6 +114,13 @@ public:
 class MerchantToolInfo : public RefObject
 {
 public:
+    enum Type
+    {
+        resource = 0,
+        item = 1,
+        equipment = 2
+    };
+
     MerchantToolInfo() = default;
     explicit MerchantToolInfo(ValueDict* data);
     virtual void SetInfoFromServer(ValueDict* data);
@@ -126,7 +133,7 @@ public:
     int price_hot = 0; // the price without the merchant
     int order = 0;
     int color = 0;
-    int type = 1; // 0 a resource, 1 an item, 2 equipment
+    int type = item;
 };
 
 /** Where the packs of a city skin are, and how their pictures stand. */

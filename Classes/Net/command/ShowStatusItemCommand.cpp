@@ -45,7 +45,10 @@ bool CancelStatusItemCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     if (isError(paramsOf(reply)))
+    {
+        ToolController::getInstance()->checkMaincityCustom(); // the skin stays
         return true;
+    }
     constexpr int citySkin = 100;
     GlobalData::shared()->statusEndTimes.erase(m_statusId);
     ToolController::getInstance()->m_statusItems.erase(citySkin);

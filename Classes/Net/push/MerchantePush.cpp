@@ -1,8 +1,10 @@
 #include "Net/push/MerchantePush.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/ToolController.h"
 
-void MerchantePush::handleResponse(ValueDict* /*message*/)
+void MerchantePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message)
+        ToolController::getInstance()->initMerchanteInfo(CCCommonUtils::castDict(message->get("params")));
 }

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+// The travelling merchant. What a reply says goes to the `ToolController`.
+
+/** The offers of the moment. */
+class ToolMerchantGetCommand : public CommandBase
+{
+public:
+    ToolMerchantGetCommand() : ToolMerchantGetCommand("hot.item.v2.get") {}
+    bool handleRecieve(ValueDict* reply) override;
+
+protected:
+    explicit ToolMerchantGetCommand(const char* key);
+};
+
+/** Other offers, for gold. */
+class ToolMerchantRefreshCommand : public ToolMerchantGetCommand
+{
+public:
+    ToolMerchantRefreshCommand() : ToolMerchantGetCommand("hot.item.refresh") {}
+};
+
+class ToolMerchantBuyCommand : public CommandBase
+{
+public:
+    ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price, int priceType, int num);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    bool isAnsweredBy(const ValueDict* params) const;
+
+    const int m_itemId;
+    const int m_itemNum;
+};

@@ -1,0 +1,103 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+
+namespace
+{
+constexpr int winter = 502100;
+
+class CitySkin : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        ToolController::purgeData();
+        GlobalData::shared()->pushesEnabled = true;
+        ends().clear();
+    }
+    void TearDown() override
+    {
+        Game::TearDown();
+        ends().clear();
+        ToolController::purgeData();
+    }
+
+    static ToolController* tools() { return ToolController::getInstance(); }
+    static std::map<int, double>& ends() { return GlobalData::shared()->statusEndTimes; }
+    static void arrives(const char* pack)
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            DynamicResourceController::downloadFinish, BoxedText::create(pack));
+    }
+    static void wear(int seconds)
+    {
+        ends()[winter] = GlobalData::shared()->getWorldTime() + seconds;
+        tools()->checkMaincityCustom();
+        arrives("city_winter");
+    }
+};
+} // namespace
+
+TEST_F(CitySkin, WaitsForItsPackAndEndsWithItsEffect)
+{
+    const ToolCustomSkin& skin = tools()->m_customSkins[winter];
+    EXPECT_EQ(skin.worldSkin + skin.worldMd5 + skin.citySkin + skin.cityMd5,
+              "world_winter5d41402acity_winter7d793037");
+    ends()[winter] = GlobalData::shared()->getWorldTime() - 1;
+    tools()->checkMaincityCustom();
+    EXPECT_EQ(tools()->getMaincitySkin(), "");
+
+    ends()[winter] = GlobalData::shared()->getWorldTime() + 9;
+    tools()->checkMaincityCustom();
+    EXPECT_EQ(tools()->getMaincitySkin(), "city_winter");
+    arrives("city_autumn");
+    EXPECT_FALSE(tools()->canChangeSkin());
+    arrives("city_winter");
+    EXPECT_TRUE(tools()->canChangeSkin());
+    EXPECT_EQ(tools()->getCustomSkinOffPt(), "0,20");
+    EXPECT_TRUE(SceneController::getInstance()->getMaincityCustom());
+    pass(8s);
+    EXPECT_TRUE(tools()->canChangeSkin());
+    pass(2s);
+    EXPECT_FALSE(tools()->canChangeSkin());
+}
+
+TEST_F(CitySkin, OneForTheWorldMapLeavesTheCityAsItIs)
+{
+    ToolCustomSkin& skin = tools()->m_customSkins[winter];
+    skin.citySkin.clear();
+    skin.cityMd5.clear();
+    wear(60);
+    EXPECT_EQ(tools()->getMaincitySkin(), "world_winter");
+    EXPECT_FALSE(tools()->canChangeSkin());
+}
+
+TEST_F(CitySkin, IsTakenOffOnlyWhenTheServerAgrees)
+{
+    tools()->cancelCustomSkin();
+    EXPECT_TRUE(server.sent("status.remove").empty());
+    for (const bool isRefused : {true, false})
+    {
+        wear(600);
+        tools()->cancelCustomSkin();
+        EXPECT_EQ(tools()->getMaincitySkin(), "");
+        if (isRefused)
+            server.replies("status.remove", R"({"errorCode": "104928"})");
+        else
+            Clock::pass(70);
+        pass(7s);
+        EXPECT_EQ(tools()->getMaincitySkin(), "city_winter");
+    }
+    tools()->cancelCustomSkin();
+    EXPECT_EQ(server.sent("status.remove")[2]["statusId"], "502100");
+    server.replies("status.remove", "{}");
+    frame();
+    EXPECT_TRUE(ends().empty());
+    EXPECT_EQ(tools()->getMaincitySkin(), "");
+}
