@@ -90,6 +90,17 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
     }
 }
 
+TEST_F(Start, ShowsThePlayersResourcesAsTheyChange)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    EXPECT_TRUE(says("48.0K") && says("52.0K") && says("1,500"));
+    server.pushes("push.city.refresh", R"({"food": 61000, "wood": 73000})");
+    pass(3s);
+    EXPECT_TRUE(says("61.0K") && says("73.0K"));
+    EXPECT_FALSE(says("48.0K") || says("52.0K"));
+}
+
 TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
 {
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });

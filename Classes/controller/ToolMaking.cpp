@@ -9,11 +9,6 @@
 
 // The workshop's materials. The jobs themselves are the queue's.
 
-static void post(const char* name, RefObject* object = nullptr)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, object);
-}
-
 /** Tells the player why the server has refused. */
 static bool isRefused(const ValueDict* params)
 {

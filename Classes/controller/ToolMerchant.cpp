@@ -209,7 +209,7 @@ void ToolController::takeMerchantPurchase(ValueDict* params)
         global->playerInfo.crystal = static_cast<int>(params->getDouble("remainCrystal"));
     if (ValueDict* resources = params->getDict("resource"))
         global->resourceInfo.setResourceData(resources);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    post(ResourceInfo::resourcesUpdate);
     retBuyMerchantTool(params);
 }
 

@@ -32,9 +32,8 @@ void MaterialCollection::giveBack(RefObject* /*result*/)
         return;
     queue->takeJob(m_job);
     ToolController::getInstance()->m_returnedMaterial = this;
-    auto* center = CCSafeNotificationCenter::sharedNotificationCenter();
-    center->postNotification(QueueController::queueAdd);
-    center->postNotification(ToolController::workshopGoesOn);
+    post(QueueController::queueAdd);
+    post(ToolController::workshopGoesOn);
 }
 
 void MaterialCollection::end() const

@@ -26,7 +26,7 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
     if (params->has("remainGold"))
     {
         GlobalData::shared()->playerInfo.gold = static_cast<int>(params->getDouble("remainGold"));
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+        post(ResourceInfo::resourcesUpdate);
     }
     callSuccess(NetResult::createWithSuccess(params));
     return true;
