@@ -106,3 +106,10 @@ TEST_F(Compose, ATapBesideTheWindowClosesIt)
     touch({320, 60});
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
+
+TEST_F(Compose, TheLocalServerAgrees)
+{
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    press(open<ComposeView>(plate), "onCancelClick");
+    await([] { return owned(chest) == 1; });
+}

@@ -119,3 +119,14 @@ TEST_F(MysteriousMerchant, APurchaseShowsWhatItBringsAndFreesTheScreen)
     pass(3s);
     EXPECT_EQ(shown(), before);
 }
+
+TEST_F(MysteriousMerchant, TheLocalServerTrades)
+{
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    (new CommodityGetCommand(0))->sendAndRelease();
+    await([] { return merchant()->m_offers.size() == 4; });
+    EXPECT_EQ(merchant()->m_state, CommodityController::present);
+    EXPECT_GT(merchant()->m_endTime, GlobalData::shared()->getTimeStamp());
+    (new CommodityBuyCommand(merchant()->m_offers[3]))->sendAndRelease();
+    await([] { return ToolController::getInstance()->getToolInfoById(200601).getCNT() == 1; });
+}
