@@ -58,8 +58,7 @@ void Game::logIn()
 {
     GlobalData::shared()->initFinished = true;
     NetController::shared()->connect();
-    frame();
-    frame();
+    await([] { return !GlobalData::shared()->serverVersion.empty(); }); // it comes with the reply
 }
 
 void Game::TearDown()
