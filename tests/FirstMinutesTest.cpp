@@ -3,6 +3,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/text/SystemLabel.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -55,8 +56,8 @@ protected:
             if (std::abs(way.x) < 150 && std::abs(way.y) < 200)
                 break;
             const Point step(std::clamp(way.x, -250.f, 250.f), std::clamp(way.y, -250.f, 250.f));
-            drag(middle - step * 0.5f, middle + step * 0.5f, 500ms);
-            pass(1s);
+            drag(middle - step * 0.5f, middle + step * 0.5f, 300ms);
+            pass(500ms);
         }
         touch(whereIs(key));
         pass(1s);
@@ -71,7 +72,7 @@ protected:
     {
         const auto* time = node<CCLabelQJ>(city(), "m_timeLabel");
         const std::string before = time->getString();
-        pass(2s);
+        pass(1100ms);
         EXPECT_LT(std::string(time->getString()), before);
     }
 };
@@ -97,6 +98,8 @@ TEST_F(FirstMinutes, ABuildingRisesAnotherGrowsAndAStoreIsEmptied)
     pass(2s);
     picture("FirstMinutes-3-built");
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_STREQ(node<SystemLabel>(UIComponent::getInstance(), "m_title")->getString(),
+                 "Lumber Mill Lv1 is finished!");
     EXPECT_EQ(record(built).state, FunBuildInfo::idle);
     EXPECT_EQ(record(built).level, 1);
 
