@@ -56,6 +56,7 @@ void Game::SetUp()
 
 void Game::logIn()
 {
+    NetController::shared()->clearAllRequest(); // of tests without a server
     GlobalData::shared()->initFinished = true;
     NetController::shared()->connect();
     await([] { return !GlobalData::shared()->serverVersion.empty(); }); // it comes with the reply
