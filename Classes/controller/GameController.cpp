@@ -82,8 +82,7 @@ void GameController::purgeData()
     GameController* leaving = std::exchange(instance, nullptr);
     if (!leaving)
         return;
-    if (leaving->updateManager)
-        leaving->updateManager->setDelegate(nullptr);
+    delete std::exchange(leaving->updateManager, nullptr);
     leaving->removeWaitInterface();
     for (const Notice& notice : notices)
         center()->removeObserver(leaving, notice.name);

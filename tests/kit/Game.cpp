@@ -56,10 +56,10 @@ void Game::SetUp()
 
 void Game::logIn()
 {
+    NetController::shared()->clearAllRequest(); // of tests without a server
     GlobalData::shared()->initFinished = true;
     NetController::shared()->connect();
-    frame();
-    frame();
+    await([] { return !GlobalData::shared()->serverVersion.empty(); }); // it comes with the reply
 }
 
 void Game::TearDown()

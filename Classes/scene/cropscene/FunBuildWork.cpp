@@ -250,10 +250,10 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
-        const std::string name = localText(m_info->name) + " Lv" + std::to_string(m_info->level) + " ";
         const auto power = m_info->powers.find(m_info->level);
-        UIComponent::getInstance()->showFlyCBTitleView(localText("137480", {name}), m_info->oldExp,
-                                                       power == m_info->powers.end() ? 0 : power->second);
+        UIComponent::getInstance()->showFlyCBTitleView(
+            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}), m_info->oldExp,
+            power == m_info->powers.end() ? 0 : power->second);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_%d_2", m_buildingKey);

@@ -309,6 +309,9 @@ void ImperialScene::stopShadow(int buildKey, Touch* /*unused*/, TouchEvent* /*un
     const auto zone = m_bigTileBuilds.find(buildKey);
     if (zone != m_bigTileBuilds.end())
         zone->second->stopShadow();
+    // The plate with its name goes as well.
+    if (m_funBuildBtnsView && m_funBuildBtnsView->isShow(buildKey))
+        m_funBuildBtnsView->onHide();
 }
 
 void ImperialScene::gotoBuildAndOpen(FunBuild* building)
