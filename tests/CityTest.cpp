@@ -1,11 +1,13 @@
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
+#include "engine/draw/SpriteBatch.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/WallBuild.h"
+#include "view/popup/UIComponent.h"
 
 /** The player's city after the log-in. */
 class City : public Game
@@ -190,4 +192,73 @@ TEST_F(City, ATappedBuildingShowsItsButtons)
     pass(1s);
     picture("CityButtons");
     EXPECT_TRUE(city->isShowBtnView(400000000));
+}
+
+TEST_F(City, LeadsToABuildingOrToWhereItCanBeBuiltAndPointsAtIt)
+{
+    Node* hand = nullptr;
+    for (Node* layer : city->getChildren())
+        for (Node* child : layer->getChildren())
+            if (child->getZOrder() == 2090)
+                hand = child;
+    ASSERT_TRUE(hand);
+    FunBuildController::getInstance()->m_positionBuildings = {{33, "424000"}, {36, "413000;424000"}};
+    struct Case
+    {
+        int id, slot;
+    };
+    for (const Case& c : {Case{423000034, 34}, Case{423000, 34}, Case{424000, 36}, Case{33, 33}})
+    {
+        city->onMoveToPos(600, 600, 1, 0, 0.7f, false);
+        city->onMoveToBuildAndPlay(c.id, true, 0, 0);
+        EXPECT_TRUE(hand->isVisible()) << c.id;
+        pass(1500ms);
+        const Point centre = city->getTileCenterPos(c.slot) - Point(0, 0.16f * height);
+        const Point place = shown(centre.x, centre.y);
+        EXPECT_TRUE(Rect(0.1f, 0.1f, 0.8f, 0.8f).containsPoint(place))
+            << c.id << ": " << place.x << ", " << place.y;
+        EXPECT_NEAR(hand->getPositionX(), centre.x, 100) << c.id;
+        picture("city-hand");
+        pass(4s);
+        EXPECT_FALSE(hand->isVisible()) << c.id;
+    }
+    city->onMoveToBuildAndPlay(499000, true, 0, 0); // neither built nor to be built
+    EXPECT_FALSE(hand->isVisible());
+}
+
+TEST_F(City, WhatABuildingYieldsFliesToTheResources)
+{
+    SceneController::getInstance()->addGUI();
+    UIComponent* hud = UIComponent::getInstance();
+    const SpriteBatch* icons = nullptr;
+    for (Node* child : hud->m_collectNode->getChildren())
+        if (!icons)
+            icons = dynamic_cast<SpriteBatch*>(child);
+    ASSERT_TRUE(icons);
+    struct Case
+    {
+        int key, value, mode, count;
+    };
+    for (const Case& c :
+         {Case{415000033, 150, -2, 2}, Case{415000033, 450, 0, 4}, Case{423000034, 5000, 0, 10},
+          Case{423000034, 5000, -2, 0}, Case{415000050, 5000, -2, 0}})
+    {
+        const int others = hud->m_collectNode->getChildrenCount();
+        city->onFlyOutPut(c.key, c.value, c.mode);
+        EXPECT_EQ(icons->getChildrenCount(), c.count) << c.key;
+        pass(700ms);
+        picture("city-yield");
+        pass(7s);
+        EXPECT_EQ(icons->getChildrenCount(), 0) << c.key;
+        EXPECT_EQ(hud->m_collectNode->getChildrenCount(), others) << c.key;
+    }
+
+    FunBuildInfo& farm = building(415000033);
+    farm.powers[farm.level] = 70;
+    farm.oldExp = 0;
+    const double before = GlobalData::shared()->playerInfo.buildingPower;
+    city->flyBall(415000033, 0, false);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.buildingPower, before + 70);
+    EXPECT_EQ(hud->m_flyEffectKind, 2);
+    SceneController::getInstance()->removeGUI();
 }

@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 
 #include <string>
+#include <vector>
 
 class BuildCCB;
 class BuildFree;
@@ -223,6 +224,7 @@ private:
     void quickProduceTroop(RefObject* key);
     void buildFunctionEffect(RefObject* key);
     void showHarvestAni(RefObject* object);
+    void releaseClickText(float unused);
     void drowEffectSpr(int zOrder, int number);
     void drowPersonSpr(int zOrder, int number);
     void onShowParticleByType(int kind);
@@ -296,4 +298,8 @@ private:
     bool m_isAttackPlayed = false;
     bool m_showFreeState = true;
     bool m_fuMoObserved = false;
+
+    // Numbers that wait to rise, one after the other
+    std::vector<std::vector<CCSafeObject<Sprite>>> m_flyQueue;
+    bool m_flyScheduled = false;
 };

@@ -294,6 +294,7 @@ private:
     Point anchorShift(float scale) const;
     void scaleTo(float scale, float duration);
     void flash(float duration);
+    void pointAt(const FunBuild* building, int buildKey, bool besidePlaces);
 
     // Features of the city that start with it
     void startGuide(float unused);

@@ -3,28 +3,12 @@
 
 // What lives in the city besides its buildings: weather, people, ships, zones, the tutorial's scenes.
 
-void ImperialScene::onMoveToBuildAndOpen(int /*buildKey*/, int /*anchorType*/, float /*duration*/,
-                                         bool /*bound*/, bool /*open*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onMoveToBuildAndPlay(int /*buildKey*/, bool /*hand*/, int /*upgrade*/, int /*upgradeKey*/)
-{
-    PENDING();
-}
-
 void ImperialScene::onMoveToSpeBuildAndPlay(int /*id*/, bool /*hand*/)
 {
     PENDING();
 }
 
 void ImperialScene::onMoveToBigTile(int /*zoneId*/)
-{
-    PENDING();
-}
-
-void ImperialScene::hideFlyArrow(float /*unused*/)
 {
     PENDING();
 }
@@ -107,36 +91,6 @@ void ImperialScene::hideBuildGuideEffect()
 }
 
 void ImperialScene::showAlarmLight(const Point& /*point*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPut(int /*buildKey*/, int /*value*/, int /*mode*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyClickTxt(int /*buildKey*/, const std::string& /*text*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPutZombie(Node* /*zombie*/, int /*buildType*/, int /*value*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyOutPutZombieToBuild(Node* /*zombie*/, int /*slot*/, int /*buildType*/, int /*value*/)
-{
-    PENDING();
-}
-
-void ImperialScene::flyBall(int /*buildKey*/, int /*mode*/, bool /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int /*kind*/)
 {
     PENDING();
 }
@@ -252,11 +206,6 @@ void ImperialScene::guideEnd(RefObject* /*step*/)
     PENDING();
 }
 
-void ImperialScene::onPowerADD(RefObject* /*power*/)
-{
-    PENDING();
-}
-
 void ImperialScene::checkTileGlow(RefObject* /*unused*/)
 {
     PENDING();
@@ -313,11 +262,6 @@ void ImperialScene::onFlyOutPutByTask(RefObject* /*task*/)
 }
 
 void ImperialScene::refreshWorldTaskData(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::hideFlyArrow1(RefObject* /*unused*/)
 {
     PENDING();
 }

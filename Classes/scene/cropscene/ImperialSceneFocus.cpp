@@ -1,0 +1,157 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/ZVViewport.h"
+#include "controller/FunBuildController.h"
+#include "controller/QuestController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/FunBuildInfo.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+
+#include <algorithm>
+#include <cmath>
+
+// The camera goes to a building, and a hand points at it.
+
+namespace
+{
+constexpr int castleKey = 400000000;
+
+bool isKey(int id)
+{
+    return id > 1000;
+}
+
+/** Half the place in x, and the given share of its height. */
+Point pointOf(const FunBuild* building, float heightShare)
+{
+    const Point corner = building->getParent()->getPosition();
+    return {static_cast<float>(static_cast<int>(corner.x + static_cast<float>(building->m_width / 2))),
+            static_cast<float>(
+                static_cast<int>(corner.y + static_cast<float>(building->m_height) * heightShare))};
+}
+
+/** The first free place that takes buildings of the type, or -1. */
+int placeFor(int type)
+{
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const std::string wanted = std::to_string(type);
+    for (int slot = 0; slot < ImperialScene::slotCount; ++slot)
+    {
+        if (!buildings->bigTileOpen(slot) || buildings->getBuildIdByPos(slot) != 0)
+            continue;
+        if (std::ranges::count(CCCommonUtils::splitString(buildings->getBuildByPos(slot), ";"), wanted) > 0)
+            return slot;
+    }
+    return -1;
+}
+
+bool isWorkedOn(const FunBuildInfo* info)
+{
+    return info && (info->state == FunBuildInfo::constructing || info->state == FunBuildInfo::upgrading);
+}
+} // namespace
+
+void ImperialScene::onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open)
+{
+    FunBuild* building =
+        isKey(buildKey) ? nodeOf(buildKey) : buildingAt(buildKey >= 0 && buildKey < slotCount ? buildKey : 0);
+    if (!building)
+        return;
+    const Point place = pointOf(building, CCCommonUtils::isIosAndroidPad() ? 1 : 0.5f);
+    onMoveToPos(place.x, place.y, anchorType, duration, 0.7f, bound);
+    if (open)
+        gotoBuildAndOpen(building);
+}
+
+void ImperialScene::onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, int upgradeKey)
+{
+    m_upgradeAfterMove = upgrade;
+    m_upgradeAfterMoveKey = upgradeKey;
+    if (isKey(buildKey) && !nodeOf(buildKey))
+    {
+        // A type: its highest building, else where one can be built.
+        const int highest = FunBuildController::getInstance()->getMaxLvBuildByType(buildKey);
+        buildKey = highest > 0 ? highest : placeFor(buildKey);
+        if (buildKey < 0)
+            return;
+    }
+    else if (!isKey(buildKey) && (buildKey < 0 || buildKey >= slotCount))
+        buildKey = 0;
+    FunBuild* building = isKey(buildKey) ? nodeOf(buildKey) : buildingAt(buildKey);
+    if (!building)
+        return;
+
+    // The farther away, the longer.
+    const Size window = Director::shared()->getWinSize();
+    const Point centre = pointOf(building, 0.5f);
+    const Point middle(window.width / 2, 423);
+    const Point shown = onGetSceenPt(centre.x, centre.y);
+    LOG_INFO("curPosX = %d,curPosY = %d", static_cast<int>(middle.x), static_cast<int>(middle.y));
+    LOG_INFO("curBuildPosX = %d,curBuildPosY = %d", static_cast<int>(shown.x), static_cast<int>(shown.y));
+    const float duration = std::min(std::floor(shown.distance(middle)) / window.width, 1.0f);
+    m_touchLayer->setScale(m_oldScale);
+    m_viewPort->updatePosition(m_touchLayer->getPosition(), false, 0, false, false);
+    const bool opensUpgrade = upgrade != 0 && upgradeKey != 0;
+    const int anchorType = !opensUpgrade ? 4 : upgrade == 100 && isKey(buildKey) ? 6 : 1;
+    onMoveToBuildAndOpen(buildKey, anchorType, duration, false, false);
+
+    pointAt(building, buildKey, upgrade == 0);
+    m_flyArrowByPlay = hand;
+    scheduleOnce(&ImperialScene::hideFlyArrow, 5);
+    if (m_funBuildBtnsView)
+        m_funBuildBtnsView->onHide();
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->onHideNpcBuild();
+    if (upgrade == 100 || !building->getBuildInfo())
+        return;
+    m_showFunListBuild = buildKey;
+    if (isWorkedOn(building->getBuildInfo()))
+        building->scheduleOnce(&FunBuild::showFunListDelay, duration + 0.05f);
+}
+
+/** The hand bobs over the building until it is hidden. */
+void ImperialScene::pointAt(const FunBuild* building, int buildKey, bool besidePlaces)
+{
+    Point place = pointOf(building, buildKey == castleKey ? 0.5f : 1);
+    if (besidePlaces && buildKey <= 25)
+        place.x += 50;
+
+    constexpr int upgradeQuest = 2;
+    constexpr int trainingQuest = 3;
+    int quest = -1;
+    const bool isDoing =
+        QuestController::getInstance()->getCurQuestIsDoing(trainingQuest, buildKey / 1000, &quest);
+    const bool fromTheSide = quest == trainingQuest;
+    if (fromTheSide)
+        place += Point(-140, -35);
+    else if (isDoing)
+        place += Point(30, 100);
+    if (quest == upgradeQuest)
+        m_hasSavedPos = false;
+
+    const Point bob = fromTheSide ? Point(40, 0) : Point(30, 50);
+    m_flyArrow->stopAllActions();
+    m_flyArrow->setVisible(quest != upgradeQuest);
+    m_flyArrow->setRotation(fromTheSide ? -135 : 0);
+    m_flyArrow->setPosition(place);
+    m_flyArrow->runAction(
+        RepeatForever::create(Sequence::create(MoveBy::create(0.5f, bob), MoveBy::create(0.5f, -bob))));
+}
+
+void ImperialScene::hideFlyArrow(float /*unused*/)
+{
+    m_flyArrowByPlay = false;
+    m_flyArrow->stopAllActions();
+    m_flyArrow->setVisible(false);
+}
+
+void ImperialScene::hideFlyArrow1(RefObject* /*unused*/)
+{
+    hideFlyArrow();
+}

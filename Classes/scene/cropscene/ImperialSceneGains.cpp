@@ -1,0 +1,173 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCFloatingText.h"
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/SoundController.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FlyCell.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+
+#include <algorithm>
+
+// What flies from the city to the head-up display when the player gains something.
+
+namespace
+{
+constexpr int lumberMill = 413000;
+constexpr int researchBuilding = 403000;
+
+/** Points are those of the display's collect node, in the window's upper-left corner. */
+struct Harvest
+{
+    int buildingType;
+    int kind;
+    const char* sound;
+    const char* pictures;
+    Point target;
+};
+
+const Harvest harvests[] = {{415000, 3, "harvest_farm", "Food", {220, -60}},
+                            {lumberMill, 0, "harvest_wood", "Wood", {120, -40}},
+                            {414000, 2, "harvest_iron", "Iron", {320, -40}},
+                            {412000, 1, "harvest_mithril", "Stone", {430, -40}}};
+
+Point fromTop(const Point& windowPoint)
+{
+    return {windowPoint.x, windowPoint.y - Director::shared()->getWinSize().height};
+}
+
+/** One after the other. */
+void sendIcons(const Point& start, const Point& end, int kind, const char* pictures, int frameCount,
+               int count)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    if (!hud || !hud->m_collectNode)
+        return;
+    SpriteBatch* batch = nullptr;
+    for (Node* child : hud->m_collectNode->getChildren())
+        if (!batch)
+            batch = dynamic_cast<SpriteBatch*>(child);
+    for (int i = 0; i < count; ++i)
+        if (FlyCell* icon =
+                FlyCell::create(start, end, kind, pictures, frameCount, batch, static_cast<float>(i) * 0.2f))
+            hud->m_collectNode->addChild(icon);
+}
+
+void sendWood(const Point& start, const Point& end, int value)
+{
+    sendIcons(start, end, 0, "Wood", 4, std::clamp(value / 100, 1, 5));
+}
+} // namespace
+
+void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
+{
+    FunBuild* building = nodeOf(buildKey);
+    if (!building)
+        return;
+    if (m_flyArrow->isVisible())
+        hideFlyArrow();
+    constexpr int everything = -1;
+    constexpr int knownAmount = -2;
+    if (mode == everything)
+        building->onFlyOutPut();
+    else if (mode == knownAmount)
+        building->onFlyOutPutByValue(value);
+
+    // A resource building sends its own kind, the others what they give back.
+    const auto* harvest =
+        std::ranges::find_if(harvests, [buildKey, mode](const Harvest& one)
+                             { return buildKey / 1000 == one.buildingType || mode == one.kind; });
+    if (harvest == std::end(harvests))
+        return;
+    SoundController::sharedSound()->playEffects(harvest->sound);
+    const Point corner = building->getParent()->getPosition();
+    const Point start = onGetSceenPt(corner.x + static_cast<float>(building->m_width / 2),
+                                     corner.y + static_cast<float>(building->m_height / 2));
+    sendIcons(fromTop(start), harvest->target * (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1), harvest->kind,
+              harvest->pictures, 5, std::clamp(value / 100, 2, 10));
+}
+
+void ImperialScene::onFlyClickTxt(int buildKey, const std::string& text)
+{
+    if (FunBuild* building = nodeOf(buildKey))
+        building->onFlyClickTxt(text, m_effectLayer);
+}
+
+void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
+{
+    if (!m_touchLayer || !zombie)
+        return;
+    constexpr int goldSource = 406000;
+    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldSource ? value / 100 : value), zombie,
+                                {140, 60}, {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
+    sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),
+             buildType == lumberMill ? Point(100, -40) : Point(), value);
+}
+
+void ImperialScene::onFlyOutPutZombieToBuild(Node* zombie, int slot, int /*buildType*/, int value)
+{
+    const Node* place = slotNode(slot);
+    if (!m_touchLayer || !zombie || !place)
+        return;
+    sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),
+             fromTop(onGetSceenPt(place->getPositionX() + 140, place->getPositionY() + 190)), value);
+}
+
+// Power and experience
+
+void ImperialScene::flyBall(int buildKey, int mode, bool /*unused*/)
+{
+    const FunBuild* node = nodeOf(buildKey);
+    const auto& buildings = GlobalData::shared()->buildingMap;
+    const auto found = buildings.find(buildKey);
+    if (!node || found == buildings.end())
+        return;
+    const FunBuildInfo& building = found->second;
+    const auto atLevel = building.powers.find(building.level);
+    const int power = atLevel == building.powers.end() ? 0 : atLevel->second;
+    constexpr int upgraded = 0;
+    constexpr int researched = 1;
+    if (mode == upgraded)
+    {
+        GlobalData::shared()->playerInfo.buildingPower += power;
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            ArmyController::collectSoldierAddPower);
+    }
+    const Point corner = node->getParent()->getPosition();
+    const Point place = onGetSceenPt(corner.x + static_cast<float>(node->m_width / 2),
+                                     corner.y + static_cast<float>(node->m_height / 2));
+    constexpr int both = 0;
+    constexpr int onlyPower = 1;
+    constexpr int onlyExperience = 2;
+    int kind = onlyPower;
+    if (mode != researched && (building.oldExp > 0) == (power > 0))
+        kind = both;
+    else if (mode != researched && building.oldExp > 0)
+        kind = onlyExperience;
+    onFlyTroopParticle(static_cast<int>(place.x), static_cast<int>(place.y), kind);
+}
+
+/** The display shows it in its middle, wherever it comes from. */
+void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int kind)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    if (!hud)
+        return;
+    constexpr int effects[] = {3, 2, 1};
+    hud->m_flyEffectKind = kind >= 0 && kind <= 2 ? effects[kind] : 0;
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("flyAddExpEffect");
+}
+
+void ImperialScene::onPowerADD(RefObject* /*power*/)
+{
+    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(researchBuilding);
+    if (key > 0)
+        flyBall(key, 1, false);
+}
