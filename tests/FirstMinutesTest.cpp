@@ -11,6 +11,7 @@
 #include "view/popup/BuildCreateView.h"
 #include "view/popup/BuildUpgradeView.h"
 #include "view/popup/UIComponent.h"
+#include "view/popup/YesNoDialog.h"
 
 #include <algorithm>
 
@@ -19,6 +20,7 @@ namespace
 constexpr int freePlace = 40;
 constexpr int farm = 415000033;
 constexpr int academy = 403000003;
+constexpr int archeryRange = 425000036;
 
 /** A new player in the city, who only has fingers; the local server answers. */
 class FirstMinutes : public Game
@@ -124,10 +126,23 @@ TEST_F(FirstMinutes, ABuildingRisesAnotherGrowsAndAStoreIsEmptied)
     EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
     EXPECT_EQ(record(academy).level, level + 1);
 
+    // Gold ends a long work; the first tap only asks the alliance for help.
+    tapPlace(archeryRange);
+    tapPlace(archeryRange);
+    picture("FirstMinutes-8-busy");
+    touch(node(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn1"));
+    pass(1s);
+    picture("FirstMinutes-9-gold");
+    auto* question = top<YesNoDialog>();
+    ASSERT_TRUE(question);
+    touch(node(question, "m_btnOk"));
+    pass(2s);
+    EXPECT_EQ(record(archeryRange).state, FunBuildInfo::idle);
+
     // The farm has something to give.
     const int food = GlobalData::shared()->resourceInfo.food;
     tapPlace(farm);
-    picture("FirstMinutes-8-collected");
+    picture("FirstMinutes-collected");
     EXPECT_GT(GlobalData::shared()->resourceInfo.food, food);
 }
 } // namespace
