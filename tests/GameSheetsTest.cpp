@@ -1,6 +1,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/NumberedName.h"
+#include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/draw/Image.h"
@@ -44,6 +45,7 @@ protected:
         Screen::SetUp();
         scenes->sceneContainer = scene();
         forgetSheets(); // an earlier test's
+        LocalController::shared(); // the tables are read before their folder is another one
         CCFileUtils::shared()->setResourcesFolder(folder);
     }
     void TearDown() override

@@ -1,4 +1,5 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/CCFileUtils.h"
@@ -17,6 +18,7 @@ protected:
     void SetUp() override
     {
         Screen::SetUp();
+        LocalController::shared(); // the tables are read before their folder is another one
         CCFileUtils::shared()->setResourcesFolder(shipped);
         const std::pair<std::string, double> files[] = {{shipped + "sounds/effects/ui_confirm.ogg", 1},
                                                         {shipped + "sounds/effects/ui_cancle.ogg", 1},
