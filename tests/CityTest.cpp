@@ -247,7 +247,7 @@ TEST_F(City, WhatABuildingYieldsFliesToTheResources)
         city->onFlyOutPut(c.key, c.value, c.mode);
         EXPECT_EQ(icons->getChildrenCount(), c.count) << c.key;
         pass(700ms);
-        picture("city-yield");
+        picture("city-yield" + std::to_string(c.count));
         pass(7s);
         EXPECT_EQ(icons->getChildrenCount(), 0) << c.key;
         EXPECT_EQ(hud->m_collectNode->getChildrenCount(), others) << c.key;
