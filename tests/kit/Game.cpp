@@ -69,6 +69,7 @@ void Game::TearDown()
     NetController::shared()->clearAllRequest();
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
+    Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
     CCFileUtils::shared()->setAssetManager(nullptr); // tests without a shell read the folder
     GlobalData::shared()->purgeData();
 }
