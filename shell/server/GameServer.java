@@ -9,6 +9,7 @@ import java.net.InetAddress;
 import java.net.ServerSocket;
 import java.net.Socket;
 import java.nio.charset.StandardCharsets;
+import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.ArrayList;
 import java.util.LinkedHashMap;
@@ -17,6 +18,7 @@ import java.util.Map;
 import java.util.Objects;
 import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.CopyOnWriteArrayList;
+import java.util.function.Supplier;
 
 /**
  * The local game server. It knows no rule of the game: it answers each command from the files of "replies" and sends the
@@ -39,10 +41,13 @@ public final class GameServer implements AutoCloseable
     private final List<Client> clients = new CopyOnWriteArrayList<>();
     private final List<Received> received = new ArrayList<>();
     private final Map<String, Object> overrides = new ConcurrentHashMap<>();
+    private final Map<String, List<Supplier<Map<String, Object>>>> held = new ConcurrentHashMap<>();
+    private final Tallies tallies = new Tallies();
 
     public GameServer(ServerState state) throws IOException
     {
         this.state = state;
+        restartTallies();
         listener = new ServerSocket(0, 50, InetAddress.getLoopbackAddress());
         state.setGamePort(getPort());
         startThread("game server: listener", this::accept);
@@ -78,9 +83,12 @@ public final class GameServer implements AutoCloseable
      * {"do": "reply", "cmd": key, "params": {...}}  answers that key so from now on; without params as in the file
      * {"do": "mode", "mode": "slow" | "silent" | "told" | "full" | "maintenance" | "version" | ""}
      *     (silent: no answers; told: only those set by "reply")
+     * {"do": "hold", "cmd": key}                    commands of that key wait, not yet carried out
+     * {"do": "release", "cmd": key, "times": n}     they are answered, each n times; with 0 they are lost
      * {"do": "kick"}, {"do": "drop"}                ends the log-in, or just the connection
      * {"do": "clock", "now": milliseconds}
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
+     * {"do": "forget"}                              the player begins anew: no command came, no tally changed
      * {"do": "reset"}                               forgets all of this
      */
     public Map<String, Object> control(Map<String, Object> call)
@@ -92,6 +100,8 @@ public final class GameServer implements AutoCloseable
         case "push" -> push(key, params == null ? Map.of() : params);
         case "reply" -> setReply(key, params);
         case "mode" -> state.setMode(String.valueOf(call.get("mode")));
+        case "hold" -> held.put(key, new CopyOnWriteArrayList<>());
+        case "release" -> release(key, call.get("times") instanceof Number times ? times.intValue() : 1);
         case "kick" -> clients.forEach(client -> client.send(Map.of("kick", true)));
         case "drop" -> drop();
         case "clock" -> state.setClock(((Number) call.get("now")).longValue());
@@ -99,6 +109,7 @@ public final class GameServer implements AutoCloseable
         {
             return Map.of("sent", getSent(key));
         }
+        case "forget" -> forget();
         case "reset" -> reset();
         default ->
         {
@@ -110,7 +121,7 @@ public final class GameServer implements AutoCloseable
 
     public void push(String key, Object params)
     {
-        Object filled = Template.fill(params, state::value);
+        Object filled = Template.fill(params, name -> value(name, Map.of(), 0));
         clients.forEach(client -> client.send(message(key, filled)));
     }
 
@@ -135,6 +146,23 @@ public final class GameServer implements AutoCloseable
         }
     }
 
+    private void release(String key, int times)
+    {
+        List<Supplier<Map<String, Object>>> answers = held.remove(key);
+        if (answers == null || times == 0)
+        {
+            return;
+        }
+        for (Supplier<Map<String, Object>> answer : answers)
+        {
+            Map<String, Object> message = answer.get();
+            for (int i = 0; i < times; i++)
+            {
+                clients.forEach(client -> client.send(message));
+            }
+        }
+    }
+
     private void drop()
     {
         clients.forEach(Client::close);
@@ -152,9 +180,29 @@ public final class GameServer implements AutoCloseable
     {
         state.reset();
         overrides.clear();
+        held.clear();
+        forget();
+    }
+
+    private void forget()
+    {
+        restartTallies();
         synchronized (received)
         {
             received.clear();
+        }
+    }
+
+    private void restartTallies()
+    {
+        try
+        {
+            tallies.restart(Json.readObject(Files.readString(state.getFolder().resolve("tallies.json"))));
+        }
+        catch (IOException | IllegalArgumentException error)
+        {
+            System.err.println("game server: all tallies begin at 0: " + error);
+            tallies.restart(Map.of());
         }
     }
 
@@ -196,14 +244,22 @@ public final class GameServer implements AutoCloseable
         if (reply != null)
         {
             long times = getSent(key).stream().filter(sent -> Objects.equals(sent.get("uuid"), params.get("uuid"))).count();
-            Object filled =
-                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count));
-            client.send(message(key, filled));
+            Supplier<Map<String, Object>> answer = () -> message(key,
+                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count)));
+            List<Supplier<Map<String, Object>>> waiting = held.get(key);
+            if (waiting == null)
+            {
+                client.send(answer.get());
+            }
+            else
+            {
+                waiting.add(answer);
+            }
         }
         if (key.equals("login") && !getSent("login.init").isEmpty())
         {
             // Who logs in again in the game hears the data by push, and then sends what it held back.
-            client.send(message("init", findReply("login.init")));
+            client.send(message("init", Template.fill(findReply("login.init"), name -> value(name, params, count))));
         }
     }
 
@@ -234,10 +290,15 @@ public final class GameServer implements AutoCloseable
 
     /**
      * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
-     * commands of that key came so far, "times" how many with the same uuid.
+     * commands of that key came so far, "times" how many with the same uuid. See also {@link Tallies}.
      */
     private Object value(String name, Map<String, Object> params, int count)
     {
+        Long tally = tallies.value(name, other -> value(other, params, count));
+        if (tally != null)
+        {
+            return tally;
+        }
         int part = name.indexOf('#');
         if (part > 0)
         {

@@ -76,7 +76,7 @@ void Game::TearDown()
 
 void Game::begin()
 {
-    Server::tell(R"({"do": "clock", "now": )" + std::to_string(Clock::milliseconds()) + '}');
+    Server::setClock(Clock::milliseconds());
     // The renderer's first call launches the game. One application lives as long as the process, so later tests
     // launch it again by hand.
     Application* running = Application::shared();

@@ -56,6 +56,9 @@ JavaMachine::JavaMachine()
     {
         fail(dlerror());
     }
+    // On a new machine Java lists the fonts once and unloads this library: what it keeps would count as
+    // leaked.
+    dlopen("libfontconfig.so.1", RTLD_NOW | RTLD_NODELETE);
     auto create = reinterpret_cast<decltype(&JNI_CreateJavaVM)>(dlsym(library, "JNI_CreateJavaVM"));
 
     std::string build = std::filesystem::read_symlink("/proc/self/exe").parent_path();

@@ -7,24 +7,29 @@
 #include <iterator>
 #include <regex>
 
-/** What the local game server answers to a log-in at this time, as one JSON object a file. */
+/** What the local game server answers to a first log-in at this time, as one JSON object a file. */
 inline std::vector<std::string> readLoginFiles(long long milliseconds)
 {
-    const auto root =
-        std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path().parent_path();
-    const std::regex times(R"(\$\{(now|seconds)([+-]\d+)?\})");
-    std::vector<std::string> files;
-    for (const auto& file : std::filesystem::directory_iterator(root / "shell/server/init"))
+    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../shell/server";
+    const auto read = [](const std::filesystem::path& path)
     {
-        std::ifstream stream(file.path());
-        const std::string text(std::istreambuf_iterator<char>(stream), {});
+        std::ifstream stream(path);
+        return std::string(std::istreambuf_iterator<char>(stream), {});
+    };
+    const ValueDict* tallies = serverData(read(folder / "tallies.json"));
+    const std::regex placeholder(R"(\$\{(?:(now|seconds)([+-]\d+)?|tally\.(\w+))\})");
+    std::vector<std::string> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder / "init"))
+    {
+        const std::string text = read(file.path());
         std::string filled;
         size_t end = 0;
-        for (std::sregex_iterator at(text.begin(), text.end(), times), none; at != none; ++at)
+        for (std::sregex_iterator at(text.begin(), text.end(), placeholder), none; at != none; ++at)
         {
             const long long now = (*at)[1] == "now" ? milliseconds : milliseconds / 1000;
             filled += text.substr(end, at->position() - end);
-            filled += std::to_string(now + atoll((*at)[2].str().c_str()));
+            filled += std::to_string((*at)[3].matched ? tallies->getInt((*at)[3].str())
+                                                      : now + atoll((*at)[2].str().c_str()));
             end = at->position() + at->length();
         }
         files.push_back(filled + text.substr(end));

@@ -33,8 +33,7 @@ std::string Received::operator[](const char* name) const
     if (JsonItem::isNumber(item))
     {
         const double number = JsonItem::asDouble(item);
-        return number == std::floor(number) ? std::to_string(JsonItem::asLong(item))
-                                            : std::to_string(number);
+        return number == std::floor(number) ? std::to_string(JsonItem::asLong(item)) : std::to_string(number);
     }
     return JsonItem::asText(item);
 }
@@ -75,4 +74,22 @@ void Server::pushes(const std::string& key, const std::string& params)
 {
     tell(R"({"do": "push", "cmd": )" + quoted(key) + R"(, "params": )" + params + '}');
     settle();
+}
+
+void Server::holds(const std::string& key)
+{
+    settle();
+    tell(R"({"do": "hold", "cmd": )" + quoted(key) + '}');
+}
+
+void Server::releases(const std::string& key, int times)
+{
+    settle();
+    tell(R"({"do": "release", "cmd": )" + quoted(key) + R"(, "times": )" + std::to_string(times) + '}');
+    settle();
+}
+
+void Server::setClock(long long milliseconds)
+{
+    tell(R"({"do": "clock", "now": )" + std::to_string(milliseconds) + '}');
 }

@@ -27,6 +27,7 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libzip.so\n"
            "leak:libharfbuzz.so\n"
            "leak:libfontmanager.so\n"
+           "leak:libfontconfig.so\n"
            "leak:libjimage.so\n"
            "leak:ld-linux\n";
 }

@@ -1,0 +1,220 @@
+#include "kit/Player.h"
+
+#include "Net/command/LogoutCommand.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/base/Clock.h"
+#include "engine/files/UserDefaults.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr auto settling = 4s;        // animations end, and the city's tick has seen what changed
+constexpr auto beyondPatience = 70s; // a command has been given up
+
+/** What the later one has otherwise, a line each. */
+std::string changes(std::map<std::string, std::string> earlier, std::map<std::string, std::string> later)
+{
+    for (const auto& [name, value] : earlier)
+        later.try_emplace(name);
+    std::string lines;
+    for (const auto& [name, value] : later)
+    {
+        if (earlier[name] != value)
+            lines += name + ": " + earlier[name] + " -> " + value + '\n';
+    }
+    return lines;
+}
+} // namespace
+
+void Player::SetUp()
+{
+    for (const char* key : {"game_uid", "account_uuid"})
+        UserDefaults::shared()->setText(key, "");
+    Game::SetUp();
+    arrive();
+}
+
+void Player::arrive()
+{
+    await([] { return GlobalData::shared()->initFinished && city(); });
+    pass(settling);
+    ASSERT_EQ(popups(), 0);
+}
+
+ImperialScene* Player::city()
+{
+    return SceneController::getInstance()->getImperialScene();
+}
+
+FunBuildInfo& Player::record(int buildKey)
+{
+    static FunBuildInfo none;
+    auto& buildings = GlobalData::shared()->buildingMap;
+    const auto found = buildings.find(buildKey);
+    EXPECT_NE(found, buildings.end()) << "the city has no building " << buildKey;
+    return found == buildings.end() ? none : found->second;
+}
+
+int Player::popups()
+{
+    return PopupViewController::getInstance()->getCurrViewCount();
+}
+
+Player::Belongings Player::belongings()
+{
+    using std::to_string;
+    GlobalData* global = GlobalData::shared();
+    const ResourceInfo& stock = global->resourceInfo;
+    Belongings all = {{"gold", to_string(global->playerInfo.gold)},
+                      {"wood", to_string(stock.wood)},
+                      {"food", to_string(stock.food)},
+                      {"iron", to_string(stock.iron)},
+                      {"stone", to_string(stock.stone)},
+                      {"silver", to_string(stock.silver)}};
+    for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
+    {
+        if (item.getCNT() != 0)
+            all["item " + to_string(id)] = to_string(item.getCNT());
+    }
+    for (const auto& [key, building] : global->buildingMap)
+        all["building " + to_string(key)] =
+            "level " + to_string(building.level) + ", state " + to_string(building.state);
+    for (const auto& [qid, queue] : global->queueMap)
+    {
+        const bool rented = queue.endTime > global->getWorldTime();
+        all["queue " + to_string(qid)] =
+            (queue.key.empty() ? "idle" : "works on " + queue.key) + (rented ? ", rented" : "");
+    }
+    return all;
+}
+
+Point Player::whereIs(int key)
+{
+    const Point place = city()->getTileCenterPos(key);
+    return city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y - 0.16f * height));
+}
+
+void Player::tapPlace(int key)
+{
+    const Point middle(width / 2, height / 2);
+    for (int i = 0; i < 12; ++i)
+    {
+        const Point way = middle - whereIs(key);
+        if (std::abs(way.x) < 150 && std::abs(way.y) < 200)
+            break;
+        const Point step(std::clamp(way.x, -250.f, 250.f), std::clamp(way.y, -250.f, 250.f));
+        drag(middle - step * 0.5f, middle + step * 0.5f, 300ms);
+        pass(500ms);
+    }
+    touch(whereIs(key));
+    pass(1s);
+}
+
+void Player::tap(Node* view, const std::string& member)
+{
+    ASSERT_TRUE(view) << member << ": no view";
+    touch(node(view, member));
+    pass(1s);
+}
+
+void Player::wait(Seconds time)
+{
+    Clock::pass(time.count());
+    Server::setClock(Clock::milliseconds());
+}
+
+void Player::logInAnew()
+{
+    Server::tell(R"({"do": "forget"})");
+    LogoutCommand::resetClient();
+    arrive();
+}
+
+void Player::survivesMishaps(const std::string& key, const std::function<void()>& errand,
+                             const std::function<void()>& prepare)
+{
+    const auto start = [&]
+    {
+        const size_t sent = server.sent(key).size();
+        server.holds(key);
+        errand();
+        EXPECT_EQ(server.sent(key).size(), sent + 1) << "the errand does not send " << key << " once";
+    };
+    const auto readNotice = [this]
+    {
+        if (auto* notice =
+                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+            tap(notice, "m_btnOk");
+    };
+    const auto giveUp = [this]
+    {
+        wait(beyondPatience);
+        pass(6s); // commands are looked after every five
+    };
+    const auto outcome = [&](const Belongings& before)
+    {
+        pass(settling);
+        readNotice();
+        return changes(before, belongings());
+    };
+    const auto begin = [&]
+    {
+        prepare();
+        return belongings();
+    };
+
+    Belongings before = begin();
+    start();
+    server.releases(key);
+    const std::string good = outcome(before);
+
+    logInAnew();
+    before = begin();
+    {
+        SCOPED_TRACE("refused");
+        start();
+        server.releases(key, 0);
+        server.pushes(key, R"({"errorCode": "102152"})");
+        EXPECT_EQ(outcome(before), "");
+    }
+    {
+        SCOPED_TRACE("lost");
+        start();
+        giveUp();
+        server.releases(key, 0);
+        EXPECT_EQ(outcome(before), "");
+    }
+    {
+        SCOPED_TRACE("answered twice");
+        start();
+        server.releases(key, 2);
+        EXPECT_EQ(outcome(before), good);
+    }
+
+    logInAnew();
+    const Belongings fresh = belongings();
+    prepare();
+    {
+        SCOPED_TRACE("logged out in the middle");
+        start();
+        server.releases(key, 0);
+        logInAnew();
+        EXPECT_EQ(outcome(fresh), "");
+    }
+    {
+        SCOPED_TRACE("answered too late");
+        before = begin();
+        start();
+        giveUp();
+        server.releases(key);
+        const std::string late = outcome(before);
+        EXPECT_TRUE(late.empty() || late == good) << late << "instead of nothing, or of\n" << good;
+    }
+}

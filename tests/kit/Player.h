@@ -1,0 +1,64 @@
+#pragma once
+
+#include "controller/PopupViewController.h"
+#include "kit/Game.h"
+
+#include <map>
+
+class FunBuildInfo;
+class ImperialScene;
+
+/**
+ * A new player in the city, who only has fingers. The game has started as on a telephone, and the local
+ * server answers from its files.
+ */
+class Player : public Game
+{
+protected:
+    void SetUp() override;
+    bool beginsWithLogIn() const override { return true; }
+
+    // What there is to see
+    static ImperialScene* city();
+    static FunBuildInfo& record(int buildKey);
+    static int popups();
+    /** Fails the test and gives null when another popup is on top. */
+    template <class View>
+    static View* top()
+    {
+        auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+        EXPECT_TRUE(view) << "another popup is on top";
+        return view;
+    }
+    /** Gold, resources, items, buildings and queues, each under a name that a failure can show. */
+    using Belongings = std::map<std::string, std::string>;
+    static Belongings belongings();
+
+    // What a finger does
+    /** Scrolls the city until the building or empty slot lies in the middle, then taps it. */
+    void tapPlace(int key);
+    /** Touches a member of the view and gives the game a second. */
+    void tap(Node* view, const std::string& member);
+
+    // What happens meanwhile
+    /** The clocks of device and server go on together, with few frames. */
+    void wait(Seconds time);
+    /** The game starts over with the loading scene. The server has forgotten all that the player did. */
+    void logInAnew();
+
+    /**
+     * Runs an errand that sends one command of this key, again and again, while the server refuses it, loses
+     * it, answers twice, answers too late, and while the player is logged out in the middle. What the player
+     * owns must be either untouched or as after a good reply, and the errand must still work afterwards.
+     *
+     * `prepare` leads from a fresh log-in to where the errand can be run. What the errand leaves open stays
+     * open for its next run.
+     */
+    void survivesMishaps(
+        const std::string& key, const std::function<void()>& errand,
+        const std::function<void()>& prepare = [] {});
+
+private:
+    void arrive();
+    static Point whereIs(int key);
+};
