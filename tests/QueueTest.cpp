@@ -166,7 +166,7 @@ TEST_F(Queues, AJobEndsWithItsTime)
 {
     work(barracks, 107000, 3);
     work(academy, 7, 600);
-    queues()->m_allianceTipCooldown = 2;
+    queues()->allianceTipCooldown = 2;
     Listener removed({QueueController::queueRemove});
     pass(2s);
     EXPECT_THAT(asked("cancelNotification"), Contains(HasSubstr("4201")));
@@ -177,7 +177,7 @@ TEST_F(Queues, AJobEndsWithItsTime)
     EXPECT_TRUE(queue(barracks).canHelp);
     EXPECT_EQ(queue(academy).key, "706");
     EXPECT_THAT(removed.heard, ElementsAre("4201"));
-    EXPECT_EQ(queues()->m_allianceTipCooldown, 0);
+    EXPECT_EQ(queues()->allianceTipCooldown, 0);
 }
 
 TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)

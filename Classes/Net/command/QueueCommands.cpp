@@ -31,8 +31,21 @@ void QueueRequest::takeReply(ValueDict* params)
         fail();
         return;
     }
-    QueueController::getInstance()->rememberReply(*this, params);
-    (QueueController::getInstance()->*m_take)(params);
+    auto* queues = QueueController::getInstance();
+    queues->rememberReply(*this, params);
+    if (isOvertaken())
+        queues->settleAccount(*this, params);
+    else
+        (queues->*m_take)(params);
+}
+
+bool QueueRequest::isOvertaken() const
+{
+    const QueueInfo* now = QueueController::getQueue(queue.qid);
+    if (command == "queue.rent" || !now || now->key.empty())
+        return false;
+    // A building's next level has the same key as its last.
+    return now->key != queue.key || (m_hasFailed ? now->startTime != queue.startTime : hasEndedHere);
 }
 
 void QueueRequest::loseReply(RefObject*)
