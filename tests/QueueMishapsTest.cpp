@@ -32,6 +32,17 @@ constexpr int training = 4201;
 class Builder : public Player
 {
 protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        // A building in doubt is asked about, and the answer has to know of the first builder's work.
+        Server::tell(R"({"do": "reply", "cmd": "build.info", "params": {"building": [
+            {"itemId": 400000, "pos": 0, "level": "${tally.level0}", "uuid": "400000-0",
+                "updateTime": {"${by}": "tally.placeq1", "0": "${tally.endq1}", "": 0}},
+            {"itemId": 403000, "pos": 3, "level": "${tally.level3}", "uuid": "403000-3",
+                "updateTime": {"${by}": "tally.placeq1", "3": "${tally.endq1}", "": 0}}]}})");
+    }
+
     static QueueController* queues() { return QueueController::getInstance(); }
     static QueueInfo& queue(int qid) { return GlobalData::shared()->queueMap[qid]; }
     static int length(int qid) { return static_cast<int>(queue(qid).updateTime - queue(qid).startTime); }
@@ -58,18 +69,33 @@ protected:
         return [=, this] { upgrade(key); };
     }
 
+    /** The first tap on an upgrade goes to its bubble, which asks the alliance for help. */
+    void openRing(int key)
+    {
+        tapPlace(key);
+        if (!city()->isListShow() || city()->getShowListBuildId() != key)
+            tapPlace(key);
+    }
+    void payToEnd(int key)
+    {
+        GlobalData::shared()->goldTimeFactors["k2"] = 100; // the same price, however long a mishap has taken
+        openRing(key);
+        tap(ring(), "m_btn1");
+        sayYes();
+    }
     /** The popup stays open after a speed-up that has left time. */
     PropSpeedupView* openItems(int key)
     {
         if (popups() == 0)
         {
-            tapPlace(key);
+            openRing(key);
             tap(ring(), "m_btn5");
         }
         return top<PropSpeedupView>();
     }
     void pickHours(PropSpeedupView* items)
     {
+        ASSERT_TRUE(items);
         touch(node(items, "m_nodeProp1")->convertToWorldSpace({225, 155}));
         pass(500ms);
     }
@@ -120,7 +146,7 @@ TEST_F(ItemHurryMishaps, AnHourOffAnUpgrade)
             EXPECT_EQ(length(firstBuilder), 5400);
             EXPECT_EQ(record(castle).updateTime, queue(firstBuilder).updateTime);
             PropSpeedupView* items = openItems(castle);
-            EXPECT_FALSE(showsWaiting(items));
+            EXPECT_FALSE(showsWaiting(scene()));
             pickHours(items);
             tap(items, "m_subBtn");
             picture("SpeedUpItems");
@@ -154,16 +180,8 @@ using GoldHurryMishaps = Builder;
 
 TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 {
-    survivesMishaps(
-        "queue.ccd",
-        [this]
-        {
-            tapPlace(castle);
-            tap(ring(), "m_btn1");
-            sayYes();
-        },
-        upgrading(castle));
-    EXPECT_NE(belongings()["gold"], "1500");
+    survivesMishaps("queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
+    EXPECT_EQ(belongings()["gold"], "1440");
     EXPECT_EQ(record(castle).level, 9);
 }
 
@@ -171,10 +189,7 @@ TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
 {
     survivesMishaps(
         "queue.ccd", [this] { tap(hud(), "m_buildNode"); },
-        [this]
-        {
-            upgrade(academy);
-        });
+        upgrading(academy));
     EXPECT_EQ(belongings()["gold"], "1500");
     EXPECT_EQ(record(academy).level, 6);
 }
@@ -198,12 +213,7 @@ TEST_F(TrainingHurryMishaps, WithAnItem)
 TEST_F(TrainingHurryMishaps, WithGold)
 {
     survivesMishaps("queue.ccd",
-                    [this]
-                    {
-                        tapPlace(barracks);
-                        tap(ring(), "m_btn1");
-                        sayYes();
-                    });
+                    [this] { payToEnd(barracks); });
     EXPECT_EQ(queue(training).key, "");
 }
 
@@ -242,27 +252,29 @@ TEST_F(EndingMishaps, AnUpgradeWhoseTimeIsOver)
              server.releases("queue.finish");
          }},
     };
-    for (const auto& [name, mishap] : mishaps)
+    const auto finishUnanswered = [this]
     {
-        SCOPED_TRACE(name);
         upgrade(academy);
         server.holds("queue.finish");
         wait(300s);
         pass(3s);
         EXPECT_EQ(server.sent("queue.finish").size(), 1u);
+    };
+    for (const auto& [name, mishap] : mishaps)
+    {
+        SCOPED_TRACE(name);
+        finishUnanswered();
         mishap();
         pass(5s);
         EXPECT_EQ(belongings()["building 403000003"], "level 6, state 0");
         EXPECT_EQ(belongings()["queue 1101"], "idle");
 
-        // The next ends with a log-out.
-        upgrade(academy);
-        server.holds("queue.finish");
-        wait(360s);
-        pass(2s);
-        server.releases("queue.finish", 0);
         logInAnew();
     }
+    finishUnanswered();
+    server.releases("queue.finish", 0);
+    logInAnew();
+    EXPECT_EQ(belongings()["queue 1101"], "idle");
 }
 
 TEST_F(EndingMishaps, AnAnswerAboutTheLastJobLeavesTheNextAlone)
@@ -291,9 +303,7 @@ protected:
     void beginTapping()
     {
         pass(9s); // the last gesture is over
-        touch(Point(width - 60, height / 2));
-        pass(1s);
-        tapPlace(castle);
+        openRing(castle);
         tapPlace(castle);
     }
 };

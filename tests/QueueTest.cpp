@@ -454,6 +454,18 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
 
+TEST_F(Queues, WithoutItemsThePopupUsesNone)
+{
+    ToolController::getInstance()->m_toolInfos.clear();
+    work(academy, 7);
+    PropSpeedupView* view = PropSpeedupView::show(6, 403000003, academy);
+    pass(500ms);
+    picture("PropSpeedupViewEmpty");
+    press(view, "onAddClick");
+    press(view, "onUseClick");
+    EXPECT_THAT(server.sent("queue.ccd"), IsEmpty());
+}
+
 TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
 {
     WorldController* world = WorldController::getInstance();

@@ -231,6 +231,7 @@ static const auto& getSounds(int type)
 
 void QueueController::startFinishQueue(int qid, bool send)
 {
+    LOG_INFO("DEBUGFIN %d %d", qid, send);
     QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;

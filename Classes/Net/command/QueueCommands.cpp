@@ -44,8 +44,9 @@ bool QueueRequest::isOvertaken() const
     const QueueInfo* now = QueueController::getQueue(queue.qid);
     if (command == "queue.rent" || !now || now->key.empty())
         return false;
-    // A building's next level has the same key as its last.
-    return now->key != queue.key || (m_hasFailed ? now->startTime != queue.startTime : hasEndedHere);
+    // A building's next level has the same key as its last, but neither of its times.
+    const bool hasOtherTimes = now->startTime != queue.startTime && now->updateTime != queue.updateTime;
+    return now->key != queue.key || ((m_hasFailed || hasEndedHere) && hasOtherTimes);
 }
 
 void QueueRequest::loseReply(RefObject*)

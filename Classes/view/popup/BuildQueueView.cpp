@@ -227,7 +227,7 @@ void BuildQueueView::setBtnStr()
         m_winPointTxt->setString("1");
         icon = CCCommonUtils::getIcon(std::to_string(item->itemId));
     }
-    m_wIcon->setDisplayFrame(CCLoadSprite::loadResource(icon));
+    m_wIcon->setDisplayFrame(CCLoadSprite::createSprite(icon, true, CCLoadSpriteType::goods)->displayFrame());
     CCCommonUtils::setSpriteMaxSize(m_wIcon, 30, true);
 }
 
