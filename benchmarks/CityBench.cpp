@@ -24,8 +24,11 @@ public:
     BusyCity()
     {
         SetUp();
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+        pass(2s);
         fullCity::build();
         SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+        await([] { return city() != nullptr; });
         pass(3s);
         city()->onMoveToPos(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f, 0, 0, 0.35f,
                             true);
