@@ -20,8 +20,8 @@
 
 namespace
 {
-constexpr int castle = 400000000; // its upgrade takes an hour and a half
-constexpr int academy = 403000003; // five minutes, which are free
+constexpr int castle = 400000000;   // its upgrade takes an hour and a half
+constexpr int academy = 403000003;  // five minutes, which are free
 constexpr int barracks = 423000009; // trains for ten minutes more
 
 // Queue ids
@@ -180,7 +180,8 @@ using GoldHurryMishaps = Builder;
 
 TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 {
-    survivesMishaps("queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
+    survivesMishaps(
+        "queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
     EXPECT_EQ(belongings()["gold"], "1440");
     EXPECT_EQ(record(castle).level, 9);
 }
@@ -188,8 +189,7 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
 {
     survivesMishaps(
-        "queue.ccd", [this] { tap(hud(), "m_buildNode"); },
-        upgrading(academy));
+        "queue.ccd", [this] { tap(hud(), "m_buildNode"); }, upgrading(academy));
     EXPECT_EQ(belongings()["gold"], "1500");
     EXPECT_EQ(record(academy).level, 6);
 }
@@ -212,8 +212,7 @@ TEST_F(TrainingHurryMishaps, WithAnItem)
 
 TEST_F(TrainingHurryMishaps, WithGold)
 {
-    survivesMishaps("queue.ccd",
-                    [this] { payToEnd(barracks); });
+    survivesMishaps("queue.ccd", [this] { payToEnd(barracks); });
     EXPECT_EQ(queue(training).key, "");
 }
 
@@ -221,7 +220,8 @@ using EndingMishaps = Builder;
 
 TEST_F(EndingMishaps, ACancelledUpgrade)
 {
-    survivesMishaps("queue.cancel", [] { queues()->startCancelQueue(firstBuilder); }, upgrading(castle));
+    survivesMishaps(
+        "queue.cancel", [] { queues()->startCancelQueue(firstBuilder); }, upgrading(castle));
     EXPECT_EQ(record(castle).level, 8);
     EXPECT_EQ(record(castle).state, FunBuildInfo::idle);
 }
@@ -344,8 +344,7 @@ using QueuePopups = Builder;
 TEST_F(QueuePopups, ALogOutTakesEachOfThemAway)
 {
     const std::function<void()> openings[] = {
-        [this] { tap(hud(), "m_buildNode2"); },
-        [this] { openItems(barracks); },
+        [this] { tap(hud(), "m_buildNode2"); }, [this] { openItems(barracks); },
         [this] { tap(openItems(barracks), "m_useBtn"); }, // asks whether so many are meant
     };
     for (const auto& open : openings)

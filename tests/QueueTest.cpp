@@ -56,6 +56,7 @@ protected:
         global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         ToolInfo& item = ToolController::getInstance()->m_toolInfos[hurry];
+        item.itemId = hurry;
         item.uuid = "hurry";
         item.paras[3] = "300";
         item.setCNT(5);

@@ -148,7 +148,8 @@ static void tellMaker(int buildingType)
 {
     auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
     post(QueueController::quickTroops,
-         BoxedText::create(CCCommonUtils::format("%d;%d", city()->getMaxLvBuildByType(buildingType), view && view->isAniComplete())));
+         BoxedText::create(CCCommonUtils::format("%d;%d", city()->getMaxLvBuildByType(buildingType),
+                                                 view && view->isAniComplete())));
 }
 
 /** A speed-up has brought the job to its end. */
@@ -231,7 +232,6 @@ static const auto& getSounds(int type)
 
 void QueueController::startFinishQueue(int qid, bool send)
 {
-    LOG_INFO("DEBUGFIN %d %d", qid, send);
     QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;

@@ -106,7 +106,8 @@ void SpeedUpNode::updateEneryBar(float /*unused*/)
     m_eneryTxt->setString(std::to_string(current) + "/" + std::to_string(most));
 
     SpeedUpControl* control = SpeedUpControl::getInstance();
-    if (!GuideController::share()->isInTutorial() && std::floor(Clock::now()) - control->getClickTime() > patience)
+    if (!GuideController::share()->isInTutorial() &&
+        std::floor(Clock::now()) - control->getClickTime() > patience)
         control->doTouchInvalid();
 }
 

@@ -473,7 +473,8 @@ void PropSpeedupView::useTool()
 void PropSpeedupView::sureToUseTool()
 {
     // The popup may have closed beneath its question.
-    if (m_isBusy || !isRunning() || !getQueue() || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()))
+    if (m_isBusy || !isRunning() || !getQueue() || m_selected < 0 ||
+        m_selected >= static_cast<int>(m_itemIds.size()))
         return;
     const int itemId = m_itemIds[m_selected];
     const float left = getTimeLeft();
