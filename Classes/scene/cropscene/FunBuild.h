@@ -17,7 +17,6 @@ class FunBuildInfo;
 class FunBuildState;
 class ImperialScene;
 class Person;
-class QueueInfo;
 class Touch;
 
 /**
@@ -202,7 +201,7 @@ private:
     void hideUping();
     void addSite();
     bool canUpgradeNow() const;
-    QueueInfo* finishedQueue() const;
+    bool hasEndedInTime() const;
     void onResetDirc(float unused = 0);
     void onStopUpEffect(float unused = 0);
     void onPlayBall(float unused = 0);

@@ -242,14 +242,10 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         m_unbookedPower = power == m_info->powers.end() ? 0 : power->second;
     if (afterMove)
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-    else if (QueueInfo* queue = finishedQueue())
+    else if (hasEndedInTime())
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 0.6f);
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-        queue->startTime = 0;
-        queue->updateTime = 0;
-        queue->endTime = 0;
-        queue->key.clear();
     }
     else
     {
@@ -263,17 +259,17 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     tellGuide("MC_%d_2", m_buildingKey);
 }
 
-/** The build queue that still holds the work that has just ended, or null. */
-QueueInfo* FunBuild::finishedQueue() const
+/** The queue stays as it is: the city's tick finds it by the building's key and tells the server. */
+bool FunBuild::hasEndedInTime() const
 {
     const std::string key = std::to_string(m_buildingKey);
     const int now = GlobalData::shared()->getWorldTime();
-    for (auto& [qid, queue] : GlobalData::shared()->queueMap)
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
     {
-        if (queue.type == 0 && queue.key == key && queue.updateTime <= now)
-            return &queue;
+        if (queue.type == QueueInfo::building && queue.key == key && queue.updateTime <= now)
+            return true;
     }
-    return nullptr;
+    return false;
 }
 
 void FunBuild::playCompleteSound(float /*unused*/)
