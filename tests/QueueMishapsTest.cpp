@@ -1,8 +1,6 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
-#include "controller/WorldController.h"
 #include "engine/node/Scene.h"
 #include "kit/Player.h"
 #include "model/FunBuildInfo.h"
@@ -125,13 +123,15 @@ TEST_F(HiringMishaps, TheSecondBuilderFromHisCell)
     EXPECT_EQ(queue(secondBuilder).key, std::to_string(academy));
 }
 
-TEST_F(HiringMishaps, AQueueThatIsOpened)
+using OpeningMishaps = Builder;
+
+TEST_F(OpeningMishaps, AQueueThatIsOpened)
 {
     survivesMishaps("queue.open", [] { queues()->startOpenQueue("q2"); });
     EXPECT_EQ(belongings()["queue 1102"], "idle, rented");
 }
 
-TEST_F(HiringMishaps, TheWorkshopsQueue)
+TEST_F(OpeningMishaps, TheWorkshopsQueue)
 {
     survivesMishaps("queue.tool", [] { queues()->refreshMateQueue(0); });
 }
@@ -301,13 +301,13 @@ protected:
         upgrade(castle);
     }
     /** The first tap opens the ring, the next begins the gesture. */
-    void beginTapping()
+    void beginTapping(int key)
     {
         wait(7s);
         pass(3s);
         EXPECT_EQ(SpeedUpControl::getInstance()->getTouchID(), -1) << "the last gesture goes on";
-        openRing(castle);
-        tapPlace(castle);
+        openRing(key);
+        tapPlace(key);
     }
 };
 
@@ -318,7 +318,7 @@ TEST_F(TappingMishaps, ATapThatSavesAMinute)
         [this]
         {
             EXPECT_EQ(length(firstBuilder), 5400);
-            beginTapping();
+            beginTapping(castle);
         },
         [this] { prepare(); });
 }
@@ -326,7 +326,7 @@ TEST_F(TappingMishaps, ATapThatSavesAMinute)
 TEST_F(TappingMishaps, TheBarsFollowTheTapsUntilTheFingerRests)
 {
     prepare();
-    beginTapping();
+    beginTapping(castle);
     tapPlace(castle);
     picture("SpeedUpBar");
     touch(Point(width / 2, height / 2));
@@ -340,6 +340,20 @@ TEST_F(TappingMishaps, TheBarsFollowTheTapsUntilTheFingerRests)
     pass(1s);
     EXPECT_FALSE(bar->isVisible());
     EXPECT_EQ(SpeedUpControl::getInstance()->getTouchID(), -1);
+}
+
+using CollectingTapMishaps = TappingMishaps;
+
+TEST_F(CollectingTapMishaps, ATapOnAnIdleFarm)
+{
+    constexpr int farm = 415000033;
+    survivesMishaps(
+        "res.building.click", [this] { beginTapping(farm); },
+        [this]
+        {
+            FunctionOpenController::share()->openFunction("stamina_speedup");
+            tapPlace(farm); // its harvest
+        });
 }
 
 using QueuePopups = Builder;
