@@ -13,6 +13,9 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
+#include "kit/FullCity.h"
+#include "engine/director/Director.h"
+#include "scene/cropscene/Person.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
@@ -69,6 +72,7 @@ protected:
         Game::SetUp();
         FunBuildController::purgeData();
         GlobalData::shared()->buildingPicStyle = 2;
+        GlobalData::shared()->maxBuildingLevel = 30;
         FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [
             {"itemId": 400000, "pos": 0, "level": 12, "uuid": "castle"},
             {"itemId": 403000, "pos": 3, "level": 1, "uuid": "academy"},
@@ -97,14 +101,34 @@ protected:
         ToolController::purgeData();
     }
 
-    FunBuild* building(int key) const { return city->getFunBuildById(key); }
+    FunBuild* building(int key)
+    {
+        const int slot = key % 1000;
+        return static_cast<FunBuild*>(node(city, "m_node" + std::to_string(slot))->getChildByTag(slot));
+    }
+    static void hasJob(int queueType, int secondsLeft)
+    {
+        const int qid = queueType * 100 + 1;
+        QueueInfo& job = GlobalData::shared()->queueMap[qid];
+        job.qid = qid;
+        job.type = queueType;
+        job.key = "107000";
+        job.updateTime = GlobalData::shared()->getWorldTime() + secondsLeft;
+        job.startTime = job.updateTime - 900;
+    }
     int particles() const { return countBelow<ParticleSystem>(city); }
     void look(const Node* at, const std::string& name)
     {
         if (!wantsPictures())
             return;
-        city->onMoveToPos(at->getPositionX() + 120, at->getPositionY() + 100, 1, 0, 1.2f, false);
         pass(1200ms);
+        Node* ground = at->getParent();
+        while (ground->getParent() != city)
+            ground = ground->getParent();
+        ground->setScale(1.2f);
+        const Point shown = at->convertToWorldSpace({160, 100});
+        ground->setPosition(ground->getPosition() + Point(width / 2, height / 2) - shown);
+        frame();
         picture("CityLife-" + name);
     }
 
@@ -184,10 +208,7 @@ TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
 
 TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)
 {
-    QueueInfo& job = GlobalData::shared()->queueMap[1101];
-    job.qid = 1101;
-    job.type = 11;
-    job.updateTime = GlobalData::shared()->getWorldTime() + 600;
+    hasJob(11, 600);
     const auto batched = [this]
     {
         int count = 0;
@@ -330,6 +351,7 @@ TEST_F(CityLife, AHarvestSkillShowsWhatItsSecondsMade)
 
 TEST_F(CityLife, TroopsThatAreReadyAtOnceGetTheirBubble)
 {
+    hasJob(1, -1);
     const int before = countBelow<FunBuildState>(city);
     post("msg_quick_troops", BoxedText::create("423000035;0"));
     EXPECT_EQ(countBelow<FunBuildState>(city), before);
@@ -402,6 +424,39 @@ TEST_F(FlyUps, ThePowerCountsAlsoWhenTheBuildingGoesBeforeItsFlyUp)
     city()->onUpgradeNewBuild(academy);
     pass(5s);
     EXPECT_EQ(power(), before + record(academy).powers[record(academy).level]);
+}
+
+TEST_F(FlyUps, TEMP)
+{
+    for (int i = 0; i < 60; ++i) if (auto* b = dynamic_cast<FunBuild*>(node(city(), "m_node" + std::to_string(i))->getChildByTag(i))) if (b->getBuildInfo()) b->getBuildInfo()->state = FunBuildInfo::demolished;
+    pass(40s);
+    fullCity::build();
+    for (int i = 0; i < 60; ++i) city()->onUpgradeNewBuild(fullCity::keyAt(i));
+    pass(3s);
+    auto count = [&](const char* what) {
+        unsigned most = 0;
+        for (float x = 0; x <= ImperialScene::cityWidth; x += 800)
+            for (const float y : {0.f, 1800.f, 3500.f})
+            {
+                city()->onMoveToPos(x, y, 0, 0, 0.35f, true);
+                pass(300ms);
+                most = std::max(most, Director::shared()->getDrawCalls());
+            }
+        FILE* f = fopen("/tmp/life-calls", "a"); fprintf(f, "%s %u\n", what, most); fclose(f);
+    };
+    count("plain");
+    Node* ground = node(city(), "m_node0");
+    while (ground->getParent() != city()) ground = ground->getParent();
+    for (Node* layer : ground->getChildren())
+        if (layer->getZOrder() == 199)
+            for (int i = 0; i < 40; ++i)
+            {
+                const Node* lot = node(city(), "m_node" + std::to_string(59 - i));
+                Person::create(lot->getPositionX(), lot->getPositionY(), layer, lot->getZOrder() * 1000, {{100, -50}, {-100, 50}}, 3, 0, i % 3);
+            }
+    count("figures");
+    for (Node* b : allBelow<ParticleBatchNode>(city())) b->setVisible(false);
+    count("without particles");
 }
 
 TEST_F(FlyUps, OnlyWhatWasGainedFlies)
