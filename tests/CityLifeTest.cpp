@@ -13,9 +13,6 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
-#include "kit/FullCity.h"
-#include "engine/director/Director.h"
-#include "scene/cropscene/Person.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
@@ -125,9 +122,11 @@ protected:
         Node* ground = at->getParent();
         while (ground->getParent() != city)
             ground = ground->getParent();
+        ground->stopAllActions();
         ground->setScale(1.2f);
         const Point shown = at->convertToWorldSpace({160, 100});
-        ground->setPosition(ground->getPosition() + Point(width / 2, height / 2) - shown);
+        ground->setPosition(ground->getPosition() +
+                            (Point(width / 2, height / 2) - shown) * (1 / city->getScale()));
         frame();
         picture("CityLife-" + name);
     }
@@ -188,6 +187,38 @@ TEST_F(CityLife, EachEventHasItsParticles)
         const int before = particles();
         building(c.key)->onShowParticleByType(c.kind);
         EXPECT_EQ(particles() - before, c.more) << c.key << ", kind " << c.kind;
+    }
+}
+
+TEST_F(CityLife, AnUpgradeForGoldGlittersOnlyWhileItsReplyIsAwaited)
+{
+    const int before = particles();
+    FunBuildInfo& info = *building(academy)->getBuildInfo();
+    info.state = FunBuildInfo::upgrading;
+    info.updateTime = GlobalData::shared()->getWorldTime() + 600;
+    info.goldUpgradePending = true;
+    pass(1100ms);
+    EXPECT_EQ(particles() - before, 4);
+    info.state = FunBuildInfo::workCancelled;
+    info.goldUpgradePending = false;
+    pass(1100ms);
+    EXPECT_EQ(particles(), before);
+}
+
+TEST_F(CityLife, TappedNumbersRiseOneAfterTheOther)
+{
+    pass(1100ms);
+    const int before = countBelow<Sprite>(city);
+    for (int round = 0; round < 2; ++round)
+    {
+        city->onFlyClickTxt(barracks, "60"); // with a sign and a clock
+        city->onFlyClickTxt(barracks, "5");
+        pass(250ms);
+        EXPECT_EQ(countBelow<Sprite>(city) - before, 4);
+        pass(200ms);
+        EXPECT_EQ(countBelow<Sprite>(city) - before, 4 + 3);
+        pass(1s);
+        EXPECT_EQ(countBelow<Sprite>(city), before);
     }
 }
 
@@ -424,39 +455,6 @@ TEST_F(FlyUps, ThePowerCountsAlsoWhenTheBuildingGoesBeforeItsFlyUp)
     city()->onUpgradeNewBuild(academy);
     pass(5s);
     EXPECT_EQ(power(), before + record(academy).powers[record(academy).level]);
-}
-
-TEST_F(FlyUps, TEMP)
-{
-    for (int i = 0; i < 60; ++i) if (auto* b = dynamic_cast<FunBuild*>(node(city(), "m_node" + std::to_string(i))->getChildByTag(i))) if (b->getBuildInfo()) b->getBuildInfo()->state = FunBuildInfo::demolished;
-    pass(40s);
-    fullCity::build();
-    for (int i = 0; i < 60; ++i) city()->onUpgradeNewBuild(fullCity::keyAt(i));
-    pass(3s);
-    auto count = [&](const char* what) {
-        unsigned most = 0;
-        for (float x = 0; x <= ImperialScene::cityWidth; x += 800)
-            for (const float y : {0.f, 1800.f, 3500.f})
-            {
-                city()->onMoveToPos(x, y, 0, 0, 0.35f, true);
-                pass(300ms);
-                most = std::max(most, Director::shared()->getDrawCalls());
-            }
-        FILE* f = fopen("/tmp/life-calls", "a"); fprintf(f, "%s %u\n", what, most); fclose(f);
-    };
-    count("plain");
-    Node* ground = node(city(), "m_node0");
-    while (ground->getParent() != city()) ground = ground->getParent();
-    for (Node* layer : ground->getChildren())
-        if (layer->getZOrder() == 199)
-            for (int i = 0; i < 40; ++i)
-            {
-                const Node* lot = node(city(), "m_node" + std::to_string(59 - i));
-                Person::create(lot->getPositionX(), lot->getPositionY(), layer, lot->getZOrder() * 1000, {{100, -50}, {-100, 50}}, 3, 0, i % 3);
-            }
-    count("figures");
-    for (Node* b : allBelow<ParticleBatchNode>(city())) b->setVisible(false);
-    count("without particles");
 }
 
 TEST_F(FlyUps, OnlyWhatWasGainedFlies)
