@@ -24,6 +24,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/flyAddExp.h"
 #include "scene/cropscene/flyAddPower.h"
+#include "view/popup/BuildCreateView.h"
 #include "view/popup/BuildUpgradeView.h"
 #include "view/popup/UIComponent.h"
 
@@ -419,11 +420,15 @@ protected:
         tapPlace(key);
         tap(hud()->getFunBuildBtnview(), "m_btn1");
         tap(top<BuildUpgradeView>(), "m_upBtn");
+        finish(key);
+        ASSERT_EQ(record(key).level, level + 1);
+    }
+    void finish(int key)
+    {
         pass(1s);
         wait(Seconds(record(key).updateTime - GlobalData::shared()->getWorldTime() - 3));
-        for (int i = 0; i < 60 && record(key).level == level; ++i)
+        for (int i = 0; i < 60 && record(key).state != FunBuildInfo::idle; ++i)
             pass(100ms);
-        ASSERT_EQ(record(key).level, level + 1);
     }
 };
 
@@ -446,6 +451,22 @@ TEST_F(FlyUps, AFinishedUpgradeSendsItsGainsToTheDisplay)
     EXPECT_GT(gain, 0);
     EXPECT_EQ(power(), before + gain);
     EXPECT_EQ(node<CCLabelQJBMFont>(hud(), "m_power")->getString(), CC_CMDITOAL(static_cast<long>(power())));
+}
+
+TEST_F(FlyUps, SoDoesANewBuilding)
+{
+    constexpr int freePlace = 40;
+    const double before = power();
+    tapPlace(freePlace);
+    tap(top<BuildCreateView>(), "m_buildBtn");
+    pass(2s);
+    const int built = std::stoi(server.sent("build.create").at(0)["itemId"]) * 1000 + freePlace;
+    finish(built);
+    for (int i = 0; i < 20 && countBelow<FlyAddEffect>(hud()) == 0; ++i)
+        pass(100ms);
+    EXPECT_EQ(countBelow<FlyAddEffect>(hud()), 2);
+    pass(5s);
+    EXPECT_EQ(power(), before + record(built).powers[1]);
 }
 
 TEST_F(FlyUps, ThePowerCountsAlsoWhenTheBuildingGoesBeforeItsFlyUp)
