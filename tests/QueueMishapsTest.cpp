@@ -347,13 +347,11 @@ using CollectingTapMishaps = TappingMishaps;
 TEST_F(CollectingTapMishaps, ATapOnAnIdleFarm)
 {
     constexpr int farm = 415000033;
+    // The tap before may find a harvest ripe, which is not what is counted here.
+    Server::tell(R"({"do": "reply", "cmd": "build.collect", "params": {}})");
     survivesMishaps(
         "res.building.click", [this] { beginTapping(farm); },
-        [this]
-        {
-            FunctionOpenController::share()->openFunction("stamina_speedup");
-            tapPlace(farm); // its harvest
-        });
+        [] { FunctionOpenController::share()->openFunction("stamina_speedup"); });
 }
 
 using QueuePopups = Builder;
