@@ -244,8 +244,8 @@ public final class GameServer implements AutoCloseable
         if (reply != null)
         {
             long times = getSent(key).stream().filter(sent -> Objects.equals(sent.get("uuid"), params.get("uuid"))).count();
-            Supplier<Map<String, Object>> answer = () -> message(key,
-                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count)));
+            Supplier<Map<String, Object>> answer = () -> message(key, sendPushes(client,
+                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count))));
             List<Supplier<Map<String, Object>>> waiting = held.get(key);
             if (waiting == null)
             {
@@ -261,6 +261,16 @@ public final class GameServer implements AutoCloseable
             // Who logs in again in the game hears the data by push, and then sends what it held back.
             client.send(message("init", Template.fill(findReply("login.init"), name -> value(name, params, count))));
         }
+    }
+
+    /** The entries under "+pushes" are no part of the reply: they go ahead of it, each as a push. */
+    private static Object sendPushes(Client client, Object reply)
+    {
+        if (reply instanceof Map<?, ?> object && object.remove("+pushes") instanceof Map<?, ?> pushes)
+        {
+            pushes.forEach((key, params) -> client.send(message(key.toString(), params)));
+        }
+        return reply;
     }
 
     /** A key whose entry is null gets no answer; one without an entry gets an empty one. */
@@ -290,7 +300,8 @@ public final class GameServer implements AutoCloseable
 
     /**
      * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
-     * commands of that key came so far, "times" how many with the same uuid. See also {@link Tallies}.
+     * commands of that key came so far, "times" how many with the same uuid; "param.num*5" is a product.
+     * See also {@link Tallies}.
      */
     private Object value(String name, Map<String, Object> params, int count)
     {
@@ -298,6 +309,11 @@ public final class GameServer implements AutoCloseable
         if (tally != null)
         {
             return tally;
+        }
+        int star = name.indexOf('*');
+        if (star > 0 && value(name.substring(0, star), params, count) instanceof Number number)
+        {
+            return number.longValue() * Long.parseLong(name.substring(star + 1));
         }
         int part = name.indexOf('#');
         if (part > 0)
