@@ -232,9 +232,9 @@ TEST_F(Buildings, ARefusedOrLostUpgradeCostsNothing)
 
 TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
 {
-    enter(R"([{"itemId": 415000, "pos": 33, "level": 6, "uuid": "b5"}])");
+    enter(R"([{"itemId": 415000, "pos": 33, "level": 6, "uuid": "415000-33"}])");
     Server::tell(R"({"do": "mode", "mode": ""})");
-    (new FunBuildCommand("b5", "build.upgrade", 1, 0, farmKey))->sendAndRelease();
+    (new FunBuildCommand("415000-33", "build.upgrade", 1, 0, farmKey))->sendAndRelease();
     await([] { return building(farmKey).updateTime > 0; });
     EXPECT_LE(building(farmKey).updateTime, now() + 2);
     // Nor does it forget what the player adds.
@@ -249,7 +249,7 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
     EXPECT_EQ(server.sent("build.info").size(), 0u);
     city()->refreshFromServer(farmKey);
     await([] { return building(farmKey).refreshPending == 0; });
-    EXPECT_EQ(building(farmKey).level, 6);
+    EXPECT_EQ(building(farmKey).level, 7);
 }
 
 TEST_F(Buildings, ALateOrRepeatedReplyIsNotTaken)

@@ -72,7 +72,7 @@ TEST_F(FirstMinutes, ABuildingRisesAnotherGrowsAndAStoreIsEmptied)
     ASSERT_EQ(record(academy).state, FunBuildInfo::upgrading);
     picture("FirstMinutes-6-upgrading");
     expectCountdown();
-    tapPlace(academy);
+    wait(5min);
     pass(2s);
     picture("FirstMinutes-7-upgraded");
     EXPECT_EQ(record(academy).state, FunBuildInfo::idle);

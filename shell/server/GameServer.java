@@ -15,7 +15,6 @@ import java.util.ArrayList;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
-import java.util.Objects;
 import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.CopyOnWriteArrayList;
 import java.util.function.Supplier;
@@ -243,9 +242,8 @@ public final class GameServer implements AutoCloseable
         Object reply = findReply(key);
         if (reply != null)
         {
-            long times = getSent(key).stream().filter(sent -> Objects.equals(sent.get("uuid"), params.get("uuid"))).count();
-            Supplier<Map<String, Object>> answer = () -> message(key,
-                Template.fill(reply, name -> name.equals("times") ? String.valueOf(times) : value(name, params, count)));
+            Supplier<Map<String, Object>> answer =
+                () -> message(key, Template.fill(reply, name -> value(name, params, count)));
             List<Supplier<Map<String, Object>>> waiting = held.get(key);
             if (waiting == null)
             {
@@ -290,7 +288,7 @@ public final class GameServer implements AutoCloseable
 
     /**
      * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
-     * commands of that key came so far, "times" how many with the same uuid. See also {@link Tallies}.
+     * commands of that key came so far. See also {@link Tallies}.
      */
     private Object value(String name, Map<String, Object> params, int count)
     {

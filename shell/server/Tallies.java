@@ -9,12 +9,14 @@ import java.util.regex.Pattern;
 /**
  * Counts that last from one answer to the next, such as the player's gold. They begin as "tallies.json" says, else at 0.
  *
- * "tally.gold" is the count; "tally.gold-20" and "tally.gold-param.num*5" change it and are the new one. Another
- * placeholder may be a part of the name: "tally.item[param.itemId]+1" counts "item200201".
+ * "tally.gold" is the count; "tally.gold-20", "tally.gold-param.num*5" and "tally.left=tally.end/1000" change it and
+ * are the new one, which is never below 0. Another placeholder may be a part of the name: "tally.item[param.itemId]+1"
+ * counts "item200201".
  */
 final class Tallies
 {
-    private static final Pattern USE = Pattern.compile("tally\\.(\\w+)(?:\\[([^]]+)])?(?:([+-])([^*]+)(?:\\*(\\d+))?)?");
+    private static final Pattern USE = Pattern.compile("tally\\.(\\w+)(?:\\[([^]]+)])?(?:([-+=])(.+))?");
+    private static final Pattern FACTOR = Pattern.compile("([*/]?)([^*/]+)");
 
     private final Map<String, Long> counts = new HashMap<>();
 
@@ -37,10 +39,23 @@ final class Tallies
         {
             return counts.getOrDefault(name, 0L);
         }
-        String amount = use.group(4);
-        long change = number(Character.isDigit(amount.charAt(0)) ? amount : others.apply(amount))
-            * (use.group(5) == null ? 1 : number(use.group(5)));
-        return counts.merge(name, use.group(3).equals("-") ? -change : change, Long::sum);
+        long amount = product(use.group(4), others);
+        long before = use.group(3).equals("=") ? 0 : counts.getOrDefault(name, 0L);
+        long count = Math.max(0, use.group(3).equals("-") ? before - amount : before + amount);
+        counts.put(name, count);
+        return count;
+    }
+
+    private static long product(String factors, Function<String, Object> others)
+    {
+        long product = 1;
+        for (Matcher factor = FACTOR.matcher(factors); factor.find();)
+        {
+            String word = factor.group(2);
+            long value = number(Character.isDigit(word.charAt(0)) ? word : others.apply(word));
+            product = factor.group(1).equals("/") ? product / Math.max(1, value) : product * value;
+        }
+        return product;
     }
 
     private static long number(Object value)

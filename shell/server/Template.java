@@ -11,7 +11,8 @@ import java.util.regex.Pattern;
 /**
  * Fills the placeholders of an answer: "${name}" anywhere in a text. A text that is nothing but a placeholder
  * becomes the value itself, so that lists and objects can be handed back. An object {"${by}": "param.uuid", "b1": ..., "": ...}
- * stands for the entry that this value picks; "" is for all others.
+ * stands for the entry that this value picks; "" is for all others. What stands under "${do}" is filled first, for the tallies
+ * that it changes, and is no part of the answer.
  */
 final class Template
 {
@@ -23,6 +24,12 @@ final class Template
 
     static Object fill(Object template, Function<String, Object> values)
     {
+        if (template instanceof Map<?, ?> object && object.containsKey("${do}"))
+        {
+            Map<?, ?> rest = new LinkedHashMap<>(object);
+            fill(rest.remove("${do}"), values);
+            return fill(rest, values);
+        }
         if (template instanceof Map<?, ?> object && object.get("${by}") instanceof String name)
         {
             Object entry = object.get(String.valueOf(values.apply(name)));
