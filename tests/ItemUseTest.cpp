@@ -348,7 +348,7 @@ TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
 TEST_F(ItemUse, TheLocalServerOpensChestsAndSells)
 {
     Server::tell(R"({"do": "mode", "mode": ""})");
-    tools()->getToolInfoById(chest).uuid = "i8";
+    tools()->getToolInfoById(chest).uuid = "item-200501";
     tools()->useTool(chest);
     await([] { return owned(chest) == 2; });
     EXPECT_TRUE(dynamic_cast<ChestUseView*>(PopupViewController::getInstance()->getCurrentPopupView()));

@@ -140,5 +140,5 @@ TEST_F(Merchant, TheLocalServerTrades)
     await([this] { return buyer.purchases == 1; });
     (new ToolMerchantRefreshCommand)->sendAndRelease();
     await([] { return offers().size() == 2; });
-    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 1430);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 1480);
 }

@@ -243,7 +243,7 @@ public final class GameServer implements AutoCloseable
         if (reply != null)
         {
             Supplier<Map<String, Object>> answer =
-                () -> message(key, Template.fill(reply, name -> value(name, params, count)));
+                () -> message(key, sendPushes(client, Template.fill(reply, name -> value(name, params, count))));
             List<Supplier<Map<String, Object>>> waiting = held.get(key);
             if (waiting == null)
             {
@@ -259,6 +259,16 @@ public final class GameServer implements AutoCloseable
             // Who logs in again in the game hears the data by push, and then sends what it held back.
             client.send(message("init", Template.fill(findReply("login.init"), name -> value(name, params, count))));
         }
+    }
+
+    /** The entries under "+pushes" are no part of the reply: they go ahead of it, each as a push. */
+    private static Object sendPushes(Client client, Object reply)
+    {
+        if (reply instanceof Map<?, ?> object && object.remove("+pushes") instanceof Map<?, ?> pushes)
+        {
+            pushes.forEach((key, params) -> client.send(message(key.toString(), params)));
+        }
+        return reply;
     }
 
     /** A key whose entry is null gets no answer; one without an entry gets an empty one. */
@@ -288,7 +298,7 @@ public final class GameServer implements AutoCloseable
 
     /**
      * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
-     * commands of that key came so far. See also {@link Tallies}.
+     * commands of that key came so far; "param.num*5" is a product. See also {@link Tallies}.
      */
     private Object value(String name, Map<String, Object> params, int count)
     {
@@ -296,6 +306,11 @@ public final class GameServer implements AutoCloseable
         if (tally != null)
         {
             return tally;
+        }
+        int star = name.indexOf('*');
+        if (star > 0 && value(name.substring(0, star), params, count) instanceof Number number)
+        {
+            return number.longValue() * Long.parseLong(name.substring(star + 1));
         }
         int part = name.indexOf('#');
         if (part > 0)
