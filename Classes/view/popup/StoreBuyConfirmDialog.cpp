@@ -25,6 +25,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
+#include "view/popup/ConfirmTag.h"
 #include "view/popup/UseResToolView.h"
 #include "view/popup/WaitInterface.h"
 #include "view/popup/YesNoDialog.h"
@@ -223,7 +224,7 @@ void StoreBuyConfirmDialog::onEnter()
     PopupBaseView::onEnter();
     TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
     notices()->addObserver(this, &Dialog::removeWaitInter, allianceBuyFailed);
-    YesNoDialog::markAsQuestion(this);
+    takeConfirmTag(this);
     showDialog();
 }
 

@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -85,11 +84,7 @@ void StoreMallCellTipReward::setData(int kind, int id, int count, int /*extra*/,
                                 : CCLoadSprite::createSprite(frame);
     m_picNode->removeAllChildren();
     m_picNode->addChild(icon);
-    // The name of a resource item has a gap for its amount, which only its record fills.
-    if (isItem && ToolController::getInstance()->m_toolInfos.contains(id))
-        m_nameText->setString(ToolController::getInstance()->getToolInfoById(id).getName());
-    else
-        m_nameText->setString(isItem ? CCCommonUtils::getNameById(key) : CCCommonUtils::getResourceNameByType(kind));
+    m_nameText->setString(isItem ? CCCommonUtils::getNameById(key) : CCCommonUtils::getResourceNameByType(kind));
     m_numText->setString(CC_ITOA(count));
     if (gray)
     {

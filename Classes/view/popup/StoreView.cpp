@@ -64,7 +64,7 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
     m_mainCityLv = FunBuildController::getInstance()->getMainCityLv();
     m_resourceType = resourceType;
     m_storeType = storeType != alwaysShop && tools->getTotalCountInBag() > 0 ? bagTab : shopTab;
-    //SELECTED
+    tools->m_currentUseItemId = 0;
     setAniCompleteCallback([this] { makePages(); });
     return true;
 }

@@ -308,12 +308,11 @@ void ToolCell::onBoostBuild()
 {
     constexpr int boostSeconds = 86399;
     FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
-    if (!building)
+    if (!building || !ToolController::getInstance()->useTool(m_itemId, 1, false, false, false))
         return;
     building->effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
     (new BuildingAddOutPutCommand(building->uuid, m_boostBuildKey, tool().uuid))->sendAndRelease();
     post(FunBuildController::showEffect, BoxedInt::create(m_boostBuildKey));
-    ToolController::getInstance()->useTool(m_itemId, 1, false, false, false);
     CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(m_itemId)), "",
                                       localText("104909", {tool().getName()}));
 }
