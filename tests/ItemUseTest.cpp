@@ -31,7 +31,6 @@ namespace
 constexpr int speedUp = 200201;
 constexpr int wood = 200301;
 constexpr int nameScroll = 200021;
-constexpr int harvest = 200027; // starts the status 501027
 constexpr int chest = 200501;
 
 class ItemUse : public Game
@@ -162,15 +161,17 @@ TEST_F(ItemUse, AUseChangesNothingBeforeTheServerAgrees)
 TEST_F(ItemUse, AStrongerEffectStaysAndAWeakerOneIsReplacedWhenThePlayerAgrees)
 {
     auto& ends = GlobalData::shared()->statusEndTimes;
-    ends[501028] = GlobalData::shared()->getWorldTime() + 60; // group 1028
-    EXPECT_FALSE(tools()->useTool(harvest));                  // group 1027
+    constexpr int shield = 200601;
+    tools()->addTool(shield, 2, "p");
+    ends[500002] = GlobalData::shared()->getWorldTime() + 60; // group 1102
+    EXPECT_FALSE(tools()->useTool(shield));                   // group 1101
     ASSERT_TRUE(dialog());
     press(dialog(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
 
-    ends[501028] = 0;
-    ends[501027] = GlobalData::shared()->getWorldTime() + 60;
-    EXPECT_FALSE(tools()->useTool(harvest, 2));
+    ends[500002] = 0;
+    ends[500001] = GlobalData::shared()->getWorldTime() + 60;
+    EXPECT_FALSE(tools()->useTool(shield, 2));
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
     press(dialog(), "keyPressedBtnOk");
     const auto sent = server.sent("item.use");
@@ -332,12 +333,13 @@ TEST_F(ItemUse, AChestShowsWhatItHeldAndGivesItWhenItCloses)
 
 TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
 {
+    int chests = owned(chest);
     for (const char* count : {"9", "12"})
-        tools()->retUseTool(
-            serverData(std::string(R"({"itemId": 200501, "count": 1, "itemEffectObj": {"reward": [
-            {"type": 7, "value": {"itemId": 200201, "count": )") +
-                       count + "}}]}}"),
-            "");
+        server.pushes(
+            "item.use",
+            R"({"itemId": 200501, "count": )" + std::to_string(--chests) +
+                R"(, "itemEffectObj": {"reward": [{"type": 7, "value": {"itemId": 200201, "count": )" +
+                count + "}}]}}");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 2);
     touch({320, 60});
     touch({320, 60});
