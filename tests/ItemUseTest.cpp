@@ -31,6 +31,7 @@ namespace
 constexpr int speedUp = 200201;
 constexpr int wood = 200301;
 constexpr int nameScroll = 200021;
+constexpr int harvest = 200027; // starts the status 501027
 constexpr int chest = 200501;
 
 class ItemUse : public Game
@@ -89,7 +90,7 @@ TEST_F(ItemUse, TheCatalogueKnowsWhereEachItemIsShown)
     EXPECT_THAT(tools()->m_pageTools[2], ElementsAre(200201, 200202, 200203, 200204));
     EXPECT_EQ(tools()->m_bagTools.front(), harvest);
     EXPECT_THAT(tools()->m_materials, ElementsAre(200701, 200702));
-    EXPECT_EQ(tools()->m_statusGroups[10].size(), 4u);
+    EXPECT_EQ(tools()->m_statusGroups[11].size(), 2u);
     EXPECT_EQ(tools()->getTotalCountInBag(), 5);
     EXPECT_EQ(owned(9), 0) << "not in the catalogue";
     EXPECT_EQ(tools()->getSPDItem(7), speedUp);

@@ -15,6 +15,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
+#include "model/GoldExchangeItem.h"
 
 #include <algorithm>
 
