@@ -90,6 +90,12 @@ TEST_F(ItemUseMishaps, ALastingEffect)
         },
         [this] { buy(warCry); });
     EXPECT_NEAR(ends()[status], GlobalData::shared()->getWorldTime() + 86400, 10);
+
+    wait(8h);
+    stack()->addPopupInView(ItemStatusView::create());
+    pass(1s);
+    auto* table = static_cast<TableView*>(node(top<ItemStatusView>(), "m_infoList")->getChildren()[0]);
+    EXPECT_NEAR(node(table->cellAtIndex(2), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
 }
 
 TEST_F(ItemUseMishaps, AChestGivesOnceOrNotAtAll)
@@ -334,7 +340,7 @@ TEST_F(ItemScreens, ALogOutLeavesNothingOfThem)
          {
              buy(warCry);
              tools()->useTool(warCry);
-             pass(5s);
+             pass(9s);
              wait(8h);
              stack()->addPopupInView(ItemStatusView::create());
          }},

@@ -120,9 +120,10 @@ Node* addDim(Node* parent, const Size& window, float y)
     parent->addChild(dim, 100);
     Node* glow = Node::create();
     for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
-        if (Node* particles = ParticleController::createParticle(name, {0, 65}))
+        if (Node* particles = ParticleController::createParticle(name))
             glow->addChild(particles);
-    glow->setPosition(window.width / 2, y);
+    glow->setScale(2.5f);
+    glow->setPosition(window.width / 2, y + 65);
     dim->addChild(glow, 101);
     return dim;
 }
