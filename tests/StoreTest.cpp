@@ -492,11 +492,13 @@ TEST_F(StoreDialog, TellsEachShortageInItsOwnWayAndBuysNothing)
         tap(dialog, "m_btnOk");
         EXPECT_THAT(all<BuyDialog>(scene()), IsEmpty());
         EXPECT_EQ(m_opener->closes, 1);
+        std::vector<std::string> said;
+        for (SystemLabel* label : all<SystemLabel>(scene()))
+            said.emplace_back(label->getString());
         if (notice.empty())
             EXPECT_TRUE(onTop<ConfirmCoinView>());
         else
-            EXPECT_TRUE(std::ranges::any_of(all<SystemLabel>(scene()),
-                                            [&](SystemLabel* label) { return label->getString() == notice; }));
+            EXPECT_THAT(said, testing::Contains(notice));
         PopupViewController::getInstance()->removeAllPopupView();
     }
     EXPECT_THAT(m_opener->counts, IsEmpty());
