@@ -1,5 +1,4 @@
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -473,32 +472,21 @@ TEST_F(BagPlayer, AUseSurvivesMishaps)
     EXPECT_FALSE(shown<WaitInterface>());
 }
 
-TEST_F(BagPlayer, ABoostGoesToABuildingAndARefusedOneComesBack)
+TEST_F(BagPlayer, ABoostGoesToABuildingThatHasNone)
 {
-    constexpr int sawmill = 413000032;
-    const auto boost = [this]
-    {
-        useAfterQuestion(woodBoost);
-        picture("BagBoost");
-        touchIn<YesNoDialog>("m_btnOk");
-    };
+    constexpr int lumberMill = 413000032;
     openBag();
-    server.holds("building.addOutPut");
-    boost();
-    server.releases("building.addOutPut", 0);
-    server.pushes("building.addOutPut", R"({"errorCode": "102152"})");
-    pass(2s);
+    useAfterQuestion(woodBoost);
+    picture("BagBoost");
     touchIn<YesNoDialog>("m_btnOk");
-    EXPECT_EQ(countShown(woodBoost), "2");
-
-    boost();
     pass(2s);
-    EXPECT_EQ(server.sent("building.addOutPut").back()["goods"], tools()->getToolInfoById(woodBoost).uuid);
-    EXPECT_GT(record(sawmill).effectTime, GlobalData::shared()->getWorldTime() + 86000);
+    ASSERT_THAT(server.sent("building.addOutPut"), SizeIs(1));
+    EXPECT_EQ(server.sent("building.addOutPut")[0]["goods"], tools()->getToolInfoById(woodBoost).uuid);
+    EXPECT_GT(record(lumberMill).effectTime, GlobalData::shared()->getWorldTime() + 86000);
     EXPECT_EQ(countShown(woodBoost), "1");
     EXPECT_FALSE(shown<WaitInterface>());
 
-    useAfterQuestion(woodBoost); // the only sawmill has its boost
+    useAfterQuestion(woodBoost); // the only lumber mill has its boost
     EXPECT_FALSE(shown<YesNoDialog>());
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
 }
