@@ -160,15 +160,15 @@ TEST_F(Shopper, APurchaseSurvivesMishaps)
 
 TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
 {
-    StoreView* store = enterShop();
+    Node* shop = all<StoreMallView>(enterShop()).at(0);
     for (const std::string section : {"m_warBtn", "m_buffBtn", "m_resBtn", "m_othBtn"})
     {
-        tap(store, section);
-        EXPECT_GE(all<StoreMallCell>(store).size(), 3u) << section;
+        tap(shop, section);
+        EXPECT_FALSE(node<Button>(shop, section)->isEnabled());
+        EXPECT_GE(all<StoreMallCell>(shop).size(), 3u) << section;
         picture("Store-" + section);
     }
-    logInAnew();
-    for (auto& [id, goods] : ToolController::getInstance()->m_toolInfos)
+    for (auto& [id, goods] : tools()->m_toolInfos)
     {
         if (goods.pages <= 0)
             continue;
@@ -283,7 +283,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     EXPECT_FALSE(onTop<BuyDialog>());
 
     // The rows are used again, both halves.
-    tap(m_store, "m_othBtn");
+    tap(all<StoreMallView>(m_store).at(0), "m_othBtn");
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(buildersBox).getName());
     EXPECT_TRUE(shows(row(0), "m_itemNode2") && shows(row(1), "m_itemNode2"));
     EXPECT_TRUE(node<Button>(m_store, "m_hotBtn")->isEnabled());
@@ -557,7 +557,7 @@ TEST_F(StoreDialog, ClosesOnceAfterTheShowThatSuccessAsksFor)
         if (show > 0s)
         {
             pass(show - 0.2s);
-            press(dialog, "keyPressedBtnOk");
+            touch(node(dialog, "m_btnOk"));
             EXPECT_EQ(m_opener->closes, 0);
             pass(0.4s);
         }
@@ -636,11 +636,13 @@ TEST_F(Shopper, ARowBoostsABuildingOfItsItemsKind)
 {
     constexpr int woodBoost = 200027;
     const int boosts = tool(woodBoost).getCNT();
+    StoreView* store = enterShop();
+    node(store, "m_mallNode")->removeAllChildren();
     Node* list = Node::create();
     list->setContentSize({604, 180});
     list->setPosition(18, 400);
     list->addChild(ToolCell::create(woodBoost, ToolCell::inBag, list));
-    enterShop()->addChild(list);
+    store->addChild(list);
     tap(list, "m_useBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
     ASSERT_THAT(server.sent("building.addOutPut"), SizeIs(1));
