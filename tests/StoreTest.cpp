@@ -91,17 +91,12 @@ Point middleOf(Node* node)
 class Shopper : public Player
 {
 protected:
-    /** The list below the lord's portrait leads there. */
     StoreView* enterShop()
     {
         if (!onTop<StoreView>())
         {
-            Node* hud = UIComponent::getInstance();
-            if (!node(hud, "m_downListBag")->isVisibleInTree())
-                tap(hud, "m_playerBG");
             picture("Store-way-in");
-            tap(hud, "m_downListBag");
-            picture("Store-bag");
+            tap(UIComponent::getInstance(), "m_cityStoreBtn");
             tap(top<StoreView>(), "m_storeBtn");
         }
         return top<StoreView>();
@@ -142,6 +137,11 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     EXPECT_EQ(top<StoreView>(), store);
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     EXPECT_EQ(popups(), 0);
+
+    // The list below the lord's portrait leads there too.
+    tap(UIComponent::getInstance(), "m_playerBG");
+    tap(UIComponent::getInstance(), "m_downListBag");
+    EXPECT_TRUE(onTop<StoreView>());
 }
 
 TEST_F(Shopper, APurchaseSurvivesMishaps)
@@ -209,7 +209,10 @@ protected:
         return m_store = openPanel<StoreView>(StoreView::alwaysShop, StoreView::warItems);
     }
     Node* row(size_t index) { return all<StoreMallCell>(m_store).at(index); }
-    std::string text(Node* view, const std::string& label) { return node<CCLabelQJ>(view, label)->getString(); }
+    std::string text(Node* view, const std::string& label)
+    {
+        return node<CCLabelQJ>(view, label)->getString();
+    }
     bool shows(Node* view, const std::string& member) { return node(view, member)->isVisibleInTree(); }
     void tap(Node* view, const std::string& member)
     {
@@ -238,7 +241,9 @@ TEST_F(Store, OpensOnTheBagOnlyWhenThatHoldsSomethingAndNobodyAsksForTheShop)
         StoreView::StoreType type;
         int owned;
         bool onBag;
-    } cases[] = {{StoreView::bagIfFilled, 0, false}, {StoreView::bagIfFilled, 2, true}, {StoreView::alwaysShop, 2, false}};
+    } cases[] = {{StoreView::bagIfFilled, 0, false},
+                 {StoreView::bagIfFilled, 2, true},
+                 {StoreView::alwaysShop, 2, false}};
     for (const auto& [type, owned, onBag] : cases)
     {
         own(speedUp, owned);
@@ -444,7 +449,10 @@ protected:
         pass(600ms);
         return dialog;
     }
-    bool isRed(Node* dialog) { return node<CCLabelQJ>(dialog, "m_costNum")->getColor() == Color3B{255, 0, 0}; }
+    bool isRed(Node* dialog)
+    {
+        return node<CCLabelQJ>(dialog, "m_costNum")->getColor() == Color3B{255, 0, 0};
+    }
 
     CCSafeObject<Opener> m_opener = autoreleased(new Opener);
 };
@@ -457,8 +465,11 @@ TEST_F(StoreDialog, TheCountStaysWithinItsBounds)
         const char* typed;
         const char* shown;
         const char* total;
-    } cases[] = {{20000, "12345", "12,345", "24,690"}, {9, "1a2,3", "9", "18"}, {9, "", "1", "2"},
-                 {9, "999999999999", "9", "18"},       {1, "5", "1", "2"}};
+    } cases[] = {{20000, "12345", "12,345", "24,690"},
+                 {9, "1a2,3", "9", "18"},
+                 {9, "", "1", "2"},
+                 {9, "999999999999", "9", "18"},
+                 {1, "5", "1", "2"}};
     for (const auto& [maximum, typed, shown, total] : cases)
     {
         BuyDialog* dialog = offer(2, BuyDialog::gold);

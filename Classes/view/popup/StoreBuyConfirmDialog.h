@@ -15,9 +15,9 @@ class Sprite;
 class WaitInterface;
 
 /**
- * Offers pieces of one item at a price, and tells the player what he lacks. The opener buys: its callback gets
- * the count as a boxed int, and the dialog waits under a mask for one of the notices below. When the item
- * controller ends a purchase without any of them, that has failed and the dialog closes.
+ * Offers pieces of one item at a price, and tells the player what he lacks. The opener buys: its callback
+ * gets the count as a boxed int, and the dialog waits under a mask for one of the notices below. When the
+ * item controller ends a purchase without any of them, that has failed and the dialog closes.
  */
 class StoreBuyConfirmDialog : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {

@@ -124,7 +124,8 @@ void StoreMallView::onEnter()
 void StoreMallView::onExit()
 {
     TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, ToolController::hotItemsLoaded);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
+                                                                         ToolController::hotItemsLoaded);
     Node::onExit();
 }
 
@@ -154,7 +155,8 @@ void StoreMallView::generateData()
     for (const Section section : {war, buff, resources, others, hotSale})
         buttonOf(section)->setEnabled(section != m_section);
     auto* tools = ToolController::getInstance();
-    m_itemIds = m_section == hotSale ? tools->m_hotTools : tools->m_storeTools[m_section == others ? 0 : m_section];
+    m_itemIds =
+        m_section == hotSale ? tools->m_hotTools : tools->m_storeTools[m_section == others ? 0 : m_section];
     std::erase_if(m_itemIds,
                   [this](int itemId)
                   {
@@ -450,7 +452,8 @@ void StoreMallCell::onBuyTool(RefObject* count)
     const auto* chosen = dynamic_cast<BoxedInt*>(count);
     auto* tools = ToolController::getInstance();
     if (!tools->buyTool(m_offeredId, chosen ? chosen->getValue() : 1,
-                        VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true, "StoreMall"))
+                        VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true,
+                        "StoreMall"))
         tools->endPurchase(m_offeredId); // no reply will end the dialog's wait
 }
 
