@@ -140,6 +140,7 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
 
     // The list below the lord's portrait leads there too.
     tap(UIComponent::getInstance(), "m_playerBG");
+    picture("Store-way-in-list");
     tap(UIComponent::getInstance(), "m_downListBag");
     EXPECT_TRUE(onTop<StoreView>());
 }

@@ -97,6 +97,7 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
         addBadge(amount, colour);
     m_lblTitle->setString(name);
     m_lblDesc->setString(priceType == alliancePoints ? localText("115817", {name}) : localText("104919"));
+    m_buyLabel->setString(localText("102148"));
     m_btnOk->setTouchPriority(1);
     addCurrency();
     m_numNode->setVisible(false);
@@ -193,6 +194,7 @@ bool StoreBuyConfirmDialog::onAssignCCBMemberVariable(RefObject* target, const c
 {
     return bindMembers(this, target, name, node)
         .as("m_btnOk", m_btnOk)
+        .as("m_buyLabel", m_buyLabel)
         .as("m_costNum", m_costNum)
         .as("m_costNode", m_costNode)
         .as("m_nodeIcon", m_nodeIcon)

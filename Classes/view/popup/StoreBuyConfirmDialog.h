@@ -108,7 +108,7 @@ private:
     WeakRef<WaitInterface> m_waitInterface;
 
     Bound<Button> m_btnOk;
-    Bound<CCLabelQJ> m_costNum, m_lblDesc, m_lblTitle, m_lblEffect;
+    Bound<CCLabelQJ> m_costNum, m_buyLabel, m_lblDesc, m_lblTitle, m_lblEffect;
     Bound<Node> m_costNode, m_nodeIcon, m_subNode, m_sprBG, m_numNode, m_editNode, m_barNode, m_touchNode;
     Bound<Sprite> m_sprIconBG, m_sprEffect, m_sprEffect1;
 };

@@ -236,6 +236,7 @@ bool StoreMallCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_desLabel", m_desLabel)
         .as("m_nameLabel1", m_left.nameLabel)
         .as("m_priceLabel1", m_left.priceLabel)
+        .as("m_buyLabel1", m_left.buyLabel)
         .as("m_picNode1", m_left.picNode)
         .as("m_itemNode1", m_left.itemNode)
         .as("m_picBG1", m_left.picBG)
@@ -254,6 +255,7 @@ bool StoreMallCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_hotpriceLabel1", m_left.hotpriceLabel)
         .as("m_nameLabel2", m_right.nameLabel)
         .as("m_priceLabel2", m_right.priceLabel)
+        .as("m_buyLabel2", m_right.buyLabel)
         .as("m_picNode2", m_right.picNode)
         .as("m_itemNode2", m_right.itemNode)
         .as("m_picBG2", m_right.picBG)
@@ -302,6 +304,7 @@ void StoreMallCell::showItem(Half& half, int itemId)
     const ToolInfo& tool = toolOf(itemId);
     half.priceLabel->setColor({255, 255, 0});
     half.priceLabel->setString(CC_CMDITOA(static_cast<int>(tool.price)));
+    half.buyLabel->setString(localText("102148"));
     half.goldSpr->setColor({255, 255, 255});
     half.buyBtngraySpr->setVisible(false);
     half.picNode->removeAllChildren();
