@@ -16,7 +16,6 @@
 #include "view/popup/ComposeView.h"
 #include "view/popup/StoreBagView.h"
 #include "view/popup/StoreBagViewCell.h"
-#include "view/popup/StoreView.h"
 #include "view/popup/ToolNumSelectView.h"
 #include "view/popup/UIComponent.h"
 #include "view/popup/UseBackpackItemView.h"
@@ -53,7 +52,7 @@ int owned(int itemId)
 template <class T>
 T* findIn(Node* node)
 {
-    if (auto* found = dynamic_cast<T*>(node))
+    if (auto* found = dynamic_cast<T*>(node); found || !node)
         return found;
     for (Node* child : node->getChildren())
         if (T* found = findIn<T>(child))
@@ -80,9 +79,9 @@ protected:
     static int placeOf(int itemId)
     {
         const int order = tools()->getToolInfoById(itemId).orderNum;
-        return static_cast<int>(
-            std::ranges::count_if(tools()->m_bagTools, [&](int id)
-                                  { return owned(id) > 0 && tools()->getToolInfoById(id).orderNum < order; }));
+        return static_cast<int>(std::ranges::count_if(
+            tools()->m_bagTools,
+            [&](int id) { return owned(id) > 0 && tools()->getToolInfoById(id).orderNum < order; }));
     }
     void select(int itemId)
     {
@@ -123,13 +122,13 @@ protected:
         Game::TearDown();
         ToolController::purgeData();
     }
-    /** One that the catalogue lacks comes behind all others. */
+    /** One that the catalogue lacks looks like a chest and comes behind all others. */
     static ToolInfo& own(int itemId, int count)
     {
         if (!tools()->m_toolInfos.contains(itemId))
         {
             ToolInfo made = tools()->getToolInfoById(chest);
-            made.itemId = made.orderNum = itemId;
+            made.orderNum = itemId;
             made.type = 1;
             tools()->m_toolInfos[itemId] = made;
             tools()->m_bagTools.push_back(itemId);
@@ -397,7 +396,10 @@ class BagPlayer : public WithBag<Player>
 protected:
     void openBag()
     {
-        tap(UIComponent::getInstance(), "m_bagBtn");
+        Node* hud = UIComponent::getInstance();
+        if (!node(hud, "m_downListBag")->isVisibleInTree())
+            tap(hud, "m_playerBG");
+        tap(hud, "m_downListBag");
         ASSERT_TRUE(shown<StoreBagView>());
     }
     void useAfterQuestion(int itemId)

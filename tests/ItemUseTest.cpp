@@ -292,6 +292,8 @@ TEST_F(ItemUse, RewardsAreGivenInTheirOrderAndOnce)
     EXPECT_EQ(rewards->retReward(list, true), text);
     EXPECT_EQ(list->count(), 0);
     EXPECT_EQ(rewards->retReward(list, true), "");
+    list->add(serverData(R"({"type": 14, "value": {"itemId": 1000101, "uuid": "e9"}})"));
+    EXPECT_EQ(rewards->retReward(list, true), rewards->getNameByType(14, 1000101) + " + 1  ");
     EXPECT_EQ(owned(wood), 6);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 5000);
     EXPECT_EQ(GlobalData::shared()->playerInfo.exp, 70);

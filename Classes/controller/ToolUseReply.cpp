@@ -103,6 +103,7 @@ void takeVip(const ValueDict* vip)
     player.vipPoints = vip->getInt("score");
     player.vipEndTime = global->changeTime(static_cast<long>(vip->getDouble("vipEndTime") / 1000));
     player.nextDayVipPoints = vip->getInt("nextDayScore");
+    player.loginDays = vip->getInt("loginDays");
     player.updateVipEffect(false);
     post("vip.refresh");
 }

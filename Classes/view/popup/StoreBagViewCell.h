@@ -18,7 +18,7 @@ struct BagMeasures
 {
     static const BagMeasures& get();
 
-    int slots; // in a row
+    int slots;                // in a row
     float layoutWindowHeight; // a higher window makes the list higher
     float rowWidth, closedHeight, openHeight;
     float roomBelow; // that a row needs to open

@@ -87,8 +87,9 @@ bool isWallWhole()
         (wall ? wall->para2 : 0) + static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
     const double now = WorldController::getInstance()->getTime();
     const double burning = global->cityFireEndTime > now ? std::max(now - global->cityFireBaseTime, 0.0) : 0;
-    const int rate = isFightingAbroad() ? global->cityFireConfig
-                                        : global->worldConfig.cityFireValues[global->cityGridType == 0 ? 2 : 0];
+    const int rate = isFightingAbroad()
+                         ? global->cityFireConfig
+                         : global->worldConfig.cityFireValues[global->cityGridType == 0 ? 2 : 0];
     return global->cityDefenceValue - std::trunc(rate * burning / hour) >= most;
 }
 
