@@ -91,17 +91,12 @@ Point middleOf(Node* node)
 class Shopper : public Player
 {
 protected:
-    /** The list below the lord's portrait leads there. */
     StoreView* enterShop()
     {
         if (!onTop<StoreView>())
         {
-            Node* hud = UIComponent::getInstance();
-            if (!node(hud, "m_downListBag")->isVisibleInTree())
-                tap(hud, "m_playerBG");
             picture("Store-way-in");
-            tap(hud, "m_downListBag");
-            picture("Store-bag");
+            tap(UIComponent::getInstance(), "m_cityStoreBtn");
             tap(top<StoreView>(), "m_storeBtn");
         }
         return top<StoreView>();
@@ -142,6 +137,12 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     EXPECT_EQ(top<StoreView>(), store);
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     EXPECT_EQ(popups(), 0);
+
+    // The list below the lord's portrait leads there too.
+    tap(UIComponent::getInstance(), "m_playerBG");
+    picture("Store-way-in-list");
+    tap(UIComponent::getInstance(), "m_downListBag");
+    EXPECT_TRUE(onTop<StoreView>());
 }
 
 TEST_F(Shopper, APurchaseSurvivesMishaps)
@@ -160,15 +161,15 @@ TEST_F(Shopper, APurchaseSurvivesMishaps)
 
 TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
 {
-    StoreView* store = enterShop();
+    Node* shop = all<StoreMallView>(enterShop()).at(0);
     for (const std::string section : {"m_warBtn", "m_buffBtn", "m_resBtn", "m_othBtn"})
     {
-        tap(store, section);
-        EXPECT_GE(all<StoreMallCell>(store).size(), 3u) << section;
+        tap(shop, section);
+        EXPECT_FALSE(node<Button>(shop, section)->isEnabled());
+        EXPECT_GE(all<StoreMallCell>(shop).size(), 3u) << section;
         picture("Store-" + section);
     }
-    logInAnew();
-    for (auto& [id, goods] : ToolController::getInstance()->m_toolInfos)
+    for (auto& [id, goods] : tools()->m_toolInfos)
     {
         if (goods.pages <= 0)
             continue;
@@ -209,7 +210,10 @@ protected:
         return m_store = openPanel<StoreView>(StoreView::alwaysShop, StoreView::warItems);
     }
     Node* row(size_t index) { return all<StoreMallCell>(m_store).at(index); }
-    std::string text(Node* view, const std::string& label) { return node<CCLabelQJ>(view, label)->getString(); }
+    std::string text(Node* view, const std::string& label)
+    {
+        return node<CCLabelQJ>(view, label)->getString();
+    }
     bool shows(Node* view, const std::string& member) { return node(view, member)->isVisibleInTree(); }
     void tap(Node* view, const std::string& member)
     {
@@ -238,7 +242,9 @@ TEST_F(Store, OpensOnTheBagOnlyWhenThatHoldsSomethingAndNobodyAsksForTheShop)
         StoreView::StoreType type;
         int owned;
         bool onBag;
-    } cases[] = {{StoreView::bagIfFilled, 0, false}, {StoreView::bagIfFilled, 2, true}, {StoreView::alwaysShop, 2, false}};
+    } cases[] = {{StoreView::bagIfFilled, 0, false},
+                 {StoreView::bagIfFilled, 2, true},
+                 {StoreView::alwaysShop, 2, false}};
     for (const auto& [type, owned, onBag] : cases)
     {
         own(speedUp, owned);
@@ -283,7 +289,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     EXPECT_FALSE(onTop<BuyDialog>());
 
     // The rows are used again, both halves.
-    tap(m_store, "m_othBtn");
+    tap(all<StoreMallView>(m_store).at(0), "m_othBtn");
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(buildersBox).getName());
     EXPECT_TRUE(shows(row(0), "m_itemNode2") && shows(row(1), "m_itemNode2"));
     EXPECT_TRUE(node<Button>(m_store, "m_hotBtn")->isEnabled());
@@ -444,7 +450,10 @@ protected:
         pass(600ms);
         return dialog;
     }
-    bool isRed(Node* dialog) { return node<CCLabelQJ>(dialog, "m_costNum")->getColor() == Color3B{255, 0, 0}; }
+    bool isRed(Node* dialog)
+    {
+        return node<CCLabelQJ>(dialog, "m_costNum")->getColor() == Color3B{255, 0, 0};
+    }
 
     CCSafeObject<Opener> m_opener = autoreleased(new Opener);
 };
@@ -457,8 +466,11 @@ TEST_F(StoreDialog, TheCountStaysWithinItsBounds)
         const char* typed;
         const char* shown;
         const char* total;
-    } cases[] = {{20000, "12345", "12,345", "24,690"}, {9, "1a2,3", "9", "18"}, {9, "", "1", "2"},
-                 {9, "999999999999", "9", "18"},       {1, "5", "1", "2"}};
+    } cases[] = {{20000, "12345", "12,345", "24,690"},
+                 {9, "1a2,3", "9", "18"},
+                 {9, "", "1", "2"},
+                 {9, "999999999999", "9", "18"},
+                 {1, "5", "1", "2"}};
     for (const auto& [maximum, typed, shown, total] : cases)
     {
         BuyDialog* dialog = offer(2, BuyDialog::gold);
@@ -557,7 +569,7 @@ TEST_F(StoreDialog, ClosesOnceAfterTheShowThatSuccessAsksFor)
         if (show > 0s)
         {
             pass(show - 0.2s);
-            press(dialog, "keyPressedBtnOk");
+            touch(node(dialog, "m_btnOk"));
             EXPECT_EQ(m_opener->closes, 0);
             pass(0.4s);
         }
@@ -636,11 +648,13 @@ TEST_F(Shopper, ARowBoostsABuildingOfItsItemsKind)
 {
     constexpr int woodBoost = 200027;
     const int boosts = tool(woodBoost).getCNT();
+    StoreView* store = enterShop();
+    node(store, "m_mallNode")->removeAllChildren();
     Node* list = Node::create();
     list->setContentSize({604, 180});
     list->setPosition(18, 400);
     list->addChild(ToolCell::create(woodBoost, ToolCell::inBag, list));
-    enterShop()->addChild(list);
+    store->addChild(list);
     tap(list, "m_useBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
     ASSERT_THAT(server.sent("building.addOutPut"), SizeIs(1));

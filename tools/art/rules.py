@@ -137,8 +137,8 @@ RULES = [
 
     # items, qualities, numerals, badges
     Rule(r"^tool_\d", p.quality, 110, 110),
-    Rule(r"^store_shelf", p.shelf, 608, 76),
-    Rule(r"^store_bubble", p.panel, 120, 120, tone="paper"),
+    Rule(r"^store_shelf", p.shelf, 592, 76),
+    Rule(r"^store_bubble", p.panel, 120, 120, tone="blue"),
     Rule(r"^store_tab", p.button, 296, 68, tone="green"),
     Rule(r"^store_glow", p.glow, 360, 130, colour=(255, 214, 110)),
     Rule(r"^item_gift_builder", p.icon, 80, 80, sign=s.gift),

@@ -2,7 +2,7 @@
 
 #include "engine/node/Node.h"
 
-/** The first question on a level takes the tag by which it is found there. */
+/** So that the tutorial finds the first dialog of a layer. */
 inline void takeConfirmTag(Node* dialog)
 {
     constexpr int confirmTag = 5001;

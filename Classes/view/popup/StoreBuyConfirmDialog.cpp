@@ -62,7 +62,8 @@ StoreBuyConfirmDialog* StoreBuyConfirmDialog::show(const std::string& icon, cons
                                                    ObjectCallback* onBuy, const Point& startPoint,
                                                    int priceType, long amount)
 {
-    auto* dialog = createWith<Dialog>(&Dialog::init, icon, name, description, price, colour, priceType, amount);
+    auto* dialog =
+        createWith<Dialog>(&Dialog::init, icon, name, description, price, colour, priceType, amount);
     if (!dialog)
         return nullptr;
     dialog->setYesCallback(onBuy);
@@ -96,6 +97,7 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
         addBadge(amount, colour);
     m_lblTitle->setString(name);
     m_lblDesc->setString(priceType == alliancePoints ? localText("115817", {name}) : localText("104919"));
+    m_buyLabel->setString(localText("102148"));
     m_btnOk->setTouchPriority(1);
     addCurrency();
     m_numNode->setVisible(false);
@@ -192,6 +194,7 @@ bool StoreBuyConfirmDialog::onAssignCCBMemberVariable(RefObject* target, const c
 {
     return bindMembers(this, target, name, node)
         .as("m_btnOk", m_btnOk)
+        .as("m_buyLabel", m_buyLabel)
         .as("m_costNum", m_costNum)
         .as("m_costNode", m_costNode)
         .as("m_nodeIcon", m_nodeIcon)
@@ -245,9 +248,9 @@ void StoreBuyConfirmDialog::showDialog()
                  (m_priceType == alliancePoints ? Point() : Point(60, 60));
     m_nodeIcon->setPosition(m_startPos);
     m_nodeIcon->setScale(isPad() ? homeScale * 0.8f : 0.8f);
-    m_nodeIcon->runAction(
-        Spawn::create(glideTo(0.5f, home), ScaleTo::create(0.25f, homeScale),
-                      Sequence::create(DelayTime::create(0.15f), VoidCallback::create(this, &Dialog::showBG))));
+    m_nodeIcon->runAction(Spawn::create(
+        glideTo(0.5f, home), ScaleTo::create(0.25f, homeScale),
+        Sequence::create(DelayTime::create(0.15f), VoidCallback::create(this, &Dialog::showBG))));
 }
 
 void StoreBuyConfirmDialog::showBG()
@@ -337,9 +340,10 @@ void StoreBuyConfirmDialog::keypressedBtnOk(RefObject* /*sender*/, unsigned /*ev
     else if (getCount() == 1)
         onOKBuy();
     else
-        YesNoDialog::showYesDialog(localText(m_priceType == alliancePoints ? "115817" : "104954",
-                                             {m_lblTitle->getString() + (" x " + std::to_string(getCount()))}),
-                                   false, VoidCallback::create(this, &Dialog::onOKBuy));
+        YesNoDialog::showYesDialog(
+            localText(m_priceType == alliancePoints ? "115817" : "104954",
+                      {m_lblTitle->getString() + (" x " + std::to_string(getCount()))}),
+            false, VoidCallback::create(this, &Dialog::onOKBuy));
 }
 
 void StoreBuyConfirmDialog::tellShortage()
@@ -355,11 +359,13 @@ void StoreBuyConfirmDialog::tellShortage()
             notice->setYesButtonTitle(yesTitle);
     };
     if (m_priceType > crystal)
-        YesNoDialog::showYesDialog(localText(
-            "104957", {ToolController::getInstance()->getToolInfoById(m_priceType).getName(), m_lblTitle->getString()}));
+        YesNoDialog::showYesDialog(
+            localText("104957", {ToolController::getInstance()->getToolInfoById(m_priceType).getName(),
+                                 m_lblTitle->getString()}));
     else if (m_priceType == gold)
         YesNoDialog::gotoPayTips();
-    else if (const std::string name = CCCommonUtils::getResourceNameByType(m_priceType); m_priceType == crystal)
+    else if (const std::string name = CCCommonUtils::getResourceNameByType(m_priceType);
+             m_priceType == crystal)
         tell(localText("111656", {name}), localText("101274"), nullptr);
     else
         tell(localText("104943", {name, name}), localText("104944", {name}),
@@ -438,8 +444,9 @@ void StoreBuyConfirmDialog::playBuyEffect(RefObject* /*object*/)
     m_nodeIcon->stopAllActions(); // it may still be flying in
     m_nodeIcon->runAction(
         Spawn::create(ScaleTo::create(1.4f, effectScale()), glideTo(1, m_sprBG->getPosition())));
-    m_nodeIcon->runAction(Sequence::create(DelayTime::create(0.8f), VoidCallback::create(this, &Dialog::showEffect),
-                                           DelayTime::create(1.7f), VoidCallback::create(this, &Dialog::flyIcon)));
+    m_nodeIcon->runAction(
+        Sequence::create(DelayTime::create(0.8f), VoidCallback::create(this, &Dialog::showEffect),
+                         DelayTime::create(1.7f), VoidCallback::create(this, &Dialog::flyIcon)));
 }
 
 void StoreBuyConfirmDialog::showEffect()

@@ -15,9 +15,9 @@ class Sprite;
 class WaitInterface;
 
 /**
- * Offers pieces of one item at a price, and tells the player what he lacks. The opener buys: its callback gets
- * the count as a boxed int, and the dialog waits under a mask for one of the notices below. When the item
- * controller ends a purchase without any of them, that has failed and the dialog closes.
+ * Offers pieces of one item at a price, and tells the player what he lacks. The opener buys: its callback
+ * gets the count as a boxed int, and the dialog waits under a mask for one of the notices below. When the
+ * item controller ends a purchase without any of them, that has failed and the dialog closes.
  */
 class StoreBuyConfirmDialog : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
@@ -108,7 +108,7 @@ private:
     WeakRef<WaitInterface> m_waitInterface;
 
     Bound<Button> m_btnOk;
-    Bound<CCLabelQJ> m_costNum, m_lblDesc, m_lblTitle, m_lblEffect;
+    Bound<CCLabelQJ> m_costNum, m_buyLabel, m_lblDesc, m_lblTitle, m_lblEffect;
     Bound<Node> m_costNode, m_nodeIcon, m_subNode, m_sprBG, m_numNode, m_editNode, m_barNode, m_touchNode;
     Bound<Sprite> m_sprIconBG, m_sprEffect, m_sprEffect1;
 };

@@ -31,9 +31,9 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
         const std::vector<std::string> fields = CCCommonUtils::splitString(reward, ";");
         if (fields.size() < 2)
             continue;
-        Node* entry =
-            StoreMallCellTipReward::create(StoreMallCellTipReward::item, static_cast<int>(integerOf(fields[0])),
-                                           static_cast<int>(integerOf(fields[1])), 0, false);
+        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item,
+                                                     static_cast<int>(integerOf(fields[0])),
+                                                     static_cast<int>(integerOf(fields[1])), 0, false);
         const auto [line, column] = std::div(shown++, perLine);
         drop = static_cast<float>(line) * step.height;
         entry->setPosition(static_cast<float>(column) * step.width, -drop);
@@ -79,12 +79,14 @@ void StoreMallCellTipReward::setData(int kind, int id, int count, int /*extra*/,
 {
     const bool isItem = kind == item || kind == shippedItem;
     const std::string key = std::to_string(id);
-    const std::string frame = isItem ? CCCommonUtils::getIcon(key) : CCCommonUtils::getResourceIconByType(kind);
+    const std::string frame =
+        isItem ? CCCommonUtils::getIcon(key) : CCCommonUtils::getResourceIconByType(kind);
     Sprite* icon = kind == item ? CCLoadSprite::createSprite(frame, true, CCLoadSpriteType::goods)
                                 : CCLoadSprite::createSprite(frame);
     m_picNode->removeAllChildren();
     m_picNode->addChild(icon);
-    m_nameText->setString(isItem ? CCCommonUtils::getNameById(key) : CCCommonUtils::getResourceNameByType(kind));
+    m_nameText->setString(isItem ? CCCommonUtils::getNameById(key)
+                                 : CCCommonUtils::getResourceNameByType(kind));
     m_numText->setString(CC_ITOA(count));
     if (gray)
     {

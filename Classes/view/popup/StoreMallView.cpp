@@ -124,7 +124,8 @@ void StoreMallView::onEnter()
 void StoreMallView::onExit()
 {
     TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, ToolController::hotItemsLoaded);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
+                                                                         ToolController::hotItemsLoaded);
     Node::onExit();
 }
 
@@ -154,7 +155,8 @@ void StoreMallView::generateData()
     for (const Section section : {war, buff, resources, others, hotSale})
         buttonOf(section)->setEnabled(section != m_section);
     auto* tools = ToolController::getInstance();
-    m_itemIds = m_section == hotSale ? tools->m_hotTools : tools->m_storeTools[m_section == others ? 0 : m_section];
+    m_itemIds =
+        m_section == hotSale ? tools->m_hotTools : tools->m_storeTools[m_section == others ? 0 : m_section];
     std::erase_if(m_itemIds,
                   [this](int itemId)
                   {
@@ -234,6 +236,7 @@ bool StoreMallCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_desLabel", m_desLabel)
         .as("m_nameLabel1", m_left.nameLabel)
         .as("m_priceLabel1", m_left.priceLabel)
+        .as("m_buyLabel1", m_left.buyLabel)
         .as("m_picNode1", m_left.picNode)
         .as("m_itemNode1", m_left.itemNode)
         .as("m_picBG1", m_left.picBG)
@@ -252,6 +255,7 @@ bool StoreMallCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_hotpriceLabel1", m_left.hotpriceLabel)
         .as("m_nameLabel2", m_right.nameLabel)
         .as("m_priceLabel2", m_right.priceLabel)
+        .as("m_buyLabel2", m_right.buyLabel)
         .as("m_picNode2", m_right.picNode)
         .as("m_itemNode2", m_right.itemNode)
         .as("m_picBG2", m_right.picBG)
@@ -300,6 +304,7 @@ void StoreMallCell::showItem(Half& half, int itemId)
     const ToolInfo& tool = toolOf(itemId);
     half.priceLabel->setColor({255, 255, 0});
     half.priceLabel->setString(CC_CMDITOA(static_cast<int>(tool.price)));
+    half.buyLabel->setString(localText("102148"));
     half.goldSpr->setColor({255, 255, 255});
     half.buyBtngraySpr->setVisible(false);
     half.picNode->removeAllChildren();
@@ -450,7 +455,8 @@ void StoreMallCell::onBuyTool(RefObject* count)
     const auto* chosen = dynamic_cast<BoxedInt*>(count);
     auto* tools = ToolController::getInstance();
     if (!tools->buyTool(m_offeredId, chosen ? chosen->getValue() : 1,
-                        VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true, "StoreMall"))
+                        VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true,
+                        "StoreMall"))
         tools->endPurchase(m_offeredId); // no reply will end the dialog's wait
 }
 

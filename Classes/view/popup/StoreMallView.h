@@ -92,7 +92,7 @@ private:
     {
         int itemId = noItem;
         Bound<Node> itemNode, picNode, itemHotNode;
-        Bound<CCLabelQJ> nameLabel, priceLabel, hotdesText, hotNumText, hotpriceLabel;
+        Bound<CCLabelQJ> nameLabel, priceLabel, buyLabel, hotdesText, hotNumText, hotpriceLabel;
         Bound<Sprite> picBG, goldSpr, hotSpr, hotgraySpr, hotNumSpr, hotNumgraySpr;
         Bound<NineSprite> buyBtnSpr, buyBtngraySpr, saleoutSpr, hotLineSpr;
     };

@@ -151,7 +151,8 @@ void StoreView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 
 Node* StoreView::getGuideNode(const std::string& name)
 {
-    const bool isInBag = name == "GD_first" || name == "GD_use" || name == "GD_dragon" || name == "GD_freebuff";
+    const bool isInBag =
+        name == "GD_first" || name == "GD_use" || name == "GD_dragon" || name == "GD_freebuff";
     return isInBag && m_bagView && m_bagView->getParent() ? m_bagView->getGuideNode(name) : nullptr;
 }
 

@@ -295,8 +295,8 @@ void ToolCell::offerBoost(int buildingType)
     m_boostBuildKey = buildings->getCanBoostBuild(buildingType);
     if (m_boostBuildKey <= 0)
     {
-        CCCommonUtils::flyHint("", "",
-                               localText("104925", {CCCommonUtils::getNameById(std::to_string(buildingType))}));
+        CCCommonUtils::flyHint(
+            "", "", localText("104925", {CCCommonUtils::getNameById(std::to_string(buildingType))}));
         return;
     }
     const FunBuildInfo& building = buildings->getFunbuildById(m_boostBuildKey);
