@@ -395,10 +395,7 @@ class BagPlayer : public WithBag<Player>
 protected:
     void openBag()
     {
-        Node* hud = UIComponent::getInstance();
-        if (!node(hud, "m_downListBag")->isVisibleInTree())
-            tap(hud, "m_playerBG");
-        tap(hud, "m_downListBag");
+        tap(UIComponent::getInstance(), "m_cityStoreBtn");
         ASSERT_TRUE(shown<StoreBagView>());
     }
     void useAfterQuestion(int itemId)
