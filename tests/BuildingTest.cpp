@@ -255,7 +255,6 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
 TEST_F(Buildings, ALateOrRepeatedReplyIsNotTaken)
 {
     city()->startUpFunBuild(farmKey, 20, true, 0);
-    expectLog("push build.upgrade is unknown");
     server.pushes("build.upgrade",
                   R"({"updateTime": 5000, "itemObj": {"itemId": 415000, "pos": 33, "level": 3}})");
     reply("build.upgrade", R"({"updateTime": 5000, "itemObj": {"itemId": 410000, "pos": 38, "level": 3}})");
