@@ -1,3 +1,4 @@
+#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -71,9 +72,9 @@ TEST_F(BuildScreens, TheChoiceIsRenewedWhenAWorkEnds)
     occupyBuilder();
     GlobalData::shared()->resourceInfo.wood = 20;
     tapPlace(courtyard);
+    picture("Build-choice-busy");
     auto* choice = top<BuildCreateView>();
     ASSERT_TRUE(choice);
-    picture("Build-choice-busy");
     choice->getGuideNode("409000"); // which needs a castle of level 10
     pass(1s);
     picture("Build-choice-locked");
@@ -90,6 +91,7 @@ TEST_F(BuildScreens, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     record(tent).item = "200801;9|200802;1";
     auto* view = openUpgrade(tent);
     picture("Build-upgrade-lacking");
+    EXPECT_LT(atoi(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()), GlobalData::shared()->playerInfo.gold);
     tap(view, "m_upBtn");
     EXPECT_TRUE(top<ConfirmDialogView>());
     picture("Build-upgrade-gold");

@@ -288,6 +288,8 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
         UserDefaults::shared()->flush();
     }
     PhasedQuestController::getInstance()->updateQuestState(buildKey / 1000);
+    // An open panel may wait for this level; the queue of a work that was sped up has ended earlier.
+    post(QueueController::refreshBuildUpgrade);
     return true;
 }
 
