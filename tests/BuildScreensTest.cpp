@@ -53,7 +53,10 @@ protected:
     }
 };
 
-TEST_F(BuildScreens, TheChoiceIsPagedByFingerAndByArrow)
+using ChoiceScreen = BuildScreens;
+using UpgradeScreen = BuildScreens;
+
+TEST_F(ChoiceScreen, TheChoiceIsPagedByFingerAndByArrow)
 {
     tapPlace(field);
     auto* choice = top<BuildCreateView>();
@@ -67,7 +70,7 @@ TEST_F(BuildScreens, TheChoiceIsPagedByFingerAndByArrow)
     picture("Build-choice-instant");
 }
 
-TEST_F(BuildScreens, TheChoiceIsRenewedWhenAWorkEnds)
+TEST_F(ChoiceScreen, TheChoiceIsRenewedWhenAWorkEnds)
 {
     occupyBuilder();
     GlobalData::shared()->resourceInfo.wood = 20;
@@ -85,7 +88,7 @@ TEST_F(BuildScreens, TheChoiceIsRenewedWhenAWorkEnds)
     EXPECT_TRUE(node<Button>(choice, "m_buildBtn")->isEnabled());
 }
 
-TEST_F(BuildScreens, AnUpgradeThatLacksResourcesAndItemsOffersGold)
+TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
 {
     GlobalData::shared()->resourceInfo.wood = 20;
     record(tent).item = "200801;9|200802;1";
@@ -97,7 +100,7 @@ TEST_F(BuildScreens, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     picture("Build-upgrade-gold");
 }
 
-TEST_F(BuildScreens, ABusyBuilderCanBeHurriedOrJoinedByAnother)
+TEST_F(UpgradeScreen, ABusyBuilderCanBeHurriedOrJoinedByAnother)
 {
     occupyBuilder();
     auto* view = openUpgrade(academy);
@@ -111,7 +114,7 @@ TEST_F(BuildScreens, ABusyBuilderCanBeHurriedOrJoinedByAnother)
     picture("Build-upgrade-rent");
 }
 
-TEST_F(BuildScreens, TheCastleShowsWhatItOpens)
+TEST_F(UpgradeScreen, TheCastleShowsWhatItOpens)
 {
     record(castle).level = 1;
     record(castle).building = "419000;7|403000;2";
