@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controller/FunBuildController.h"
+#include "controller/SceneController.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
@@ -44,5 +45,14 @@ inline void build()
     for (auto& [slot, tile] : controller->m_tiles)
         tile.setOpen();
     controller->retDataFromServer(serverData(json()));
+}
+
+/** Leaves the city that is shown and enters the full one. */
+inline void visit()
+{
+    SceneController* scenes = SceneController::getInstance();
+    scenes->doLastSceneClear(SceneController::sceneCity);
+    build();
+    scenes->doSceneInit(SceneController::sceneCity, false, true, false, -1, MapType::none);
 }
 } // namespace fullCity

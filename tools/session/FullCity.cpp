@@ -1,6 +1,5 @@
 #include "kit/FullCity.h"
 
-#include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -29,11 +28,7 @@ TEST_F(CityTour, OfANewPlayer)
 
 TEST_F(CityTour, WithEverySlotBuilt)
 {
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
-    pass(2s);
-    fullCity::build();
-    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
-    await([] { return city() != nullptr; });
+    fullCity::visit();
     pass(4s);
     picture("city-full-start");
     look("city-full-far-west", {0, 0}, 0.35f);
