@@ -81,13 +81,14 @@ public final class Shell
         return answered;
     }
 
-    /** What a test does before each frame: the server has answered all that the frame before sent. */
-    public static void beforeFrame()
+    /** What a test does before each frame: the server has answered all that the frame before sent, and its clock follows. */
+    public static void beforeFrame(long millis)
     {
         if (Net.hasAsked())
         {
             Net.awaitServer();
         }
+        gameServer.control(Map.of("do", "clock", "now", millis));
         GlintboxHelper.pumpGLQueue();
     }
 

@@ -21,7 +21,7 @@ public final class ServerState
     private volatile int gamePort;
     private volatile String mode;
     private volatile String uid;
-    private volatile long clockOffset;
+    private volatile long stoppedAt; // 0 while the clock runs
 
     public ServerState(Path folder)
     {
@@ -33,7 +33,7 @@ public final class ServerState
     {
         mode = "";
         uid = "1000001";
-        clockOffset = 0;
+        stoppedAt = 0;
     }
 
     /** "" is a server in good health; any other mode picks the answers written for it. */
@@ -47,10 +47,10 @@ public final class ServerState
         return mode;
     }
 
-    /** The servers' clock goes on from this moment, in milliseconds. */
+    /** The servers' clock stands at this moment, in milliseconds: a slow machine changes no test's times. */
     public void setClock(long millis)
     {
-        clockOffset = millis - System.currentTimeMillis();
+        stoppedAt = millis;
     }
 
     void setUid(String uid)
@@ -124,7 +124,7 @@ public final class ServerState
         Matcher time = TIME.matcher(name);
         if (time.matches())
         {
-            long now = System.currentTimeMillis() + clockOffset;
+            long now = stoppedAt == 0 ? System.currentTimeMillis() : stoppedAt;
             long shift = time.group(2) == null ? 0 : Long.parseLong(time.group(2));
             return time.group(1).equals("now") ? now + shift : now / 1000 + shift;
         }

@@ -99,7 +99,7 @@ Scene* Game::makeScene() const
 
 void Game::beforeFrame()
 {
-    JavaBridge::run({"Shell", "beforeFrame", "()V"});
+    JavaBridge::run({"Shell", "beforeFrame", "(J)V"}, static_cast<jlong>(Clock::milliseconds()));
 }
 
 std::vector<std::string> Game::asked(const std::string& name) const

@@ -11,7 +11,7 @@ import zlib
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 import symbols
-from symbols import (BROWN, DARK, GOLD, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
+from symbols import (BROWN, DARK, GOLD, LEATHER, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
                      Pen, finish, mix)
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -601,6 +601,82 @@ def walker(name, w, h):
     if fallen:
         layer = layer.rotate(-80 if way[0] <= 0 else 80)
     c.put(finish(layer, side * c.scale / 100))
+    return c.done()
+
+
+def citizen(name, w, h, coat, hat, tool):
+    """One of eight steps of someone who walks away to the upper right, or comes down to the lower left."""
+    away = "youshang" in name or "bubing_0" in name
+    way = 1 if away else -1
+    phase = (number(name) - 1) * math.pi / 4
+    stride, rise = math.sin(phase), math.cos(phase)
+    top = -2.5 * abs(rise)  # the body is highest while the feet pass each other
+    c = Canvas(w, h)
+
+    def leg(p, side):
+        ahead, lift = side * stride, max(0, side * rise) * 5
+        foot = (50 + side * 5 + way * ahead * 11, 89 - way * (ahead * 4 - side * 1.5) - lift)
+        p.line(mix(LEATHER, DARK, .3 if side == way else .6), 8, (50 + side * 5, 64 + top),
+               ((50 + side * 5 + foot[0]) / 2 + way * lift * .7, 76 - lift * .6), foot)
+        p.oval(DARK, foot[0] + way * 2, foot[1] + 1, 6, 4)
+
+    def carried(p):
+        x = 50 + way * 17
+        p.line(WOOD, 3.5, (x - way * 2, 70 + top), (x + way * 4, 14 + top))
+        if tool == "spear":
+            p.poly(STEEL, (x + way * 4 - 4, 17 + top), (x + way * 5, 4 + top), (x + way * 4 + 4, 17 + top))
+        elif tool == "pick":
+            p.arc(STEEL, 4, x + way * 3, 28 + top, 13, 220, 320)
+        else:
+            p.line(STEEL, 5, (x + way * 4, 14 + top), (x + way * 11, 19 + top))
+        p.line(coat, 7, (50 + way * 10, 42 + top), (x - way, 52 + top))
+        p.oval(SKIN, x, 53 + top, 4)
+
+    def draw(p):
+        leg(p, -way)
+        leg(p, way)
+        carried(p)
+        p.poly(coat, (39, 37 + top), (61, 37 + top), (64, 69 + top), (36, 69 + top))
+        p.line(BROWN, 4, (39, 58 + top), (61, 58 + top))
+        hand = (50 - way * (15 + stride * 6), 58 + top + way * stride * 2)
+        p.line(mix(coat, DARK, .2), 7, (50 - way * 11, 41 + top), hand)
+        p.oval(SKIN, *hand, 4)
+        if tool == "spear":
+            p.oval(GOLD, hand[0], hand[1] - 3, 9, 12)
+            p.oval(BROWN if away else RED, hand[0], hand[1] - 3, 6, 9)
+        p.oval(SKIN, 50 + way, 27 + top, 10)
+        if away:
+            p.oval(BROWN, 48, 27 + top, 9)
+        else:
+            for x in (43.5, 50.5):
+                p.oval(DARK, x, 29 + top, 1.5, 2)
+        p.poly(hat, (39, 23 + top), (41, 15 + top), (50, 10 + top), (59, 15 + top), (61, 23 + top))
+        if tool == "hoe":
+            p.oval(hat, 50, 22 + top, 18, 4)
+    layer = c.layer()
+    c.pen(layer, (w - h) / 2, 0, h).oval((20, 14, 8, 80), 50, 91, 20, 7)
+    c.put(layer)
+    layer = c.layer()
+    draw(c.pen(layer, (w - h) / 2, 0, h))
+    c.put(finish(layer, h * c.scale / 100, depth=.6))
+    return c.done()
+
+
+def deer(name, w, h):
+    def draw(p):
+        fur = (176, 116, 62)
+        for x, end in ((30, 27), (38, 40), (60, 58), (68, 71)):
+            p.line(mix(fur, DARK, .3), 4, (x, 62), (end, 92))
+        p.oval(WHITE, 22, 52, 5)
+        p.oval(fur, 48, 58, 26, 13)
+        p.line(fur, 12, (66, 54), (74, 34))
+        p.poly(fur, (68, 26), (78, 24), (92, 36), (88, 40), (72, 39))
+        p.oval(DARK, 79, 31, 1.6)
+        for side in (-1, 1):
+            p.line(PALE, 2.5, (73, 25), (71 + side * 8, 14), (71 + side * 7, 5))
+            p.line(PALE, 2.5, (71 + side * 8, 14), (71 + side * 15, 10))
+    c = Canvas(w, h)
+    c.sign(draw, (w - h) / 2, 0, h)
     return c.done()
 
 
