@@ -116,7 +116,7 @@ TEST_F(CityLayout, LotsLieApartAndWhatStandsInFrontIsDrawnLater)
             EXPECT_GE(far.reach(near.middle) * far.half, near.half + far.half) << front << " on " << back;
 
             // The roof of any building that may come to stand there stays within the picture's box.
-            const Point roof(near.middle.x, picture(front)->boundingBox().getMaxY());
+            const Point roof(near.middle.x, picture(front)->boundingBox().maxY());
             const bool covers = far.reach({roof.x, std::min(roof.y, far.middle.y)}) < 1;
             EXPECT_TRUE(!covers || order(front) > order(back)) << back << " is drawn over " << front;
         }
