@@ -84,7 +84,7 @@ RULES = [
 
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "town", diamond=(270, 135)),
     Rule(r"^city_none", p.empty, 4, 4, "city", "town"),
-    Rule(r"^city_level", p.icon, 46, 46, "city", "town", ground="disc", text=" ", colour=(44, 78, 130)),
+    Rule(r"^city_level", p.icon, 62, 62, "city", "town", ground="disc", text=" ", colour=(44, 78, 130)),
     Rule(r"^city_arrow", p.icon, 44, 44, "city", "town", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
     Rule(r"^gary_cloud", p.icon, 110, 70, "city", "city", sign=s.cloud, args=((186, 170, 140),)),

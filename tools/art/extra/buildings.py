@@ -45,7 +45,7 @@ def layout(picture, place, look=""):
     (pw, ph), (tw, th) = place.picture, place.touch
     lx, ly = x + place.level[0], middle + place.level[1]
     return LAYOUT.format(picture=picture, look=look, w=place.width, h=th, x=x, y=middle - pw / 4 + ph / 2, pw=pw, ph=ph,
-                         lx=lx - 10, nx=lx, ly=ly, ax=lx + 36, ay=ly + 18, margin=(place.width - tw) // 2, tw=tw)
+                         lx=lx - 10, nx=lx, ly=ly, ax=lx + 42, ay=ly + 18, margin=(place.width - tw) // 2, tw=tw)
 
 
 def main(out):
