@@ -21,7 +21,7 @@ constexpr int keyAt(int slot)
     return types[slot] * 1000000 + slot;
 }
 
-/** The buildings as the log-in lists them. */
+/** The buildings as the log-in lists them. Every field has a harvest waiting. */
 inline std::string json()
 {
     std::string list;
@@ -30,7 +30,8 @@ inline std::string json()
         const std::string number = std::to_string(slot);
         list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
                 R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
-                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1})";
+                std::to_string(slot ? 1 + slot * 7 % 24 : 25) +
+                R"(, "lockState": 1, "para1": 900, "para2": 9000, "refreshTime": 1000})";
     }
     return R"({"building": [)" + list + "]}";
 }

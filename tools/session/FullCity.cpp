@@ -24,6 +24,7 @@ TEST_F(CityTour, OfANewPlayer)
     picture("city-new-start");
     look("city-new-far", {2950, 1200}, 0.35f);
     look("city-new-fields", {2950, 400}, 0.7f);
+    look("city-new-zones", {1700, 2800}, 0.5f);
 }
 
 TEST_F(CityTour, WithEverySlotBuilt)
