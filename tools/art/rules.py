@@ -117,12 +117,12 @@ RULES = [
     Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|img_jiyi|social_)", p.portrait, 128, 128),
     Rule(r"^(ico1?\d+|arm\d+_icon|soldier_\d)", p.troop, 128, 128),
     Rule(r"_(N|S|W|E|NW|SW|NE|SE)_(move|attack|die|stand|wait)", p.walker, 72, 72, group="soldiers"),
-    # those who walk among the buildings lie on their sheet: groups are placed by name, this one before "city"
-    Rule(r"^bubing_", p.citizen, 44, 56, "city", "citizens", coat=(52, 108, 190), hat=s.STEEL, tool="spear"),
-    Rule(r"^kr_(zuoxia|youshang)", p.citizen, 44, 56, "city", "citizens", coat=(186, 84, 52), hat=s.LEATHER, tool="pick"),
-    Rule(r"^zh_(zuoxia|youshang)", p.citizen, 44, 56, "city", "citizens", coat=(232, 222, 196), hat=s.GOLD, tool="hoe"),
+    # those who walk among the buildings lie on their sheet
+    Rule(r"^bubing_", p.citizen, 44, 56, "city", "city", coat=(52, 108, 190), hat=s.STEEL, tool="spear"),
+    Rule(r"^kr_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(186, 84, 52), hat=s.LEATHER, tool="pick"),
+    Rule(r"^zh_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(232, 222, 196), hat=s.GOLD, tool="hoe"),
     Rule(r"^city_deer", p.deer, 70, 70, "city", "city"),
-    Rule(r"^tanhua", p.sparkle, 32, 32, "city", "city"),
+    Rule(r"^tanhua", p.citizen, 44, 56, "city", "city", coat=(96, 140, 70), hat=s.RED, tool="hoe"),
     Rule(r"^(a0\d0_|(ZC|JY|CJ)_(yifu|body))", p.walker, 72, 72, group="soldiers"),
     Rule(r"^(fireBomb|batman|zhanche_|mache_|HummerCar)", p.icon, 72, 72, sign=s.cart, group="soldiers"),
     Rule(r"^footprint", p.icon, 24, 24, sign=s.boot),
