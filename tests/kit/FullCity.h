@@ -24,14 +24,15 @@ constexpr int keyAt(int slot)
 /** The buildings as the log-in lists them. Every field has a harvest waiting. */
 inline std::string json()
 {
+    const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";
     std::string list;
     for (int slot = 0; slot < static_cast<int>(std::size(types)); ++slot)
     {
         const std::string number = std::to_string(slot);
         list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
                 R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
-                std::to_string(slot ? 1 + slot * 7 % 24 : 25) +
-                R"(, "lockState": 1, "para1": 900, "para2": 9000, "refreshTime": 1000})";
+                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1)" +
+                (slot > 25 ? harvest : "") + "}";
     }
     return R"({"building": [)" + list + "]}";
 }

@@ -22,7 +22,7 @@ class Place:
         self.level = level or (0, -picture[0] * .19)  # from the middle of the lot
 
 
-MAIN = Place(520, (530, 460), (400, 380))
+MAIN = Place(520, (530, 460), (470, 380))
 LARGE = Place(330, (332, 296), (264, 200))
 SMALL = Place(286, (288, 257), (228, 170))
 GATE = Place(330, (4, 4), (264, 200), level=(-70, -132))  # the wall stands there already
