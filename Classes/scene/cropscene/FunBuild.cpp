@@ -467,6 +467,8 @@ void FunBuild::onBuildDelete()
         onHideForgeFirePar();
     }
     removeFunBuildState();
+    if (m_buildFree)
+        removeFreeState(type());
     removeTips();
     takeBackPictures();
     hideTmpBuild();

@@ -15,7 +15,6 @@ class CCLabelBatchNode;
 class FunBuildInfo;
 class FunBuildState;
 class ImperialScene;
-class QueueInfo;
 class Touch;
 
 /**
@@ -50,6 +49,8 @@ public:
     /** Null for an empty place. */
     FunBuildInfo* getBuildInfo() { return m_info; }
     float getBuildSprScale() { return m_buildSprScale; }
+    /** The middle of its picture, from the corner of its place, as long as it has none in the city. */
+    Point getPictureCentre() const { return m_spr ? m_spr->getPosition() : Point(); }
     Node* getTouchNode() { return m_touchNode; }
     /** The slot in move mode, or -1. */
     int getCurPos();
@@ -59,6 +60,12 @@ public:
     void ccTouchMoved(Touch* /*touch*/) {}
     void ccTouchEnded(Touch* touch);
     bool touchInTouchNode(Touch* touch);
+    /** A whole tap, when the touch lies on it. */
+    void retTouch(Touch* touch);
+    bool isTouchInBtns(Touch* /*touch*/) { return false; }
+    void onClickGarrisonTip();
+    /** Where a point of the window must come to for a ring to fit; 0 on an axis where it does. */
+    static Point IsNeedMove(int x, int y, float scale);
     /** The coming click is made by code. */
     void onSetClickType() { m_clickType = 1; }
     void onClickThis(float unused = 0);
@@ -86,6 +93,8 @@ public:
     // Work, state bubble and idle bubble
     /** 0 closes the time bar. */
     void setTime(int secondsLeft, bool force);
+    /** A site or its time bar. */
+    bool showsWork() const;
     void onPlayUpEnd(bool afterMove);
     void onUpdateUpIcon(float unused = 0);
     void refreshArrSprite(float unused = 0);
@@ -190,7 +199,7 @@ private:
     void hideUping();
     void addSite();
     bool canUpgradeNow() const;
-    QueueInfo* finishedQueue() const;
+    bool hasEndedInTime() const;
     void onResetDirc(float unused = 0);
     void onStopUpEffect(float unused = 0);
     void onPlayBall(float unused = 0);

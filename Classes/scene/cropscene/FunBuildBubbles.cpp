@@ -60,6 +60,13 @@ void FunBuild::runTimeline(const char* name)
 
 void FunBuild::addFunBuildState()
 {
+    // What could be collected or helped with makes room for the time bar.
+    const bool offers = isResourceType(type()) || type() == embassy;
+    if (offers && m_buildState && !m_buildState->isOfWork() && m_info->state != FunBuildInfo::idle)
+    {
+        removeFunBuildState();
+        m_isShowState = false;
+    }
     if (!m_upLayer || m_buildState)
         return;
     removeTips();

@@ -55,9 +55,10 @@ void FunBuild::onOpenLock()
 {
     if (!m_lockNode || !m_info || m_info->isUnOpen())
         return;
-    const bool isWell = type() == FunBuildController::wishingWell && !m_info->isUnlocked &&
-                        FunBuildController::getInstance()->getMainCityLv() >= m_info->open;
-    if (isDrillsLockJumpShow() || isWell)
+    const bool isDue = FunBuildController::getInstance()->getMainCityLv() >= m_info->open;
+    const bool isWell = type() == FunBuildController::wishingWell && !m_info->isUnlocked;
+    const bool opensByTap = slot() < 20 || slot() > 25;
+    if (isDrillsLockJumpShow() || (isDue && (isWell || opensByTap)))
     {
         playLockJump();
         m_isLockJump = true;

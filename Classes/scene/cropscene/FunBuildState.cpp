@@ -168,11 +168,11 @@ bool FunBuildState::init(int buildKey)
     m_info = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
     if (!m_info)
         return false;
-    const bool isAtWork = m_info->state != FunBuildInfo::idle;
-    const bool isResource = !isAtWork && isResourceType(type());
+    m_isOfWork = m_info->state != FunBuildInfo::idle;
+    const bool isResource = !m_isOfWork && isResourceType(type());
     if (!isResource)
     {
-        m_queueType = isAtWork ? 0 : CCCommonUtils::getQueueTypeByBuildType(type());
+        m_queueType = m_isOfWork ? 0 : CCCommonUtils::getQueueTypeByBuildType(type());
         if (m_queueType != -1)
             m_qid = findQueue();
         if (!readTimes())
@@ -358,7 +358,7 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     QueueInfo* job = queue();
     if (!job)
     {
-        if (type() != embassy && m_canRefreshGetIcon && isResourceType(type()) &&
+        if (!m_isOfWork && m_canRefreshGetIcon && isResourceType(type()) &&
             FunBuildController::getInstance()->isFullOutPut(m_buildingKey))
         {
             m_canRefreshGetIcon = false;
@@ -419,11 +419,12 @@ void FunBuildState::refreshFreeFinish()
     const bool isFree = m_queueType == 0 && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
                         FreeBuffController::getInstance()->getShowFreeBuff() &&
                         !hidesFreeFinish(GuideController::share()->getCurrentId());
+    m_bar->setVisible(!isFree);
     if (!isFree)
         m_freeNode->setVisible(false);
     else if (!m_freeNode->isVisible())
     {
-        m_bar->setVisible(false);
+        m_freeTouchNode->removeAllChildren();
         for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
         {
             if (ParticleSystem* glow = ParticleController::createParticle(name, Point(66, 66)))

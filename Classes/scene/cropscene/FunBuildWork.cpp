@@ -16,6 +16,7 @@
 #include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
 #include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/InnerRiskCCB.h"
 #include "view/popup/UIComponent.h"
@@ -85,6 +86,11 @@ void FunBuild::setTime(int secondsLeft, bool force)
 }
 
 // The site
+
+bool FunBuild::showsWork() const
+{
+    return m_isUpingShown || m_buildCCB || (m_buildState && m_buildState->isOfWork());
+}
 
 void FunBuild::showUping()
 {
@@ -229,7 +235,7 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
         {
             for (int i = 1; i <= 4; ++i)
-                addParticles(m_centerNode, "Fireworks_" + std::to_string(i), place);
+                addParticles(m_centerNode, CCCommonUtils::format("Fireworks_%d", i), place);
         }
     }
     for (int i = 1; i <= 8; ++i)
@@ -237,14 +243,10 @@ void FunBuild::onPlayUpEnd(bool afterMove)
 
     if (afterMove)
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-    else if (QueueInfo* queue = finishedQueue())
+    else if (hasEndedInTime())
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 0.6f);
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-        queue->startTime = 0;
-        queue->updateTime = 0;
-        queue->endTime = 0;
-        queue->key.clear();
     }
     else
     {
@@ -259,17 +261,17 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     tellGuide("MC_%d_2", m_buildingKey);
 }
 
-/** The build queue that still holds the work that has just ended, or null. */
-QueueInfo* FunBuild::finishedQueue() const
+/** The queue stays as it is: the city's tick finds it by the building's key and tells the server. */
+bool FunBuild::hasEndedInTime() const
 {
     const std::string key = std::to_string(m_buildingKey);
     const int now = GlobalData::shared()->getWorldTime();
-    for (auto& [qid, queue] : GlobalData::shared()->queueMap)
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
     {
-        if (queue.type == 0 && queue.key == key && queue.updateTime <= now)
-            return &queue;
+        if (queue.type == QueueInfo::building && queue.key == key && queue.updateTime <= now)
+            return true;
     }
-    return nullptr;
+    return false;
 }
 
 void FunBuild::playCompleteSound(float /*unused*/)

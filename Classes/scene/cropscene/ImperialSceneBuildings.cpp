@@ -356,7 +356,10 @@ void ImperialScene::clearSlot(int slot)
 void ImperialScene::onCreateBuild(int buildKey)
 {
     FunBuild* building = buildingAt(slotOf(buildKey));
-    if (building && building->initFunBuild(buildKey, m_nameBatchNode))
+    if (!building)
+        return;
+    building->onBuildDelete(); // after a return to the city it is no empty place any more
+    if (building->initFunBuild(buildKey, m_nameBatchNode))
         settleBuilding(building, buildKey);
 }
 

@@ -1,0 +1,493 @@
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/node/Scene.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/FunBuildState.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/UIComponent.h"
+#include "view/popup/WaitInterface.h"
+#include "view/popup/YesNoDialog.h"
+
+#include <cstdlib>
+#include <random>
+
+namespace
+{
+constexpr int castle = 400000000;
+constexpr int academy = 403000003;
+constexpr int tent = 410000038;
+constexpr int farm = 415000033;
+constexpr int newFarm = 415000040;
+
+template <class Kind>
+void collect(Node* root, std::vector<Kind*>& found)
+{
+    if (auto* fitting = dynamic_cast<Kind*>(root))
+        found.push_back(fitting);
+    for (Node* child : root->getChildren())
+        collect(child, found);
+}
+
+/** A player who does not wait for the game. */
+class RoughPlayer : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        Director::shared()->setVisitingScene(wantsPictures()); // drawing would take most of the time
+    }
+
+    static FunBuildController* buildings() { return FunBuildController::getInstance(); }
+    static FunBuildBtnsView* ring() { return UIComponent::getInstance()->getFunBuildBtnview(); }
+    static std::vector<int> keys()
+    {
+        std::vector<int> all;
+        for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+            all.push_back(key);
+        return all;
+    }
+    template <class Kind>
+    std::vector<Kind*> all() const
+    {
+        std::vector<Kind*> found;
+        collect(scene(), found);
+        return found;
+    }
+
+    /** The camera jumps there; the answer is where the place shows. */
+    static Point lookAt(int key, float zoom = 0.7f)
+    {
+        const Point above = city()->getTileCenterPos(key);
+        const Point place(above.x, above.y - 0.16f * height);
+        city()->onMoveToPos(place.x, place.y, 2, 0, zoom, true);
+        city()->onMoveToPosDir(place.x, place.y, width / 2, 0.55f * height, 0, true);
+        return city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
+    }
+    /** Also where a tap would press its bubble. */
+    void openRing(int key)
+    {
+        lookAt(key);
+        city()->getFunBuildById(key)->showFunList();
+        pass(400ms);
+    }
+    static void pressBack() { KeyDispatcher::shared()->backClicked(); }
+    void visitElsewhere(Seconds time)
+    {
+        SceneController* scenes = SceneController::getInstance();
+        const bool draws = Director::shared()->isVisitingScene();
+        scenes->doLastSceneClear(SceneController::sceneWorld);
+        scenes->currentSceneId = SceneController::sceneWorld;
+        wait(time);
+        scenes->doSceneInit(SceneController::sceneCity, false, true, false, -1, MapType::none);
+        Director::shared()->setVisitingScene(draws);
+    }
+    void logOutAndIn()
+    {
+        logInAnew();
+        Director::shared()->setVisitingScene(wantsPictures());
+    }
+
+    /** Each work has its site and its time bar, and nothing else has. */
+    void expectSitesOfWork()
+    {
+        size_t works = 0;
+        for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        {
+            const FunBuild* node = city()->getFunBuildById(key);
+            const bool isAtWork = building.state == FunBuildInfo::constructing ||
+                                  building.state == FunBuildInfo::upgrading ||
+                                  building.state == FunBuildInfo::demolishing;
+            EXPECT_TRUE(isAtWork || building.state == FunBuildInfo::idle) << key << ": " << building.state;
+            EXPECT_EQ(node && node->showsWork(), isAtWork) << key;
+            works += isAtWork;
+        }
+        EXPECT_EQ(std::ranges::count_if(all<FunBuildState>(), &FunBuildState::isOfWork), works);
+    }
+
+    /** The back key leads to the city, which scrolls and answers a tap. */
+    void expectNothingStuck()
+    {
+        for (int i = 0; i < 8 && popups() > 0; ++i)
+        {
+            pressBack();
+            pass(600ms);
+        }
+        pass(500ms);
+        ASSERT_EQ(popups(), 0);
+        ASSERT_TRUE(city());
+        EXPECT_TRUE(all<WaitInterface>().empty());
+        EXPECT_FALSE(city()->getUnMoveScence());
+        EXPECT_TRUE(isNodeVisible(node(UIComponent::getInstance(), "m_worldBtn")));
+        EXPECT_EQ(GlobalData::shared()->buildButtonsShown, ring()->isVisible());
+
+        const Point place = lookAt(castle);
+        const Point before = city()->onGetSceenPt(0, 0);
+        land({place});
+        slide({place + Point(40, 0)}, 50ms);
+        pass(100ms);
+        lift();
+        EXPECT_NE(city()->onGetSceenPt(0, 0), before) << "the city does not scroll";
+        const auto opensRing = [this]
+        {
+            touch(lookAt(castle));
+            pass(500ms);
+            return ring()->isShow(castle);
+        };
+        // The first tap may close it, or end the castle's work for nothing.
+        if (record(castle).state == FunBuildInfo::idle)
+            EXPECT_TRUE(opensRing() || opensRing()) << "the castle answers no tap";
+        ring()->onHideShadow(true);
+    }
+};
+
+// In the middle of a work
+
+struct Work
+{
+    const char* name;
+    int key;
+    bool (*start)();
+    int levelAfter; // more than before; a demolished building has none
+};
+const Work works[] = {
+    {"construction", newFarm, [] { return FunBuildController::getInstance()->startOpenFunBuild(415000, 40, 0, false, 0, 0); }, 1},
+    {"upgrade", academy, [] { return FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0); }, 1},
+    {"demolition", tent, [] { return FunBuildController::getInstance()->startDestroyBuild(tent); }, -1}};
+
+class RoughWork : public RoughPlayer
+{
+protected:
+    static int levelOf(int key)
+    {
+        const FunBuildInfo* building = buildings()->getFunbuildById_2(key);
+        return building ? building->level : 0;
+    }
+    void order(const Work& work)
+    {
+        record(tent).destroyTime = 30;
+        m_level = work.levelAfter < 0 ? 0 : levelOf(work.key) + work.levelAfter;
+        m_finishes = server.sent("queue.finish").size();
+        ASSERT_TRUE(work.start());
+    }
+    void expectEnd(const Work& work)
+    {
+        wait(10min);
+        pass(3s);
+        EXPECT_EQ(levelOf(work.key), m_level);
+        EXPECT_EQ(server.sent("queue.finish").size(), m_finishes + 1);
+        EXPECT_EQ(QueueController::getInstance()->getQueueQidByKey(std::to_string(work.key)), 0);
+        expectSitesOfWork();
+    }
+
+    int m_level = 0;
+    size_t m_finishes = 0;
+};
+
+TEST_F(RoughWork, GoesOnWhenThePlayerLeavesAtAnyOfItsStages)
+{
+    for (const Seconds stage : {0.0s, 1.0s, 3.5s})
+    {
+        for (const Work& work : works)
+        {
+            SCOPED_TRACE(std::string(work.name) + " after " + std::to_string(stage.count()));
+            order(work);
+            pass(stage);
+            visitElsewhere(0s);
+            pass(3500ms);
+            expectSitesOfWork();
+            expectEnd(work);
+        }
+        expectNothingStuck();
+        logOutAndIn();
+    }
+}
+
+TEST_F(RoughWork, EndsWhenThePlayerComesBackAfterItsTime)
+{
+    for (const Work& work : works)
+    {
+        SCOPED_TRACE(work.name);
+        order(work);
+        pass(1s);
+        visitElsewhere(10min);
+        expectEnd(work);
+    }
+}
+
+TEST_F(RoughWork, LeavesNothingBehindAtALogOutOrAReturn)
+{
+    for (const Work& work : works)
+    {
+        SCOPED_TRACE(work.name);
+        order(work);
+        pass(1s);
+        for (const bool logsOut : {false, true})
+        {
+            // A ring is open, the camera on its way and a finger down.
+            openRing(castle);
+            city()->onMoveToPosCenter(1000, 1000, 2);
+            land({lookAt(castle)});
+            logsOut ? logOutAndIn() : visitElsewhere(0s);
+            EXPECT_FALSE(ring()->isVisible());
+            slide({Point(300, 600)});
+            lift();
+            pass(3500ms);
+            expectNothingStuck();
+            expectSitesOfWork();
+        }
+    }
+}
+
+TEST_F(RoughWork, ItsRingAndItsQuestionEndWithIt)
+{
+    for (const Work& work : works)
+    {
+        SCOPED_TRACE(work.name);
+        GlobalData::shared()->freeSpeedUpTime = 0;
+        order(work);
+        pass(3500ms);
+        openRing(work.key);
+        ASSERT_TRUE(ring()->isShow(work.key));
+        expectEnd(work);
+        EXPECT_FALSE(ring()->isVisible());
+    }
+    order(works[1]);
+    pass(1s);
+    openRing(academy);
+    tap(ring(), "m_btn1");
+    expectEnd(works[1]);
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    ring()->onCostGoldBack();
+    EXPECT_TRUE(server.sent("queue.ccd").empty());
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold);
+}
+
+TEST_F(RoughWork, ARentedBuilderStaysRentedWhenItsWorkEnds)
+{
+    QueueController::getInstance()->rentQueue(1102, 172800, true);
+    pass(1s);
+    ASSERT_TRUE(works[0].start() && works[1].start());
+    pass(1s);
+    wait(10min);
+    pass(2s);
+    EXPECT_EQ(belongings()["queue 1102"], "idle, rented");
+}
+
+TEST_F(RoughWork, TakesThePlaceOfAHarvestAndLeavesNoBarWhenRefused)
+{
+    const auto offersHarvest = [] { return city()->getFunBuildById(farm)->getGuideNode("collect") != nullptr; };
+    ASSERT_TRUE(offersHarvest());
+    for (const Seconds untilRefusal : {0.0s, 2.0s})
+    {
+        server.holds("build.upgrade");
+        ASSERT_TRUE(buildings()->startUpFunBuild(farm, 0, false, 0));
+        pass(untilRefusal);
+        expectSitesOfWork();
+        EXPECT_FALSE(offersHarvest());
+        server.releases("build.upgrade", 0);
+        server.pushes("build.upgrade", R"({"errorCode": "102152"})");
+        pass(4s);
+        expectSitesOfWork();
+        EXPECT_TRUE(offersHarvest());
+    }
+}
+
+// Every button
+
+using RoughRing = RoughPlayer;
+
+TEST_F(RoughRing, NoButtonOfAnyBuildingLeavesTheGameStuck)
+{
+    record(castle).level = 20;
+    int slot = 12;
+    for (const int type : {401000, 402000, 404000, 405000, 407000, 412000, 414000, 417000, 418000, 426000, 428000, 429000, 440000})
+    {
+        slot += slot == 20 ? 14 : 1;
+        slot += slot == 38;
+        buildings()->retDataFromServer(serverData(R"({"building": [{"level": 1, "uuid": "more", "itemId": )" + std::to_string(type) +
+                                                  R"(, "pos": )" + std::to_string(slot) + "}]}"));
+    }
+    FunctionOpenController::share()->openFunction("stamina_speedup");
+    visitElsewhere(0s);
+    pass(1s);
+    for (const int key : keys())
+    {
+        for (const std::string number : {"1", "2", "3", "4", "5", "6"})
+        {
+            SCOPED_TRACE("button " + number + " of " + std::to_string(key));
+            if (!ring()->isShow(key))
+                openRing(key);
+            if (number == "1")
+                picture("Ring-" + std::to_string(key));
+            if (!node(ring(), "m_btn" + number + "Node")->isVisible())
+                continue;
+            touch(node(ring(), "m_btn" + number));
+            pass(300ms);
+            expectNothingStuck();
+        }
+    }
+}
+
+TEST_F(RoughRing, ClosesUnderADialog)
+{
+    openRing(academy);
+    pressBack();
+    EXPECT_TRUE(top<YesNoDialog>());
+    EXPECT_FALSE(ring()->isVisible());
+}
+
+// Whatever comes
+
+/** MONKEY_SEED and MONKEY_STEPS make other and longer runs. */
+class Monkey : public RoughPlayer
+{
+protected:
+    static int setting(const char* name, int usual)
+    {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : usual;
+    }
+    int below(size_t count) { return static_cast<int>(m_dice() % count); }
+    Point anywhere() { return {static_cast<float>(below(width)), static_cast<float>(below(height))}; }
+    int anyBuilding()
+    {
+        const std::vector<int> all = keys();
+        return all[below(all.size())];
+    }
+
+    /** There is no world map to go to. */
+    void tapUnlessItLeaves(const Point& place)
+    {
+        Node* world = node(UIComponent::getInstance(), "m_worldBtn");
+        if (!isNodeVisible(world) || !world->boundingBox().containsPoint(world->getParent()->convertToNodeSpace(place)))
+            touch(place);
+    }
+    void tapAButton()
+    {
+        Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        std::vector<Button*> buttons;
+        collect(popup ? popup : ring()->isVisible() ? static_cast<Node*>(ring()) : scene(), buttons);
+        std::erase_if(buttons, [](Button* button) { return !isNodeVisible(button) || !button->isEnabled(); });
+        if (buttons.empty())
+            return;
+        Button* button = buttons[below(buttons.size())];
+        const Size size = button->getContentSize();
+        tapUnlessItLeaves(button->convertToWorldSpace({size.width / 2, size.height / 2}));
+    }
+    void pinch()
+    {
+        land({anywhere()});
+        land({anywhere()});
+        slide({anywhere(), anywhere()}, 50ms);
+        lift(below(2));
+        frame();
+        lift();
+    }
+
+    void act()
+    {
+        const int roll = below(100);
+        if (roll < 36)
+            tapAButton();
+        else if (roll < 58 && popups() == 0)
+            tapUnlessItLeaves(lookAt(below(3) ? anyBuilding() : below(ImperialScene::slotCount - 1)));
+        else if (roll < 70)
+            tapUnlessItLeaves(anywhere());
+        else if (roll < 78)
+            drag(anywhere(), anywhere(), 50ms);
+        else if (roll < 82)
+            pinch();
+        else if (roll < 91)
+        {
+            const bool asksToQuit = popups() == 0;
+            pressBack();
+            if (asksToQuit)
+                pressBack();
+        }
+        else if (roll < 96)
+            wait(1s * below(200));
+        else if (roll < 97)
+            buildings()->startDestroyBuild(anyBuilding());
+        else if (roll < 98)
+            FunctionOpenController::share()->openFunction("stamina_speedup");
+        else if (below(4))
+            visitElsewhere(1s * below(100));
+        else
+            logOutAndIn();
+        pass(below(3) ? 400ms : 20ms * below(15));
+    }
+
+    std::mt19937 m_dice{static_cast<unsigned>(setting("MONKEY_SEED", 1))};
+};
+
+TEST_F(Monkey, BreaksNothing)
+{
+    for (int step = 1, steps = setting("MONKEY_STEPS", 300); step <= steps && !HasFailure(); ++step)
+    {
+        SCOPED_TRACE("step " + std::to_string(step));
+        act();
+        if (step % 50 != 0)
+            continue;
+        pass(4s);
+        expectNothingStuck();
+        pass(1100ms);
+        expectSitesOfWork();
+        if (HasFailure())
+        {
+            Director::shared()->setVisitingScene(true);
+            picture("Monkey-" + std::to_string(setting("MONKEY_SEED", 1)));
+        }
+    }
+}
+} // namespace
+
+namespace {
+using RoughLook = RoughPlayer;
+TEST_F(RoughLook, Pictures)
+{
+    const auto shot = [&](int key, const std::string& name) {
+        for (const auto& [zoom, tag] : {std::pair(1.25f, "near"), std::pair(0.45f, "far")}) { lookAt(key, zoom); picture("L-" + name + "-" + tag); }
+        lookAt(key);
+    };
+    QueueController::getInstance()->rentQueue(1102, 172800, true);
+    pass(1s);
+    shot(farm, "0harvest");
+    shot(423000009, "0train");
+    works[0].start();
+    lookAt(newFarm, 1.f);
+    for (int i = 0; i < 8; ++i) { pass(450ms); picture("F-" + std::to_string(i)); }
+    shot(newFarm, "1site");
+    works[1].start(); pass(2s);
+    shot(academy, "2up");
+    GlobalData::shared()->freeSpeedUpTime = 0;
+    pass(1s);
+    openRing(academy); picture("L-3ring");
+    lookAt(academy, 1.f);
+    wait(10min);
+    for (int i = 0; i < 6; ++i) { pass(350ms); picture("E-" + std::to_string(i)); }
+    pass(5s);
+    GlobalData::shared()->resourceInfo.wood = GlobalData::shared()->resourceInfo.food = 1000000;
+    buildings()->startUpFunBuild(castle, 0, false, 0); pass(2s);
+    wait(20min); pass(1s);
+    shot(castle, "4castle");
+    openRing(castle); picture("L-5ring");
+    lookAt(castle, 0.7f);
+    wait(200min);
+    for (int i = 0; i < 4; ++i) { pass(400ms); picture("C-" + std::to_string(i)); }
+    pass(5s);
+    openRing(farm); picture("L-6ring");
+    openRing(423000009); picture("L-7ring");
+}
+}
