@@ -1,0 +1,48 @@
+#pragma once
+
+#include "controller/FunBuildController.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+
+#include <string>
+
+/** A city in which all 60 slots are built, for tests, pictures and measurements. */
+namespace fullCity
+{
+/** By slot, in thousands: the town, the drill grounds from 21 on, the fields from 26 on. */
+constexpr int types[] = {400, 419, 418, 403, 416, 421, 404, 429, 430, 423, 424, 425, 426, 407, 417,
+                         402, 401, 409, 406, 405, 428, 427, 427, 427, 427, 427, 415, 413, 415, 413,
+                         415, 411, 413, 415, 410, 411, 412, 414, 410, 412, 415, 413, 414, 412, 410,
+                         414, 411, 415, 412, 414, 410, 413, 401, 404, 412, 414, 411, 410, 405, 440};
+
+constexpr int keyAt(int slot)
+{
+    return types[slot] * 1000000 + slot;
+}
+
+/** The buildings as the log-in lists them. */
+inline std::string json()
+{
+    std::string list;
+    for (int slot = 0; slot < static_cast<int>(std::size(types)); ++slot)
+    {
+        const std::string number = std::to_string(slot);
+        list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
+                R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
+                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1})";
+    }
+    return R"({"building": [)" + list + "]}";
+}
+
+/** Takes the place of the player's buildings and opens every zone. The next visit to the city shows it. */
+inline void build()
+{
+    auto* controller = FunBuildController::getInstance();
+    GlobalData::shared()->buildingMap.clear();
+    for (auto& [id, zone] : controller->m_bigTiles)
+        zone.setOpen();
+    for (auto& [slot, tile] : controller->m_tiles)
+        tile.setOpen();
+    controller->retDataFromServer(serverData(json()));
+}
+} // namespace fullCity
