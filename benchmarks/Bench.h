@@ -39,6 +39,12 @@ private:
  * counted. */
 void measure(const std::function<void()>& round, const std::function<void()>& prepare = nullptr);
 
+/** The mean of steps that differ from each other, such as the frames of a second. */
+void measureEach(int steps, const std::function<void(int)>& step);
+
+/** In place of a time: the figure and its limit are a number of these. */
+void countAs(const char* name, double count);
+
 /** Time and limit of this measurement are not in loops but in runs of this. */
 void measureInRunsOf(const char* name, const std::function<void()>& run);
 

@@ -121,6 +121,24 @@ void measure(const std::function<void()>& round, const std::function<void()>& pr
     }
 }
 
+void measureEach(int steps, const std::function<void(int)>& step)
+{
+    measure(
+        [&]
+        {
+            for (int i = 0; i < steps; ++i)
+                step(i);
+        });
+    measured /= steps;
+}
+
+void countAs(const char* name, double count)
+{
+    measured = count;
+    unit = 1;
+    unitName = name;
+}
+
 void measureInRunsOf(const char* name, const std::function<void()>& run)
 {
     measure(run);

@@ -55,7 +55,7 @@ void Screen::SetUp()
     NamedNodes::listener = hearName;
     Clock::stopAt(beginning);
     GLThread::adopt();
-    ASSERT_TRUE(surface(width, height).makeCurrent());
+    makeCurrent();
 
     Director* director = Director::shared();
     View::shared()->setFrameSize(width, height);
@@ -88,6 +88,11 @@ void Screen::TearDown()
         ADD_FAILURE() << "the core logged an error: " << line;
     for (const Expected& expected : m_expected)
         EXPECT_TRUE(expected.seen) << "never logged: " << expected.part;
+}
+
+void Screen::makeCurrent()
+{
+    ASSERT_TRUE(surface(width, height).makeCurrent());
 }
 
 void Screen::begin()

@@ -45,6 +45,8 @@ protected:
     void TearDown() override;
 
     Scene* scene() const;
+    /** The GL draws on the kit's surface. */
+    static void makeCurrent();
 
     /** Runs frames of 1/60 s; only the last one is drawn. */
     void pass(Seconds time);

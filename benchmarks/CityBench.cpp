@@ -1,0 +1,139 @@
+#include "Bench.h"
+
+#include "Ext/CCBatchNode.h"
+#include "controller/SceneController.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Renderer.h"
+#include "engine/node/Scene.h"
+#include "kit/FullCity.h"
+#include "kit/Player.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/Person.h"
+
+#include <EGL/egl.h>
+
+namespace
+{
+constexpr int figures = 40;
+constexpr int buildingsDepth = 199; // of the batch that most buildings stand in
+
+/** The running game with its display, all slots built, seen from as far away as the camera goes. */
+class BusyCity : public Player
+{
+public:
+    BusyCity()
+    {
+        SetUp();
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+        pass(2s);
+        fullCity::build();
+        SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+        await([] { return city() != nullptr; });
+        pass(3s);
+        city()->onMoveToPos(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f, 0, 0, 0.35f,
+                            true);
+        addFigures();
+        pass(5s); // the particles are all out
+    }
+    ~BusyCity() override { TearDown(); }
+
+    using Player::city;
+    using Player::picture;
+
+    /** Each frame is as the game's own, but the GL hears nothing of it. */
+    void measureFrames(const Point& scrolling)
+    {
+        constexpr int frames = 60;
+        Director* director = Director::shared();
+        EGLDisplay display = eglGetCurrentDisplay();
+        eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        measureEach(
+            frames,
+            [&](int frame)
+            {
+                m_ground->setPosition(m_ground->getPosition() + scrolling * (frame < frames / 2 ? 1 : -1));
+                director->mainLoop(1.f / frames);
+                Renderer::shared()->beginFrame({director->getVisibleOrigin(), director->getVisibleSize()});
+                scene()->visit();
+                Renderer::shared()->endFrame();
+            });
+        makeCurrent();
+    }
+
+    /** The most that any view takes on a way across the city. */
+    unsigned countDrawCalls()
+    {
+        unsigned most = 0;
+        for (float x = 0; x <= ImperialScene::cityWidth; x += 400)
+        {
+            for (const float y : {0.f, ImperialScene::cityHeight / 2.f, 1.f * ImperialScene::cityHeight})
+            {
+                city()->onMoveToPos(x, y, 0, 0, 0.35f, true);
+                pass(300ms);
+                most = std::max(most, Director::shared()->getDrawCalls());
+            }
+        }
+        return most;
+    }
+
+private:
+    void TestBody() override {}
+
+    /** Among the buildings, at every depth. */
+    void addFigures()
+    {
+        Node* mark = Node::create();
+        city()->addToMovingLayer(mark);
+        m_ground = mark->getParent();
+        Node* buildings = nullptr;
+        for (Node* layer : m_ground->getChildren())
+        {
+            if (layer->getZOrder() == buildingsDepth && dynamic_cast<CCBatchNode*>(layer))
+                buildings = layer;
+        }
+        ASSERT_TRUE(buildings);
+        const std::vector<Point> round = {{100, -50}, {100, 50}, {-100, 50}, {-100, -50}};
+        for (int i = 0; i < figures; ++i)
+        {
+            const int slot = ImperialScene::slotCount - 1 - i;
+            const Node* lot = node(city(), "m_node" + std::to_string(slot));
+            m_figures.emplace_back(Person::create(static_cast<int>(lot->getPositionX()),
+                                                  static_cast<int>(lot->getPositionY()), buildings,
+                                                  lot->getZOrder() * 1000, round, 3, 0, 0));
+            ASSERT_TRUE(m_figures.back());
+        }
+    }
+
+    AutoreleasePool m_pool;
+    Node* m_ground = nullptr;
+    std::vector<CCSafeObject<Person>> m_figures;
+};
+} // namespace
+
+BENCH("a frame of the full city, up to the GL", 15)
+{
+    BusyCity game;
+    game.picture("bench-city");
+    game.measureFrames({0, 0});
+}
+
+BENCH("a frame of the full city while it scrolls", 15)
+{
+    BusyCity().measureFrames({5, 2});
+}
+
+BENCH("a frame of the full city, at its worst", 60)
+{
+    countAs("draw calls", BusyCity().countDrawCalls());
+}
+
+BENCH("a second's tick of the full city", 10)
+{
+    BusyCity game;
+    measure(
+        []
+        {
+            const AutoreleasePool round;
+            BusyCity::city()->onEnterFrame(1);
+        });
+}
