@@ -7,8 +7,8 @@
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
+#include "kit/FullCity.h"
 #include "kit/Player.h"
-#include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuild.h"
@@ -21,6 +21,7 @@
 
 #include <cstdlib>
 #include <random>
+#include <set>
 
 namespace
 {
@@ -176,7 +177,8 @@ protected:
     }
     void order(const Work& work)
     {
-        record(tent).destroyTime = 30;
+        if (work.key == tent)
+            record(tent).destroyTime = 30;
         m_level = work.levelAfter < 0 ? 0 : levelOf(work.key) + work.levelAfter;
         m_finishes = server.sent("queue.finish").size();
         ASSERT_TRUE(work.start());
@@ -310,20 +312,15 @@ using RoughRing = RoughPlayer;
 
 TEST_F(RoughRing, NoButtonOfAnyBuildingLeavesTheGameStuck)
 {
-    record(castle).level = 20;
-    int slot = 12;
-    for (const int type : {401000, 402000, 404000, 405000, 407000, 412000, 414000, 417000, 418000, 426000, 428000, 429000, 440000})
-    {
-        slot += slot == 20 ? 14 : 1;
-        slot += slot == 38;
-        buildings()->retDataFromServer(serverData(R"({"building": [{"level": 1, "uuid": "more", "itemId": )" + std::to_string(type) +
-                                                  R"(, "pos": )" + std::to_string(slot) + "}]}"));
-    }
+    fullCity::build();
     FunctionOpenController::share()->openFunction("stamina_speedup");
     visitElsewhere(0s);
     pass(1s);
+    std::set<int> types;
     for (const int key : keys())
     {
+        if (!types.insert(key / 1000).second)
+            continue;
         for (const std::string number : {"1", "2", "3", "4", "5", "6"})
         {
             SCOPED_TRACE("button " + number + " of " + std::to_string(key));
@@ -350,6 +347,8 @@ TEST_F(RoughRing, ClosesUnderADialog)
 
 // Whatever comes
 
+constexpr const char* slowCommands[] = {"build.create", "build.upgrade", "build.destroy", "build.collect", "queue.ccd", "queue.finish"};
+
 /** MONKEY_SEED and MONKEY_STEPS make other and longer runs. */
 class Monkey : public RoughPlayer
 {
@@ -363,7 +362,8 @@ protected:
     Point anywhere() { return {static_cast<float>(below(width)), static_cast<float>(below(height))}; }
     int anyBuilding()
     {
-        const std::vector<int> all = keys();
+        std::vector<int> all = keys();
+        std::erase_if(all, [](int key) { return !city()->getFunBuildById(key); });
         return all[below(all.size())];
     }
 
@@ -416,6 +416,8 @@ protected:
             if (asksToQuit)
                 pressBack();
         }
+        else if (roll < 93)
+            server.holds(slowCommands[below(std::size(slowCommands))]);
         else if (roll < 96)
             wait(1s * below(200));
         else if (roll < 97)
@@ -426,7 +428,7 @@ protected:
             visitElsewhere(1s * below(100));
         else
             logOutAndIn();
-        pass(below(3) ? 400ms : 20ms * below(15));
+        pass(below(2) ? 400ms : 20ms * below(15));
     }
 
     std::mt19937 m_dice{static_cast<unsigned>(setting("MONKEY_SEED", 1))};
@@ -440,6 +442,8 @@ TEST_F(Monkey, BreaksNothing)
         act();
         if (step % 50 != 0)
             continue;
+        for (const char* command : slowCommands)
+            server.releases(command, 1 + below(2));
         pass(4s);
         expectNothingStuck();
         pass(1100ms);

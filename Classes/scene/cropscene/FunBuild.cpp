@@ -114,6 +114,8 @@ void FunBuild::initBuilding()
     LOG_INFO("m_info->open  = %d", m_info->open);
     if (isLocked())
         addLock();
+    else if (m_info->level < 1)
+        showLevel(false);
     onCheckOutPut();
     m_buildState = nullptr;
     makeTileFrame(m_info->pos);

@@ -162,7 +162,7 @@ void FunBuildBtnsView::checkShowSpeedUpTips()
     const bool canTap =
         SpeedUpControl::getInstance()->isResBuildByPos(m_buildInfo->pos) || hasQueueCurBuild() ||
         QueueController::getInstance()->getMinTimeQidByType(0, std::to_string(m_buildKey)) != noQueue;
-    m_container->setVisible(canTap && m_showMode == 1);
+    m_container->setVisible(canTap && m_speedupOpen && m_showMode == 1);
     m_container->setPosition(m_nameNode->getPositionX() + 15, m_nameNode->getPositionY() - 50);
 }
 
