@@ -24,11 +24,10 @@ public:
     BusyCity()
     {
         SetUp();
-        SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
-        pass(2s);
+        SceneController::getInstance()->doLastSceneClear(SceneController::sceneCity);
         fullCity::build();
-        SceneController::getInstance()->gotoScene(SceneController::sceneCity);
-        await([] { return city() != nullptr; });
+        SceneController::getInstance()->doSceneInit(SceneController::sceneCity, false, true, false, -1,
+                                                    MapType::none);
         pass(3s);
         city()->onMoveToPos(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f, 0, 0, 0.35f,
                             true);

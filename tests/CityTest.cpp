@@ -179,8 +179,8 @@ TEST_F(City, TheWallStandsRoundTheBuildingsAndTakesTaps)
     for (const Node* shared : {layer, back, front})
         EXPECT_EQ(shared->getChildrenCount(), 0);
 
-    city->onMoveToPos(2350, 1280, 6, 0, 0.7f, false);
-    touch(city->convertToWorldSpace(city->onGetSceenPt(2350, 1280)));
+    city->onMoveToPos(2300, 680, 6, 0, 0.7f, false);
+    touch(city->convertToWorldSpace(city->onGetSceenPt(2300, 680)));
     EXPECT_EQ(city->getLastTouchBuildId(), 1);
 }
 

@@ -5,7 +5,8 @@
 #include <cmath>
 #include <set>
 
-// Where soldiers walk and stand in the city, in its own coordinates.
+// Where soldiers walk and stand in the city, in its own coordinates. The streets under their feet are painted
+// from tools/art/city_plan.py.
 
 using Path = FunBuildController::Path;
 
@@ -20,12 +21,12 @@ static void layStreets(std::map<int, Path>& paths, std::map<int, std::vector<int
 {
     const Path exit{{700, 1020}, {540, 920}, {320, 900}, {220, 790}};
     const Path street = Path{{1450, 1380}, {1310, 1380}, {970, 1210}, {970, 1150}} + exit;
-    paths[6] = {{560, 720}, {650, 650}, {720, 570}};
+    paths[6] = {{905, 740}, {790, 680}, {720, 570}};
     paths[7] = Path{{450, 1290}, {490, 1210}, {670, 1120}} + exit;
     paths[8] = {{440, 970}, {540, 920}, {320, 900}, {220, 790}};
-    paths[14] = Path{{1830, 1500}, {1700, 1470}, {1560, 1420}} + street;
-    paths[15] = Path{{2080, 1640}, {1930, 1560}, {1750, 1480}, {1560, 1420}} + street;
-    paths[16] = Path{{2330, 1760}, {2200, 1700}, {2000, 1600}, {1780, 1490}, {1560, 1420}} + street;
+    paths[14] = Path{{1575, 1530}, {1660, 1485}} + street;
+    paths[15] = Path{{1925, 1705}, {2010, 1660}, {1660, 1485}} + street;
+    paths[16] = Path{{2275, 1880}, {2362, 1836}, {2010, 1660}, {1990, 1650}, {1660, 1485}} + street;
 
     // Behind the houses until the exit is in sight.
     depths[6] = depths[8] = {900};
@@ -37,59 +38,57 @@ static void layStreets(std::map<int, Path>& paths, std::map<int, std::vector<int
     }
 }
 
-/** From the barracks to each drill ground, over the eastern or the western crossing. */
-static void layDrillPaths(std::map<int, Path>& paths, std::map<int, std::vector<int>>& depths)
+/** The way there and the way on, without the stretch that would be walked forth and back. */
+static Path shortcut(Path there, const Path& onward)
 {
-    const Path east{{2633, 1700}};
-    const Path west{{2260, 1518}};
-    constexpr int easternGround = 1;
-    constexpr int farGround = 4;
-    const Path grounds[FunBuildController::drillGroundCount] = {
-        {{2380, 1380}, {2431, 1277}, {2666, 1080}},
-        {{2972, 1858}, {2934, 1945}, {3098, 2035}, {3394, 1993}, {3685, 1969}, {3704, 1840}},
-        {{2180, 1280}, {2072, 943}, {1919, 856}},
-        {{2180, 1280}, {1860, 1130}, {1620, 1140}, {1458, 1054}},
-        {{1980, 1400}, {1450, 1380}, {1310, 1380}, {970, 1210}, {720, 1400}, {587, 1517}}};
-    const struct
+    auto next = onward.begin();
+    while (there.size() > 1 && there[there.size() - 2] == *next)
     {
-        int slot;
-        Point door;
-        bool isEastern;
-        int depth;
-    } barracks[] = {{9, {2815, 1621}, true, 100},
-                    {10, {2520, 1800}, true, 100},
-                    {11, {2380, 1640}, false, 200},
-                    {12, {2060, 1660}, false, 300},
-                    {13, {1900, 1480}, false, 300}};
-    for (const auto& [slot, door, isEastern, depth] : barracks)
-    {
-        for (int ground = 0; ground < FunBuildController::drillGroundCount; ++ground)
-        {
-            Path path = Path{door} + (isEastern ? east : west);
-            if (isEastern != (ground == easternGround))
-                path = path + (isEastern ? west : east);
-            paths[slot + 10 * ground] = path + grounds[ground];
-        }
-        depths[slot] = {depth, depth, 100};
+        there.pop_back();
+        ++next;
     }
-    // Its soldiers stay on this side of the far ground.
-    Path& nearest = paths[13 + 10 * farGround];
-    nearest.resize(nearest.size() - 2);
-    nearest.emplace_back(628, 1225);
+    return there + Path(next, onward.end());
 }
 
-/** Three rows of three places on each ground, row by row over all grounds. */
+/** From the barracks to each drill ground: all ways meet in the square in the middle of the town. */
+static void layDrillPaths(std::map<int, Path>& paths, std::map<int, std::vector<int>>& depths)
+{
+    const Point square(2260, 1518);
+    const Point east(2633, 1700);
+    const Point west(2125, 1584);
+    const Point south(2180, 1280);
+    const Point towardsGate(2380, 1380);
+    const std::pair<int, Path> toSquare[] = {{9, {{2815, 1621}, east, square}},
+                                             {10, {{2215, 1628}, west, square}},
+                                             {11, {{2525, 1452}, towardsGate, square}},
+                                             {12, {{2570, 1800}, {2500, 1767}, east, square}},
+                                             {13, {{2085, 1350}, south, square}}};
+    const Path fromSquare[FunBuildController::drillGroundCount] = {
+        {towardsGate, {2431, 1277}, {2666, 1080}},
+        {east, {2972, 1858}, {2934, 1945}, {3098, 2035}, {3394, 1993}, {3685, 1969}, {3704, 1840}},
+        {south, {2072, 943}, {1919, 856}},
+        {south, {1856, 1150}, {1650, 1150}, {1458, 1054}},
+        {west, {1990, 1650}, {1450, 1380}, {1310, 1380}, {970, 1210}, {628, 1225}, {587, 1517}}};
+    for (const auto& [slot, there] : toSquare)
+    {
+        for (int ground = 0; ground < FunBuildController::drillGroundCount; ++ground)
+            paths[slot + 10 * ground] = shortcut(there, fromSquare[ground]);
+        depths[slot] = {100, 100, 100};
+    }
+    paths[53].pop_back(); // from slot 13 the way to the far ground ends at the last corner
+}
+
+/** Three rows of three places on each ground, row by row over all grounds: the middle one, front, back. */
 static Path placesOfDrill()
 {
     const Point firsts[FunBuildController::drillGroundCount] = {
-        {2471, 1000}, {3509, 1760}, {1724, 776}, {1263, 974}, {392, 1437}};
+        {2471, 1000}, {3636, 1725}, {1756, 765}, {1276, 935}, {576, 1495}};
     Path places;
-    for (int row = 0; row < 3; ++row)
+    for (const float row : {0.f, 1.f, -1.f})
         for (const Point& first : firsts)
-            for (int place = 0; place < 3; ++place)
-                places.emplace_back(first.x + static_cast<float>(124 * place + 140 * row),
-                                    std::round(first.y + 64.5f * static_cast<float>(place) -
-                                               67.4f * static_cast<float>(row)));
+            for (const float place : {0.f, 1.f, 2.f})
+                places.emplace_back(first.x + 124 * place + 140 * row,
+                                    std::round(first.y + 64.5f * place - 67.4f * row));
     return places;
 }
 

@@ -245,7 +245,7 @@ void SceneController::stopWaitingForSheets()
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, spriteLoadComplete);
 }
 
-void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool /*animate*/, int index,
+void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool animate, int index,
                                   MapType mapType)
 {
     if (GlobalData::shared()->asyncSceneLoading != 1)
@@ -255,6 +255,9 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool /*a
     if (!layer)
         layer = createScene(sceneId, index, mapType);
     Node* level = getLevelNode(levelScene);
+    // The city has left already: without it the player would stay before an empty screen.
+    if (!layer && currentSceneId == sceneCity && sceneId != sceneCity)
+        return buildScene({sceneCity, false, true, animate, -1, MapType::none});
     if (!layer || !level)
     {
         SceneTransition::abandon(); // nothing will arrive that it could open for

@@ -11,7 +11,7 @@ import zlib
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 import symbols
-from symbols import (BROWN, DARK, GOLD, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
+from symbols import (BROWN, DARK, GOLD, LEATHER, PALE, RED, SKIN, STEEL, STONE, WHITE, WOOD,
                      Pen, finish, mix)
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -621,6 +621,82 @@ def walker(name, w, h):
     return c.done()
 
 
+def citizen(name, w, h, coat, hat, tool):
+    """One of eight steps of someone who walks away to the upper right, or comes down to the lower left."""
+    away = "youshang" in name or "bubing_0" in name
+    way = 1 if away else -1
+    phase = (number(name) - 1) * math.pi / 4
+    stride, rise = math.sin(phase), math.cos(phase)
+    top = -2.5 * abs(rise)  # the body is highest while the feet pass each other
+    c = Canvas(w, h)
+
+    def leg(p, side):
+        ahead, lift = side * stride, max(0, side * rise) * 5
+        foot = (50 + side * 5 + way * ahead * 11, 89 - way * (ahead * 4 - side * 1.5) - lift)
+        p.line(mix(LEATHER, DARK, .3 if side == way else .6), 8, (50 + side * 5, 64 + top),
+               ((50 + side * 5 + foot[0]) / 2 + way * lift * .7, 76 - lift * .6), foot)
+        p.oval(DARK, foot[0] + way * 2, foot[1] + 1, 6, 4)
+
+    def carried(p):
+        x = 50 + way * 17
+        p.line(WOOD, 3.5, (x - way * 2, 70 + top), (x + way * 4, 14 + top))
+        if tool == "spear":
+            p.poly(STEEL, (x + way * 4 - 4, 17 + top), (x + way * 5, 4 + top), (x + way * 4 + 4, 17 + top))
+        elif tool == "pick":
+            p.arc(STEEL, 4, x + way * 3, 28 + top, 13, 220, 320)
+        else:
+            p.line(STEEL, 5, (x + way * 4, 14 + top), (x + way * 11, 19 + top))
+        p.line(coat, 7, (50 + way * 10, 42 + top), (x - way, 52 + top))
+        p.oval(SKIN, x, 53 + top, 4)
+
+    def draw(p):
+        leg(p, -way)
+        leg(p, way)
+        carried(p)
+        p.poly(coat, (39, 37 + top), (61, 37 + top), (64, 69 + top), (36, 69 + top))
+        p.line(BROWN, 4, (39, 58 + top), (61, 58 + top))
+        hand = (50 - way * (15 + stride * 6), 58 + top + way * stride * 2)
+        p.line(mix(coat, DARK, .2), 7, (50 - way * 11, 41 + top), hand)
+        p.oval(SKIN, *hand, 4)
+        if tool == "spear":
+            p.oval(GOLD, hand[0], hand[1] - 3, 9, 12)
+            p.oval(BROWN if away else RED, hand[0], hand[1] - 3, 6, 9)
+        p.oval(SKIN, 50 + way, 27 + top, 10)
+        if away:
+            p.oval(BROWN, 48, 27 + top, 9)
+        else:
+            for x in (43.5, 50.5):
+                p.oval(DARK, x, 29 + top, 1.5, 2)
+        p.poly(hat, (39, 23 + top), (41, 15 + top), (50, 10 + top), (59, 15 + top), (61, 23 + top))
+        if tool == "hoe":
+            p.oval(hat, 50, 22 + top, 18, 4)
+    layer = c.layer()
+    c.pen(layer, (w - h) / 2, 0, h).oval((20, 14, 8, 80), 50, 91, 20, 7)
+    c.put(layer)
+    layer = c.layer()
+    draw(c.pen(layer, (w - h) / 2, 0, h))
+    c.put(finish(layer, h * c.scale / 100, depth=.6))
+    return c.done()
+
+
+def deer(name, w, h):
+    def draw(p):
+        fur = (176, 116, 62)
+        for x, end in ((30, 27), (38, 40), (60, 58), (68, 71)):
+            p.line(mix(fur, DARK, .3), 4, (x, 62), (end, 92))
+        p.oval(WHITE, 22, 52, 5)
+        p.oval(fur, 48, 58, 26, 13)
+        p.line(fur, 12, (66, 54), (74, 34))
+        p.poly(fur, (68, 26), (78, 24), (92, 36), (88, 40), (72, 39))
+        p.oval(DARK, 79, 31, 1.6)
+        for side in (-1, 1):
+            p.line(PALE, 2.5, (73, 25), (71 + side * 8, 14), (71 + side * 7, 5))
+            p.line(PALE, 2.5, (71 + side * 8, 14), (71 + side * 15, 10))
+    c = Canvas(w, h)
+    c.sign(draw, (w - h) / 2, 0, h)
+    return c.done()
+
+
 # Buildings and grounds
 
 def diamond(name, w, h, colour=(118, 146, 70), edge=None, rich=True):
@@ -1057,175 +1133,6 @@ def sea(name, w, h):
     return image
 
 
-def scatter(image, name, count, colours, area, size):
-    """Soft blots at random places for which `area` gives true."""
-    r = random.Random(name)
-    w, h = image.size
-    layer = Image.new("RGBA", image.size)
-    d = ImageDraw.Draw(layer)
-    for _ in range(count):
-        x, y, s = r.random() * w, r.random() * h, r.uniform(.5, 1) * size
-        if area(x, y):
-            d.ellipse((x - s * 2, y - s, x + s * 2, y + s), fill=r.choice(colours) + (r.randint(40, 110),))
-    image.alpha_composite(layer.filter(ImageFilter.GaussianBlur(size * .22)))
-
-
-def city_ground(name, w, h):
-    """The country round the player's city, a quarter as large as it is shown: meadows, fields, a road and the sea."""
-    def place(x, y):  # of a point of the city's layout
-        return (x + 300) / 4, h - (y + 300) / 4
-
-    image = Image.new("RGBA", (w, h), (112, 142, 70, 255))
-    scatter(image, "far", 160, ((92, 122, 56), (134, 158, 80), (150, 164, 88)), lambda x, y: True, 70)
-    scatter(image, "near", 900, ((92, 120, 54), (128, 154, 74), (146, 160, 84)), lambda x, y: True, 12)
-    fields = Image.new("RGBA", image.size)
-    d = ImageDraw.Draw(fields)
-    r = random.Random(name)
-    for i in range(-9, -2):  # strips of farmland along the wall
-        for j in range(-2, 14, 2):
-            if r.random() < .42 or j in (0, 1):
-                continue
-            corners = [place(3050 + (a - b) * 200, 984 + (a + b) * 100)
-                       for a, b in ((i, j), (i + .92, j), (i + .92, j + 1.9), (i, j + 1.9))]
-            colour = r.choice(((190, 168, 84), (150, 126, 72), (126, 156, 66), (172, 150, 78)))
-            d.polygon(corners, fill=colour + (235,))
-            for k in range(1, 12):
-                a, b = [tuple(p[n] + (q[n] - p[n]) * k / 12 for n in (0, 1)) for p, q in (corners[:2], corners[3:1:-1])]
-                d.line((a, b), fill=mix(colour, DARK, .18) + (170,), width=1)
-    image.alpha_composite(fields.filter(ImageFilter.GaussianBlur(.7)))
-    road = Image.new("RGBA", image.size)
-    d = ImageDraw.Draw(road)
-    way = [place(*p) for p in ((2990, 1150), (2720, 1015), (2440, 880), (2100, 690), (1700, 520), (1300, 260), (700, -40), (100, -320))]
-    for width, colour in ((30, (132, 112, 70)), (23, (184, 160, 110)), (8, (196, 174, 126))):
-        d.line(way, fill=colour + (255,), width=width, joint="curve")
-    image.alpha_composite(road.filter(ImageFilter.GaussianBlur(1.6)))
-    coast = [(x, 4560 - .5 * x + 55 * math.sin(x / 210) + 26 * math.sin(x / 77)) for x in range(-320, 4700, 40)]
-    for lift, colour in ((-60, (206, 186, 128)), (0, (188, 214, 198)), (26, (88, 164, 178)), (130, (58, 132, 160)), (330, (40, 102, 140))):
-        sea_ = Image.new("RGBA", image.size)
-        ImageDraw.Draw(sea_).polygon([place(x, y + lift) for x, y in coast] + [(w, 0), (0, 0)], fill=colour + (255,))
-        image.alpha_composite(sea_.filter(ImageFilter.GaussianBlur(1.2 if lift < 100 else 14)))
-    return image
-
-
-def stones(name, w, h, colour, gap, joint, rows, rim=None):
-    """A slanted square of stones."""
-    c = Canvas(w, h)
-    W, H = c.size
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-
-    def at(a, b):
-        return W / 2 + (a - b) * W / 2, H - (a + b) * H / 2
-
-    r = random.Random(name)
-    d.polygon([at(*p) for p in ((0, 0), (1, 0), (1, 1), (0, 1))], fill=joint + (255,))
-    for i in range(rows):
-        for j in range(rows):
-            shade = mix(colour, r.choice((WHITE, DARK)), r.uniform(0, .12))
-            a, b, e = (i + gap) / rows, (j + gap) / rows, (1 - 2 * gap) / rows
-            d.polygon([at(a, b), at(a + e, b), at(a + e, b + e), at(a, b + e)], fill=shade + (255,))
-    if rim:
-        d.line([at(*p) for p in ((.02, .02), (.98, .02), (.98, .98), (.02, .98), (.02, .02))], fill=rim + (255,),
-               width=round(5 * c.scale), joint="curve")
-    c.put(layer)
-    return c.done()
-
-
-def city_wall(name, w, h):
-    """A piece of the wall as long as one lot: w wide, its foot rising by w / 2 to the right or to the left."""
-    c = Canvas(w, h)
-    W, H = c.size
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-    rise, high = W / 2, H - W / 2 - 14 * c.scale
-    to_right = "right" in name
-    stone = (190, 178, 156) if not to_right else (158, 146, 128)
-
-    def at(t, z):  # t along the wall, z up
-        return t * W, H - (t if to_right else 1 - t) * rise - z * high
-
-    d.polygon([at(0, 0), at(1, 0), at(1, 1), at(0, 1)], fill=stone + (255,))
-    rows = 6
-    for i in range(rows):
-        d.line([at(0, i / rows), at(1, i / rows)], fill=mix(stone, DARK, .3) + (255,), width=c.scale)
-        for k in range(6):
-            t = (k + (i % 2) / 2) / 6
-            d.line([at(t, i / rows), at(t, (i + 1) / rows)], fill=mix(stone, DARK, .24) + (255,), width=c.scale)
-    d.line([at(0, .82), at(1, .82)], fill=mix(stone, DARK, .45) + (255,), width=4 * c.scale)
-    if "gate" in name:
-        arch = [at(.2, 0), at(.2, .5), at(.28, .66), at(.4, .75), at(.5, .78), at(.6, .75), at(.72, .66), at(.8, .5), at(.8, 0)]
-        if "door" in name:
-            layer = c.layer()
-            d = ImageDraw.Draw(layer)
-            d.polygon(arch, fill=(112, 74, 42, 255))
-            for k in range(1, 8):
-                d.line([at(.2 + k * .075, 0), at(.2 + k * .075, .5)], fill=(72, 46, 26, 255), width=2 * c.scale)
-            for z in (.14, .44):
-                d.line([at(.2, z), at(.8, z)], fill=(78, 76, 78, 255), width=6 * c.scale)
-            c.put(layer)
-            return c.done()
-        d.polygon(arch, fill=(40, 30, 26, 255))
-        d.line(arch, fill=mix(stone, WHITE, .35) + (255,), width=5 * c.scale, joint="curve")
-    for k in range(5):  # battlements
-        a, b = (k + .12) / 5, (k + .66) / 5
-        d.polygon([at(a, 1), at(b, 1), at(b, 1.12), at(a, 1.12)], fill=mix(stone, WHITE, .12) + (255,))
-    d.line([at(0, 1), at(1, 1)], fill=mix(stone, WHITE, .4) + (255,), width=3 * c.scale)
-    c.put(layer)
-    return c.done()
-
-
-def city_tower(name, w, h):
-    """A round tower of the wall, with a pointed roof."""
-    c = Canvas(w, h)
-    W, H = c.size
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-    stone, roof = (184, 172, 150), (74, 104, 158)
-    e, top = W * .16, H * .34
-    for x in range(round(W * .14), round(W * .86)):
-        t = (x / W - .14) / .72
-        curve = e * math.sqrt(max(0, 1 - (2 * t - 1) ** 2))
-        shade = mix(stone, WHITE, .22 * (1 - t * 2)) if t < .5 else mix(stone, DARK, .5 * (t - .5) * 2)
-        d.line((x, top, x, H - e - 2 + curve), fill=shade + (255,), width=1)
-    for k in range(1, 7):
-        y = top + (H - e - top) * k / 7
-        d.arc((W * .14, y - e, W * .86, y + e), 0, 180, fill=mix(stone, DARK, .3) + (255,), width=c.scale)
-    d.ellipse((W * .04, top - e, W * .96, top + e), fill=mix(stone, DARK, .34) + (255,))
-    peak = (W / 2, H * .01)
-    d.polygon([(0, top - e * .3), peak, (W * .52, top + e * .9), (W * .2, top + e * .6)], fill=mix(roof, WHITE, .2) + (255,))
-    d.polygon([(W * .48, top + e * .9), peak, (W, top - e * .3), (W * .8, top + e * .6)], fill=mix(roof, DARK, .3) + (255,))
-    for x in (.38, .6):
-        d.rounded_rectangle((W * x, H * .55, W * (x + .08), H * .66), W * .03, fill=(58, 42, 34, 255))
-    c.put(layer)
-    return c.done()
-
-
-def tree(name, w, h):
-    """1 and 2 are leafy, 3 is a fir."""
-    c = Canvas(w, h)
-    W, H = c.size
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-    kind = number(name, 1)
-    green = ((72, 124, 50), (96, 138, 52), (46, 96, 62))[kind % 3 if kind < 3 else 2]
-    d.ellipse((W * .12, H * .84, W * .88, H), fill=(30, 44, 20, 90))
-    d.rectangle((W * .45, H * .7, W * .55, H * .92), fill=(98, 68, 40, 255))
-    r = random.Random(name)
-    if kind == 3:
-        for k in range(4):
-            y, half = H * (.82 - k * .19), W * (.4 - k * .075)
-            d.polygon([(W / 2 - half, y), (W / 2 + half, y), (W / 2, y - H * .34)], fill=mix(green, DARK, .22 - k * .05) + (255,))
-            d.polygon([(W / 2 - half, y), (W / 2, y - H * .02), (W / 2, y - H * .34)], fill=mix(green, WHITE, .06 + k * .04) + (255,))
-    else:
-        for k in range(26):
-            a = r.uniform(0, math.tau)
-            x, y, s = W * (.5 + .26 * math.cos(a) * r.random()), H * (.42 + .26 * math.sin(a)), W * r.uniform(.14, .22)
-            light = (H * .6 - y) / H + (W * .5 - x) / W * .6
-            d.ellipse((x - s, y - s, x + s, y + s), fill=(mix(green, PALE, light * .6) if light > 0 else mix(green, DARK, -light)) + (255,))
-    c.put(layer)
-    return c.done()
-
-
 def scaffold(name, w, h):
     """Poles and planks round a building, seen from a corner."""
     c = Canvas(w, h)
@@ -1242,29 +1149,6 @@ def scaffold(name, w, h):
         d.line((x * W, y * H, x * W, y * H - H * .68), fill=mix(wood, DARK, .12) + (255,), width=6 * c.scale)
     for (x, y), (u, v) in zip(feet, feet[1:]):
         d.line((x * W, y * H - H * .16, u * W, v * H - H * .36), fill=mix(wood, DARK, .2) + (255,), width=3 * c.scale)
-    c.put(layer)
-    return c.done()
-
-
-def fountain(name, w, h):
-    c = Canvas(w, h)
-    W, H = c.size
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-
-    def bowl(x, y, rx, ry, deep, stone=(196, 186, 168)):
-        d.ellipse((x - rx, y - ry + deep, x + rx, y + ry + deep), fill=mix(stone, DARK, .35) + (255,))
-        d.rectangle((x - rx, y, x + rx, y + deep), fill=mix(stone, DARK, .35) + (255,))
-        d.ellipse((x - rx, y - ry, x + rx, y + ry), fill=stone + (255,))
-        d.ellipse((x - rx * .86, y - ry * .82, x + rx * .86, y + ry * .82), fill=(84, 168, 204, 255))
-        d.arc((x - rx * .6, y - ry * .5, x + rx * .6, y + ry * .5), 190, 330, fill=(190, 230, 244, 255), width=2 * c.scale)
-
-    bowl(W / 2, H * .72, W * .48, H * .2, H * .07)
-    d.rectangle((W * .45, H * .38, W * .55, H * .72), fill=(176, 164, 144, 255))
-    bowl(W / 2, H * .38, W * .2, H * .085, H * .04)
-    for k in range(-3, 4):
-        d.arc((W / 2 - abs(k) * W * .06 - 2, H * .08, W / 2 + abs(k) * W * .06 + 2, H * .62), 180 if k < 0 else 270, 270 if k < 0 else 360,
-              fill=(214, 238, 250, 220), width=2 * c.scale)
     c.put(layer)
     return c.done()
 

@@ -3,6 +3,8 @@
 place: "city" and "world" pictures go to the sheets of those scenes. group: pictures that one batch draws
 together share a sheet.
 """
+import city_buildings as town
+import city_ground
 import paint as p
 import symbols as s
 from paint import Rule
@@ -80,16 +82,16 @@ RULES = [
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
-    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
-    Rule(r"^city_none", p.empty, 4, 4, "city", "city"),
-    Rule(r"^city_level", p.icon, 46, 46, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
-    Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
+    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "town", diamond=(270, 135)),
+    Rule(r"^city_none", p.empty, 4, 4, "city", "town"),
+    Rule(r"^city_level", p.icon, 46, 46, "city", "town", ground="disc", text=" ", colour=(44, 78, 130)),
+    Rule(r"^city_arrow", p.icon, 44, 44, "city", "town", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
     Rule(r"^gary_cloud", p.dust, 190, 170, "city", "city"),
     Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
     Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^hud_slot", p.panel, 90, 90),
-    Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
+    Rule(r"^city_lock", p.icon, 64, 64, "city", "town", sign=s.lock),
 
     # the head-up display
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
@@ -115,7 +117,13 @@ RULES = [
     Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|img_jiyi|social_)", p.portrait, 128, 128),
     Rule(r"^(ico1?\d+|arm\d+_icon|soldier_\d)", p.troop, 128, 128),
     Rule(r"_(N|S|W|E|NW|SW|NE|SE)_(move|attack|die|stand|wait)", p.walker, 72, 72, group="soldiers"),
-    Rule(r"^(a0\d0_|bubing_|(zh|kr)_(zuoxia|youshang)|(ZC|JY|CJ)_(yifu|body))", p.walker, 72, 72, group="soldiers"),
+    # those who walk among the buildings lie on their sheet: groups are placed by name, this one before "city"
+    Rule(r"^bubing_", p.citizen, 44, 56, "city", "citizens", coat=(52, 108, 190), hat=s.STEEL, tool="spear"),
+    Rule(r"^kr_(zuoxia|youshang)", p.citizen, 44, 56, "city", "citizens", coat=(186, 84, 52), hat=s.LEATHER, tool="pick"),
+    Rule(r"^zh_(zuoxia|youshang)", p.citizen, 44, 56, "city", "citizens", coat=(232, 222, 196), hat=s.GOLD, tool="hoe"),
+    Rule(r"^city_deer", p.deer, 70, 70, "city", "city"),
+    Rule(r"^tanhua", p.sparkle, 32, 32, "city", "city"),
+    Rule(r"^(a0\d0_|(ZC|JY|CJ)_(yifu|body))", p.walker, 72, 72, group="soldiers"),
     Rule(r"^(fireBomb|batman|zhanche_|mache_|HummerCar)", p.icon, 72, 72, sign=s.cart, group="soldiers"),
     Rule(r"^footprint", p.icon, 24, 24, sign=s.boot),
     Rule(r"(_bust\d*)\.", p.monster, 320, 320),
@@ -145,18 +153,21 @@ RULES = [
          r"|Sun|Tree|Warhammer|Wolf)(_|\.)", p.emblem, 128, 128, group="banners"),
 
     # the city
-    Rule(r"^city_ground", p.city_ground, 1216, 1043, "city", "country"),
-    Rule(r"^city_paving", p.stones, 404, 202, "city", "city", colour=(168, 154, 126), gap=.04, joint=(134, 122, 98), rows=10),
-    Rule(r"^city_lot", p.stones, 330, 165, "city", "city", colour=(146, 150, 92), gap=0, joint=(146, 150, 92), rows=7, rim=(206, 192, 156)),
-    Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
-    Rule(r"^city_(wall|gate)", p.city_wall, 200, 200, "city", "city"),
-    Rule(r"^city_tower", p.city_tower, 120, 220, "city", "city"),
-    Rule(r"^city_flag", p.icon, 70, 70, "city", "city", sign=s.flag),
-    Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
-    Rule(r"^city_tree", p.tree, 110, 140, "city", "city"),
-    Rule(r"^city_fountain", p.fountain, 200, 190, "city", "city"),
-    Rule(r"^(build_tile|Tile_frame)", p.diamond, 220, 110, "city", "city", colour=(150, 128, 84), edge=(104, 82, 50)),
-    Rule(r"^res_tile", p.diamond, 220, 110, "city", "city", colour=(128, 140, 72), edge=(92, 98, 50)),
+    # "town" is all that stands in it, on one sheet: neighbours in depth are drawn in one go
+    Rule(r"^city_ground", city_ground.ground, 2000, 1936, "city", "country"),
+    Rule(r"^city_(wall|gate|door)_", town.wall, 260, 240, "city", "town"),
+    Rule(r"^city_tower", town.wall_tower, 140, 240, "city", "town"),
+    Rule(r"^city_(tree|bush|rock|cottage|lighthouse|pier|boat)", town.scenery, 260, 240, "city", "town"),
+    Rule(r"^city_fountain", town.fountain, 170, 150, "city", "town"),
+    Rule(r"^city_yard", town.yard, 660, 400, "city", "town"),
+    Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "town"),
+    Rule(r"^city_flag", p.icon, 50, 50, "city", "town", sign=s.flag),
+    Rule(r"^city_fire", p.icon, 120, 140, "city", "town", sign=s.flame),
+    Rule(r"^build_tile", town.plot, 220, 110, "city", "town", colour=(164, 134, 90), rim=town.PAVING),
+    Rule(r"^res_tile", town.plot, 220, 110, "city", "town", colour=(130, 96, 60), rim=(170, 140, 90)),
+    Rule(r"^pic400000_2", town.building, 530, 460, "city", "town"),
+    Rule(f"^pic{town.KINDS}000_2", town.building, 332, 296, "city", "town"),
+    Rule(f"^b?pic{town.KINDS}000", town.building, 230, 210, "city", "city"),
     Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
     Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
@@ -234,7 +245,7 @@ RULES = [
     Rule(r"^particle_drop", p.drop, 32, 32, group="particles"),
     Rule(r"^(Effect_|particle)", p.glow, 64, 64, group="particles"),
     Rule(r"^Circle_1\.", p.glow, 200, 200),
-    Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball|tuowei|disappear|baozha|bomb|tanhua", p.sparkle, 96, 96),
+    Rule(r"light|glow|golw|texiao|guang|huoqiu|skill_fly_ball|tuowei|disappear|baozha|bomb", p.sparkle, 96, 96),
     Rule(r"^(empty|nothing|touming)", p.empty, 4, 4),
     Rule(r"^10PXblack|^black\.|^hei\.", p.plain, 10, 10, colour=(0, 0, 0)),
     Rule(r"^10PXred", p.plain, 10, 10, colour=(200, 40, 30)),

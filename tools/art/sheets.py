@@ -5,6 +5,7 @@ import os
 import re
 from concurrent.futures import ProcessPoolExecutor
 
+import city_plan
 import names
 import pack
 import paint
@@ -84,6 +85,9 @@ def paint_all(index, found, config, single, pool):
 
     Returns the sheets, and by name the pictures' files and what paint.to_file tells about them."""
     version = file_digest(*(os.path.join(HERE, f) for f in ("paint.py", "symbols.py")))
+    solids = file_digest(*(os.path.join(HERE, f"city_{f}.py") for f in ("plan", "solids", "buildings")))
+    own_versions = {"city_buildings": solids,
+                    "city_ground": digest(solids, file_digest(os.path.join(HERE, "city_ground.py")), city_plan.lots())}
     limit = 2000
     while True:
         keys, jobs = {}, []
@@ -91,7 +95,8 @@ def paint_all(index, found, config, single, pool):
             w, h = paint.size_of(name)
             if name not in single and max(w, h) > limit:
                 w, h = max(1, w * limit // max(w, h)), max(1, h * limit // max(w, h))
-            keys[name] = digest(version, name, w, h, paint.rule_of(name).look())
+            rule = paint.rule_of(name)
+            keys[name] = digest(version, own_versions.get(rule.painter.__module__), name, w, h, rule.look())
             if keys[name] not in index:
                 jobs.append((name, w, h, os.path.join(STORE, keys[name] + ".png")))
         if jobs:

@@ -16,6 +16,7 @@
 #include "scene/cropscene/BuildFree.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/Person.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -347,6 +348,7 @@ bool FunBuild::placeSkin(Sprite* original, int number)
     m_skinSpr->setPosition(CCCommonUtils::getPointByString(tools->getCustomSkinOffPt(), ","));
     moveBy(m_skinSpr, m_parentX, m_parentY);
     place(m_skinSpr, layer, number);
+    addCustomSkinParticle();
 
     const Point level = m_lvLabel ? m_lvLabel->getPosition() : Point();
     if (m_arrSpr && m_arrSpr->getParent())
@@ -436,6 +438,7 @@ void FunBuild::setTileBatch(int x, int y, Node* buildBatch, int zOrder)
 
 void FunBuild::takeBackPictures()
 {
+    takeBackEffects();
     if (m_sprArray)
     {
         for (RefObject* sprite : *m_sprArray)
@@ -464,10 +467,8 @@ void FunBuild::onBuildDelete()
         hideUping();
         for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
             node->removeFromParent();
-        onHideParticle();
-        onHideSpeParticle();
-        onHideForgeFirePar();
     }
+    bookPowerNow();
     removeFunBuildState();
     if (m_buildFree)
         removeFreeState(type());

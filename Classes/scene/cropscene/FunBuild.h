@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
+#include "Ext/ParticleBatches.h"
 #include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
 
@@ -15,6 +16,7 @@ class CCLabelBatchNode;
 class FunBuildInfo;
 class FunBuildState;
 class ImperialScene;
+class Person;
 class Touch;
 
 /**
@@ -146,6 +148,16 @@ public:
     void onFlyClickTxt(const std::string& text, Node* parent);
     void onFlyOutPut(float unused = 0);
     void onFlyOutPutByValue(int value);
+    /** Shows again and again how much waits to be collected. */
+    void onStartFlyOutPut();
+    /** Of a resource building, for an hour and with all effects. */
+    int getHourlyOutput() const { return m_outPut; }
+
+    // Particles
+    /** 1: something waits to be collected, 2: it has been; 4 to 8 belong to single types. */
+    void onShowParticleByType(int kind);
+    /** Soldiers march off when the key is one of this building's type. */
+    void playCollectSoldier(RefObject* key);
 
     void onEnter() override;
     void onExit() override;
@@ -203,6 +215,7 @@ private:
     void onResetDirc(float unused = 0);
     void onStopUpEffect(float unused = 0);
     void onPlayBall(float unused = 0);
+    void bookPowerNow();
     void playCompleteSound(float unused = 0);
     void onPlayUpIcon();
     void stopUpIcon();
@@ -234,17 +247,34 @@ private:
     void buildFunctionEffect(RefObject* key);
     void showHarvestAni(RefObject* object);
     void releaseClickText(float unused);
-    void drowEffectSpr(int zOrder, int number);
-    void drowPersonSpr(int zOrder, int number);
-    void onShowParticleByType(int kind);
-    void onShowParticle();
-    void onHideParticle();
-    void onHideSpeParticle();
-    void onHideForgeFirePar();
+    void showFlyOut(float unused);
+    void flyGain(int amount, int fontSize);
     void changeAvataor();
     void addFuMoUIEffect(RefObject* unused = nullptr);
     void playFortSkillEffect(RefObject* unused = nullptr);
     void playFortSkillEffectLater(float /*unused*/) { playFortSkillEffect(); }
+
+    // Particles and the walking figure. Offsets count from the place's corner.
+    Point corner() const;
+    void drowEffectSpr(int zOrder, int number);
+    void drowPersonSpr(int zOrder, int number);
+    void onShowParticle();
+    void showReadyParticles();
+    void onPlayParticle();
+    void playsacfriceEffect();
+    void showForgeFire(float unused = 0);
+    void stopForgeFire();
+    void showParticles(const std::vector<std::string>& names, const Point& offset);
+    void showSpeParticles(const std::vector<std::string>& names, const Point& offset);
+    void addParticleToBatch(ParticleSystem* particle);
+    void addSpeParticleToBatch(ParticleSystem* particle);
+    void addForgeFireParToBatch(ParticleSystem* particle);
+    void onHideParticle() { m_parVec.clear(); }
+    void onHideSpeParticle() { m_speParVec.clear(); }
+    void onHideForgeFirePar() { m_forgeParVec.clear(); }
+    void addCustomSkinParticle();
+    void removeSkinParticles();
+    void takeBackEffects();
 
     int m_buildingKey = 0; // or the slot of an empty place
     FunBuildInfo* m_info = nullptr;
@@ -311,4 +341,16 @@ private:
     // Numbers that wait to rise, one after the other
     std::vector<std::vector<CCSafeObject<Sprite>>> m_flyQueue;
     bool m_flyScheduled = false;
+
+    // Output, particles and figures
+    int m_outPut = 0;
+    int m_unbookedPower = 0;
+    int m_harvestSeconds = 0;     // of output, paid by the lord's skill
+    bool m_isQuickTroop = false;  // while it presses its own collect button
+    bool m_sacrificePlayed = false;
+    ParticleBatches m_parVec;
+    ParticleBatches m_speParVec; // come and go apart from the others
+    ParticleBatches m_forgeParVec;
+    CCSafeObject<Node> m_skinParBatch;
+    std::vector<CCSafeObject<Person>> m_personArray;
 };

@@ -94,13 +94,13 @@ void FunBuild::onShowBuildState(RefObject* key)
 
 void FunBuild::onRemoveBuildState(RefObject* key)
 {
-    if (numberIn(key) == m_buildingKey && m_info)
+    if (numberIn(key) == m_buildingKey && m_info && !m_isQuickTroop)
     {
         removeFunBuildState();
         if (type() != 416000)
             runTimeline("TrainingFadeOut");
         if (type() == 429000)
-            onHideForgeFirePar();
+            stopForgeFire();
         if (type() == workshop)
             onHideSpeParticle();
         else
@@ -182,7 +182,10 @@ void FunBuild::showQueueState(bool isBusy)
         {
             removeFunBuildState();
             if (type() == 429000)
+            {
                 onHideParticle();
+                stopForgeFire();
+            }
         }
         if (type() != hospital)
             runTimeline(makesGoods || type() == 403000 ? "FadeOut" : "TrainingFadeOut");
@@ -281,12 +284,18 @@ void FunBuild::showPrayerState()
                 addTips();
         }
         m_isShowState = true;
+        m_sacrificePlayed = false;
     }
     else if (!isFree && m_isShowState)
     {
         removeTips();
         m_isShowState = false;
         onHideSpeParticle();
+    }
+    else if (!isFree && !m_sacrificePlayed)
+    {
+        m_sacrificePlayed = true;
+        playsacfriceEffect();
     }
 }
 

@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "scene/cropscene/FunBuild.h"
 
-// Particles, figures and marks of single building types, and the look while a building is tapped to speed up.
+// Marks of single building types, and the look while a building is tapped to speed up.
 
 void FunBuild::setSpeedUpNodePoint(Point& top, Point& bottom)
 {
@@ -65,41 +65,6 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
 }
 
 void FunBuild::checkIncreasedStatus()
-{
-    PENDING();
-}
-
-void FunBuild::drowEffectSpr(int /*zOrder*/, int /*number*/)
-{
-    PENDING();
-}
-
-void FunBuild::drowPersonSpr(int /*zOrder*/, int /*number*/)
-{
-    PENDING();
-}
-
-void FunBuild::onShowParticleByType(int /*kind*/)
-{
-    PENDING();
-}
-
-void FunBuild::onShowParticle()
-{
-    PENDING();
-}
-
-void FunBuild::onHideParticle()
-{
-    PENDING();
-}
-
-void FunBuild::onHideSpeParticle()
-{
-    PENDING();
-}
-
-void FunBuild::onHideForgeFirePar()
 {
     PENDING();
 }

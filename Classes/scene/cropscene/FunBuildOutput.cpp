@@ -6,33 +6,109 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildState.h"
+#include "view/popup/HarvestSkillAni.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 // What a building has made, and what flies up from it.
 
-static constexpr Color3B gain = {0, 255, 0};
+namespace
+{
+constexpr Color3B gain = {0, 255, 0};
+
+struct Resource
+{
+    int buildingType;
+    int outputEffect;
+    int harvestKind;
+    float reminder; // seconds
+};
+
+constexpr Resource resources[] = {
+    {413000, 50, 0, 30}, {412000, 51, 1, 720}, {414000, 52, 2, 180}, {415000, 53, 3, 30}};
+
+const Resource* resourceOf(int buildingType)
+{
+    const auto* found = std::ranges::find(resources, buildingType, &Resource::buildingType);
+    return found == std::end(resources) ? nullptr : found;
+}
+
+std::string textIn(RefObject* object)
+{
+    const BoxedValue* value = object ? object->asScalar() : nullptr;
+    return value ? value->toText() : "";
+}
+} // namespace
 
 void FunBuild::onCheckOutPut()
 {
-    PENDING();
+    const Resource* resource = resourceOf(type());
+    if (!GlobalData::shared()->initFinished || !m_info || !resource || m_info->paras.size() < 2)
+        return;
+    const double percent =
+        std::max(0.f, CCCommonUtils::getEffectValueByNum(resource->outputEffect, true) + 100);
+    m_outPut = static_cast<int>(std::atoi(m_info->paras[1].c_str()) * percent / 100);
 }
 
-void FunBuild::quickProduceTroop(RefObject* /*key*/)
+/** The text is "key;flag". With the flag 1 the soldiers are collected at once, too. */
+void FunBuild::quickProduceTroop(RefObject* text)
 {
-    PENDING();
+    const std::string notice = textIn(text);
+    LOG_INFO("%s", notice.c_str());
+    const std::vector<std::string> parts = CCCommonUtils::splitString(notice, ";");
+    if (parts.empty() || std::atoi(parts[0].c_str()) != m_buildingKey)
+        return;
+    addFunBuildState();
+    if (type() != 416000)
+        runTimeline("TrainingLoop");
+    if (parts.size() < 2 || std::atoi(parts[1].c_str()) != 1 || !m_buildState)
+        return;
+    m_isQuickTroop = true;
+    m_buildState->autoClickRecBtn();
+    m_isQuickTroop = false;
+    onRemoveBuildState(BoxedInt::create(m_buildingKey));
 }
 
-void FunBuild::buildFunctionEffect(RefObject* /*key*/)
+void FunBuild::buildFunctionEffect(RefObject* key)
 {
-    PENDING();
+    if (textIn(key) == std::to_string(m_buildingKey))
+        checkIncreasedStatus();
 }
 
-void FunBuild::showHarvestAni(RefObject* /*object*/)
+// The lord's skill that pays out hours of output
+
+void FunBuild::showHarvestAni(RefObject* seconds)
 {
-    PENDING();
+    if (!m_info)
+        return;
+    m_harvestSeconds = std::atoi(textIn(seconds).c_str());
+    const Resource* resource = resourceOf(type());
+    if (m_harvestSeconds == 0 || !resource)
+        return;
+    if (Node* harvest = HarvestSkillAni::create(resource->harvestKind))
+    {
+        harvest->setScale(0.5f);
+        m_centerNode->addChild(harvest);
+    }
+    scheduleOnce(&FunBuild::showFlyOut, 2.4f);
 }
+
+void FunBuild::showFlyOut(float /*unused*/)
+{
+    const int amount = static_cast<int>(FunBuildController::getInstance()->getOutPutPerSecond(m_buildingKey) *
+                                        static_cast<float>(m_harvestSeconds));
+    if (amount > 0)
+        flyGain(amount, 28);
+}
+
+// Texts
 
 void FunBuild::flyTxt(const std::string& text, Node* parent)
 {
@@ -101,9 +177,20 @@ void FunBuild::onFlyOutPut(float /*unused*/)
         onFlyOutPutByValue(FunBuildController::getInstance()->getOutPut(m_buildingKey));
 }
 
+void FunBuild::onStartFlyOutPut()
+{
+    const Resource* resource = resourceOf(type());
+    schedule(&FunBuild::onFlyOutPut, resource ? resource->reminder : 30);
+}
+
 void FunBuild::onFlyOutPutByValue(int value)
 {
+    flyGain(value, 23);
+}
+
+void FunBuild::flyGain(int amount, int fontSize)
+{
     if (m_upEffectNode)
-        CCCommonUtils::flyUiResText("+" + std::to_string(value), m_upEffectNode, {70, 60}, gain,
-                                    FloatingTypeEnum::shortRise, 23);
+        CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, gain,
+                                    FloatingTypeEnum::shortRise, fontSize);
 }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelBatch.h"
+#include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -23,6 +24,7 @@
 
 #include <algorithm>
 #include <initializer_list>
+#include <utility>
 
 // The construction site, the arrow that offers an upgrade, and the feast at the end of the work.
 
@@ -241,6 +243,9 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     for (int i = 1; i <= 8; ++i)
         addParticles(m_centerNode, "CollectionOut_" + std::to_string(i), {});
 
+    const auto power = m_info->powers.find(m_info->level);
+    if (!afterMove)
+        m_unbookedPower = power == m_info->powers.end() ? 0 : power->second;
     if (afterMove)
         scheduleOnce(&FunBuild::playCompleteSound, 1);
     else if (hasEndedInTime())
@@ -252,10 +257,9 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
-        const auto power = m_info->powers.find(m_info->level);
         UIComponent::getInstance()->showFlyCBTitleView(
             localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}), m_info->oldExp,
-            power == m_info->powers.end() ? 0 : power->second);
+            m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_%d_2", m_buildingKey);
@@ -289,8 +293,18 @@ void FunBuild::onStopUpEffect(float /*unused*/)
     scheduleOnce(&FunBuild::onPlayBall, 0);
 }
 
+/** The power is booked with its fly-up. When the node goes before that, it still counts. */
+void FunBuild::bookPowerNow()
+{
+    if (m_unbookedPower == 0)
+        return;
+    GlobalData::shared()->playerInfo.buildingPower += std::exchange(m_unbookedPower, 0);
+    post(ArmyController::collectSoldierAddPower);
+}
+
 void FunBuild::onPlayBall(float /*unused*/)
 {
+    m_unbookedPower = 0;
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->flyBall(m_buildingKey, 0, false);
 }

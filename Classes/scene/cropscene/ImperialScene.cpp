@@ -27,6 +27,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
@@ -40,6 +41,7 @@
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/Person.h"
 #include "scene/cropscene/SeaMonsterCCB.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/SpeBuildBtnsView.h"
@@ -562,6 +564,7 @@ void ImperialScene::onExit()
         m_weather->removeFromParent();
     m_weather = nullptr;
     clearSlots();
+    removePatrols();
     for (SpeBuild* building :
          {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
           m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),

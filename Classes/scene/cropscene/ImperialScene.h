@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeObject.h"
 #include "Ext/ITouchDelegate.h"
+#include "Ext/ParticleBatches.h"
 #include "engine/base/WeakNode.h"
 #include "engine/layout/LayoutOwner.h"
 #include "engine/node/Layer.h"
@@ -20,6 +21,7 @@ class FunBuild;
 class FunBuildBtnsView;
 class FunBuildInfo;
 class OpenDoorCCB;
+class Person;
 class RefObject;
 class SeaMonsterCCB;
 class SpeBuild;
@@ -204,7 +206,18 @@ public:
     void onFlyOutPutZombie(Node* zombie, int buildType, int value);
     void onFlyOutPutZombieToBuild(Node* zombie, int slot, int buildType, int value);
     void flyBall(int buildKey, int mode, bool unused);
+    enum FlyUp
+    {
+        experienceAndPower,
+        onlyPower,
+        onlyExperience
+    };
+    /** The display shows it in its middle, wherever it comes from. */
     void onFlyTroopParticle(int x, int y, int kind);
+    /** The last fly-up once more, as sparks from its own point of the window. */
+    void playFlyTroopParticle(float unused = 0);
+    void flyBallEnd(Node* ball);
+    void playPowerAni(float /*unused*/) {}
     void onPlayMoveTroops(int buildKey);
 
     // Tapping to speed up. -1 is none.
@@ -224,6 +237,19 @@ public:
     void showTouchEndSpeedUpAct(RefObject* slot);
     void showSpeedUpTouchEffect(const Point& point);
     bool speedUPHandShow();
+
+    // Water, particles and the patrol
+    /** Clears the water; mode 1 lets the rivers flow and the waves roll. */
+    void makeWater(int mode);
+    void showFlowWaterLeft();
+    void showFlowWaterRight();
+    void showPenquan();
+    void playFountain();
+    void addParticleToBatch(ParticleSystem* particle);
+    /** Above the buildings. The fires of torches are kept. */
+    void addCloudParticleToBatch(ParticleSystem* particle, bool keep);
+    void addGuideParticleToBatch(ParticleSystem* particle);
+    void addPatrols(float unused = 0);
 
     // The city's skin
     /** Null when the skin has no picture. */
@@ -301,7 +327,6 @@ private:
     void onPlayBattle();
     void checkDayTime(bool now);
     void changeDayOrNight(bool isNight, bool animated);
-    void makeWater(int kind);
     void stepWeather(int tick);
     void showWeather();
     void scheduleHarvestEffect(float unused);
@@ -316,7 +341,14 @@ private:
     void recordGaid();
     void addDefenseFailEffect();
     void reSetTalkTime() { m_talkIdle = 0; }
-    void playFountain();
+
+    // Water, the patrol and fly-ups
+    void playWaveParticle(float unused);
+    void removeFountain(RefObject* tag);
+    void removePatrols();
+    void sendSparks(bool isPower);
+    void onFlyTroopEnd(Node* spark);
+    void onFlyTroopEndToUI(RefObject* gain);
 
     // Notices of those features
     void unLockTile(RefObject* zone);
@@ -431,6 +463,20 @@ private:
     bool m_exited = false;
     bool m_needStartGuide = false;
     std::string m_customSkinName; // the sheet of a downloaded skin
+
+    // Water, particles, the patrol and the last fly-up
+    ParticleBatches m_waterBatches;
+    ParticleBatches m_cloudBatches;
+    ParticleBatches m_guideBatches;
+    CCSafeObject<Node> m_guideParticleNode;
+    std::vector<CCSafeObject<Node>> m_torchFires;
+    std::vector<CCSafeObject<Node>> m_waveParticles;
+    CCSafeObject<ValueDict> m_rippleDict;
+    std::vector<CCSafeObject<Person>> m_patrolPersons;
+    float m_flyTroopX = 0;
+    float m_flyTroopY = 0;
+    int m_flyTroopCount = 0; // bursts of sparks to come
+    int m_flyTroopType = experienceAndPower;
 
     // The tick
     int m_unreadPollTick = 0;

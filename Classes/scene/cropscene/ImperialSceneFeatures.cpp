@@ -100,17 +100,6 @@ void ImperialScene::onPlayMoveTroops(int /*buildKey*/)
     PENDING();
 }
 
-CCBatchNode* ImperialScene::createCustomBatchLayer(const std::string& /*name*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-void ImperialScene::removeCustomBatchLayer()
-{
-    PENDING();
-}
-
 void ImperialScene::startGuide(float /*unused*/)
 {
     PENDING();
@@ -127,11 +116,6 @@ void ImperialScene::checkDayTime(bool /*now*/)
 }
 
 void ImperialScene::changeDayOrNight(bool /*isNight*/, bool /*animated*/)
-{
-    PENDING();
-}
-
-void ImperialScene::makeWater(int /*kind*/)
 {
     PENDING();
 }
@@ -191,11 +175,6 @@ void ImperialScene::addDefenseFailEffect()
     PENDING();
 }
 
-void ImperialScene::playFountain()
-{
-    PENDING();
-}
-
 void ImperialScene::unLockTile(RefObject* /*zone*/)
 {
     PENDING();
@@ -212,11 +191,6 @@ void ImperialScene::checkTileGlow(RefObject* /*unused*/)
 }
 
 void ImperialScene::showHarvestEffect(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::onRemoveGuideParticle(RefObject* /*unused*/)
 {
     PENDING();
 }
@@ -282,11 +256,6 @@ void ImperialScene::onAddAllianceShip(RefObject* /*unused*/)
 }
 
 void ImperialScene::onRemoveAllianceShip(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void ImperialScene::setBuffEff101(RefObject* /*unused*/)
 {
     PENDING();
 }

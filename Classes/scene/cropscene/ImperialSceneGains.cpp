@@ -4,11 +4,18 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/SoundController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
+#include "engine/particle/ParticleSystem.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/FlyAddEffect.h"
 #include "scene/cropscene/FlyCell.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -143,26 +150,26 @@ void ImperialScene::flyBall(int buildKey, int mode, bool /*unused*/)
     const Point corner = node->getParent()->getPosition();
     const Point place = onGetSceenPt(corner.x + static_cast<float>(node->m_width / 2),
                                      corner.y + static_cast<float>(node->m_height / 2));
-    constexpr int both = 0;
-    constexpr int onlyPower = 1;
-    constexpr int onlyExperience = 2;
     int kind = onlyPower;
     if (mode != researched && (building.oldExp > 0) == (power > 0))
-        kind = both;
+        kind = experienceAndPower;
     else if (mode != researched && building.oldExp > 0)
         kind = onlyExperience;
     onFlyTroopParticle(static_cast<int>(place.x), static_cast<int>(place.y), kind);
 }
 
-/** The display shows it in its middle, wherever it comes from. */
-void ImperialScene::onFlyTroopParticle(int /*x*/, int /*y*/, int kind)
+void ImperialScene::onFlyTroopParticle(int x, int y, int kind)
 {
+    m_flyTroopX = static_cast<float>(x);
+    m_flyTroopY = static_cast<float>(y);
+    m_flyTroopCount = 1;
+    m_flyTroopType = kind;
     UIComponent* hud = UIComponent::getInstance();
     if (!hud)
         return;
-    constexpr int effects[] = {3, 2, 1};
-    hud->m_flyEffectKind = kind >= 0 && kind <= 2 ? effects[kind] : 0;
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("flyAddExpEffect");
+    constexpr int effects[] = {3, 2, 1}; // as the display numbers them
+    hud->m_flyEffectKind = kind >= experienceAndPower && kind <= onlyExperience ? effects[kind] : 0;
+    post("flyAddExpEffect");
 }
 
 void ImperialScene::onPowerADD(RefObject* /*power*/)
@@ -170,4 +177,53 @@ void ImperialScene::onPowerADD(RefObject* /*power*/)
     const int key = FunBuildController::getInstance()->getMaxLvBuildByType(researchBuilding);
     if (key > 0)
         flyBall(key, 1, false);
+}
+
+void ImperialScene::flyBallEnd(Node* ball)
+{
+    ball->stopAllActions();
+    ball->setVisible(false);
+}
+
+void ImperialScene::playFlyTroopParticle(float /*unused*/)
+{
+    if (m_flyTroopCount < 1)
+        return;
+    --m_flyTroopCount;
+    if (m_flyTroopType != onlyExperience)
+        sendSparks(true);
+    if (m_flyTroopType != onlyPower)
+        sendSparks(false);
+}
+
+void ImperialScene::sendSparks(bool isPower)
+{
+    const Point target(isPower ? 150 : 0, Director::shared()->getWinSize().height - 80);
+    for (const float aside : {-180, 0, 180})
+    {
+        const std::vector<ParticleSystem*> trail = FlyAddEffect::createTrail(isPower);
+        for (ParticleSystem* spark : trail)
+        {
+            spark->setPosition(m_flyTroopX + aside, m_flyTroopY);
+            addChild(spark);
+            std::vector<FiniteTimeAction*> life = {DelayTime::create(0.5f)};
+            if (m_flyTroopCount == 0 && spark == trail.back())
+                life.push_back(ObjectCallback::create(this, &ImperialScene::onFlyTroopEndToUI,
+                                                      BoxedText::create(isPower ? "power" : "exp")));
+            life.push_back(FadeOut::create(0.2f));
+            life.push_back(NodeCallback::create(this, &ImperialScene::onFlyTroopEnd));
+            spark->runAction(EaseExponentialOut::create(MoveTo::create(3, target)));
+            spark->runAction(Sequence::create(life));
+        }
+    }
+}
+
+void ImperialScene::onFlyTroopEnd(Node* spark)
+{
+    spark->removeFromParent();
+}
+
+void ImperialScene::onFlyTroopEndToUI(RefObject* gain)
+{
+    post(gain->asScalar()->toText() == "power" ? "msg.show.power.particle" : "msg.show.exp.particle");
 }

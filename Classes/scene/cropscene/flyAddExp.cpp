@@ -1,9 +1,11 @@
 #include "scene/cropscene/flyAddExp.h"
 
-#include "engine/base/Log.h"
-
 FlyAddExp* FlyAddExp::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<FlyAddExp>(&FlyAddExp::initFlyAddExp);
+}
+
+bool FlyAddExp::initFlyAddExp()
+{
+    return initWithLayout("FlyCBuildView1_renwu", false);
 }

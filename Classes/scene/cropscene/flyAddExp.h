@@ -1,10 +1,13 @@
 #pragma once
 
-#include "Ext/CCAniNode.h"
+#include "scene/cropscene/FlyAddEffect.h"
 
-/** Experience that flies up; posts "removeAddEffect" when it is done. */
-class FlyAddExp : public CCAniNode
+/** Experience that flies up. */
+class FlyAddExp : public FlyAddEffect
 {
 public:
     static FlyAddExp* create();
+
+private:
+    bool initFlyAddExp();
 };

@@ -1,9 +1,11 @@
 #include "scene/cropscene/flyAddPower.h"
 
-#include "engine/base/Log.h"
-
 FlyAddPower* FlyAddPower::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<FlyAddPower>(&FlyAddPower::initFlyAddPower);
+}
+
+bool FlyAddPower::initFlyAddPower()
+{
+    return initWithLayout("FlyCBuildView2_zhanli", true);
 }

@@ -1,10 +1,13 @@
 #pragma once
 
-#include "Ext/CCAniNode.h"
+#include "scene/cropscene/FlyAddEffect.h"
 
-/** Power that flies up; posts "removeAddEffect" when it is done. */
-class FlyAddPower : public CCAniNode
+/** Power that flies up. */
+class FlyAddPower : public FlyAddEffect
 {
 public:
     static FlyAddPower* create();
+
+private:
+    bool initFlyAddPower();
 };

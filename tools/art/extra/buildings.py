@@ -15,14 +15,18 @@ FIELD_TYPES = {"410000", "411000", "412000", "413000", "414000", "415000"}
 
 
 class Place:
-    """The ground is a slanted square in the middle of a box that is twice as wide as high."""
+    """The lot is a slanted square in a box that is twice as wide as high. Its picture stands on its lowest corner."""
 
-    def __init__(self, width, picture, ground):
-        self.width, self.picture = width, picture
-        self.ground = ground  # of the picture's height, below the middle of the ground that it shows
+    def __init__(self, width, picture, touch, level=None):
+        self.width, self.picture, self.touch = width, picture, touch
+        self.level = level or (0, -picture[0] * .19)  # from the middle of the lot
 
 
-MAIN, LARGE, SMALL = Place(720, (580, 604), .258), Place(330, (332, 296), .302), Place(286, (288, 257), .302)
+MAIN = Place(520, (530, 460), (400, 380))
+LARGE = Place(330, (332, 296), (264, 200))
+SMALL = Place(286, (288, 257), (228, 170))
+GATE = Place(330, (4, 4), (264, 200), level=(-70, -132))  # the wall stands there already
+YARD = Place(330, (660, 400), (400, 165))  # reaches beyond the lot on every side
 
 LAYOUT = """# made by tools/art/extra/buildings.py
 Node {w}x{h}
@@ -38,12 +42,10 @@ Node {w}x{h}
 
 def layout(picture, place, look=""):
     x, middle = place.width / 2, place.width / 4
-    pw, ph = place.picture
-    top, margin = middle + ph * (1 - place.ground), place.width // 10
-    lx, ly = x, middle - pw * .17  # at the front corner of the ground
-    return LAYOUT.format(picture=picture, look=look, w=place.width, h=int(top * .9), x=x, y=middle + ph * (.5 - place.ground),
-                         pw=pw, ph=ph, lx=lx - 10, nx=lx, ly=ly, ax=lx + 36, ay=ly + 18, margin=margin,
-                         tw=place.width - 2 * margin)
+    (pw, ph), (tw, th) = place.picture, place.touch
+    lx, ly = x + place.level[0], middle + place.level[1]
+    return LAYOUT.format(picture=picture, look=look, w=place.width, h=th, x=x, y=middle - pw / 4 + ph / 2, pw=pw, ph=ph,
+                         lx=lx - 10, nx=lx, ly=ly, ax=lx + 36, ay=ly + 18, margin=(place.width - tw) // 2, tw=tw)
 
 
 def main(out):
@@ -53,17 +55,16 @@ def main(out):
             for row in group if group.get("id") == "building" else ():
                 kind, picture = row.get("id"), row.get("pic")
                 place = MAIN if kind == "400000" else SMALL if kind in FIELD_TYPES else LARGE
-                if kind == "419000":  # the wall stands there already
-                    picture_of = "city_none.png"
-                else:
-                    picture_of = f"{picture}_2.png"
+                picture_of = f"pic{kind}_2.png"
+                if kind == "419000":
+                    place, picture_of = GATE, "city_none.png"
                 for style in range(3):
                     for stage in range(6):
                         look = " color #8c8c8c" if stage == 0 else ""
                         made[f"{picture}_{style}_{stage}"] = layout(picture_of, place, look)
     for drill in range(500, 505):
-        made[f"pic{drill}000_2_1"] = layout("pic427000_2.png", SMALL, " color #8c8c8c")
-        made[f"pic{drill}000_2_2"] = layout("pic427000_2.png", SMALL)
+        made[f"pic{drill}000_2_1"] = layout("city_yard.png", YARD, " color #b4b4b4")
+        made[f"pic{drill}000_2_2"] = layout("city_yard.png", YARD)
 
     folder = os.path.join(out, "ccbi")
     os.makedirs(folder, exist_ok=True)

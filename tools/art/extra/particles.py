@@ -20,10 +20,14 @@ EFFECTS = {
     "candle": "UICandle_1-2",
     # flare up once
     "flare": "FireGrow_1-4 FireFlicker_1-4",
+    "sparks": "SmithyFire_1-4",
     "smoke": """BrokenCity_1-4 DrawerSmoke_1-2 ArmySmoke_1-3 ArmyMud_1-2 Fyan_1-3 daodan01_1-3 FlagDeath_1-5
         guide_yan""",
-    "water": "ArmySpray_1-3 FountainOut_1-9 liushui_0-9 bottle_1-4 FlagOcean_1-3",
-    "ripple": "Ripple shuiwen_1-2",
+    "chimney": "Smoke_1-2",
+    "water": "ArmySpray_1-3 liushui_0-9 shuihua_0 pq_ls1-2 bottle_1-4 FlagOcean_1-3",
+    "jet": "FountainOut_1-9",
+    "ripple": "Ripple shuiwen_1-2 shuimian_0-1",
+    "current": "Ripple_U River_RU River_R River_RD River_D River_LD River_L",
     "leaf": "Leaf shuye FlagTree_1-4",
     "petal": "Rose_1-3",
     "flake": "Snowflake_1-3 FlagSnow_1-5",
@@ -39,11 +43,14 @@ EFFECTS = {
     "sparkle": """MallBag_1-3 MallBagLoop_1-3 Collection_Loop_1-4 Research_1-3 LandingChest_1-3 RankingTarget_1-3
         WishPoolReward_1-9 Feedback_1-4 Achievement_1-2 DailyActivity_1-6 Loading_1-3 LuckTurntable_1-2 Official_1-3
         Slave_1-3 CityBoss_1-5 CityMove_1-4 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
-        FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath""",
+        FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath
+        Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
+    # behind what flies
+    "trail": "Collection_expF_1-3",
     "ring": "yx_1-2",
     # fly apart once
     "burst": """CollectionOut_1-9 Collection_Out_1-8 CollectionIn_1-8 Collection_Star_1-4 Collection_exp_1-5
-        Collection_expF_1-3 Collection_fig_1-5 Capacity_1-6 CardOut_1-8 CrownUp_1-8 Drop_1-3 Harvest_1-10 LevelUp_1-7
+        Collection_fig_1-5 Capacity_1-6 CardOut_1-8 CrownUp_1-8 Drop_1-3 Harvest_1-10 LevelUp_1-7
         MallBagUse_1-3 Reversal_1-4 ScienceOut_1-8 SmeltUI_end_1-5 Synthesis_1-8 Appear_1-4 Cristal_1_1-5 Cristal_2_1-5
         Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-3
         qz_xingxing1-2""",
@@ -53,7 +60,7 @@ EFFECTS = {
 }
 
 # What their names tell of the colour, the first that fits.
-COLOURS = ((r"R_|red|Blood|Medusa|_1_\d$", RED), (r"GlowG|green|Cure|_2_\d$", GREEN),
+COLOURS = ((r"R_|red|Blood|Medusa|_1_\d$", RED), (r"GlowG|green|Cure|Treatment|_2_\d$", GREEN),
            (r"GlowB|blue|exp|Science|Research|Protect|_3_\d$", BLUE), (r"VIP|Smelt|Cristal|Reversal|_4_\d$", VIOLET),
            (r"GlowW|Light|Spot|Angel|Knight", WHITE))
 
@@ -100,6 +107,37 @@ def flare(name, part, parts):
 def smoke(name, part, parts):
     return system("smoke", 16, 2.2, 18, 60, "{0.36,0.33,0.3,0.45}", "{0.6,0.6,0.6,0}", positionVariance="{10,4}",
                   angle=80, angleVariance=14, speed=34, speedVariance=10, startSpinVariance=180, endSpinVariance=180)
+
+
+def chimney(name, part, parts):
+    return {**smoke(name, part, parts), "maxParticles": 7, "positionVariance": "{3,2}", "startSize": 14, "endSize": 46}
+
+
+def sparks(name, part, parts):
+    """Of a hammer's blow."""
+    return system("spark", 10, .7, 14, 4, "{1,0.85,0.4,1}", "{1,0.3,0,0}", blend="add", duration=.5, angle=60 + 20 * part,
+                  angleVariance=25, speed=150, speedVariance=40, gravity="{0,-260}")
+
+
+def trail(name, part, parts):
+    colour = towards_white(colour_of(name), .3 * part)
+    if part == 1:  # stays where it was shed
+        return system("spark", 30, .45, 30, 8, paint(colour, 1), paint(colour, 0), blend="add",
+                      positionVariance="{14,14}", startSpinVariance=90)
+    return system("light", 5, .35, 130 - 25 * part, 70, paint(colour, .5), paint(colour, 0), blend="add")
+
+
+def jet(name, part, parts):
+    """Four arcs from the corners of the basin outwards, the others straight up; dry before their three seconds end."""
+    angle, speed = ((108, 190), (72, 190), (62, 170), (118, 170))[part] if part < 4 else (90, 210 + 40 * (part % 2))
+    return system("light", 60, speed / 190, 16, 11, "{0.9,0.97,1,1}", "{0.55,0.8,1,0.2}", duration=1.3, angle=angle,
+                  angleVariance=5, speed=speed, speedVariance=14, gravity="{0,-380}")
+
+
+def current(name, part, parts):
+    angle = {"U": 90, "RU": 27, "R": 0, "RD": -27, "D": -90, "LD": -153, "L": 180}[name.split("_")[1]]
+    return system("light", 10, 3, 8, 22, "{0.9,0.97,1,0.6}", "{0.8,0.92,1,0}", positionVariance="{50,24}", angle=angle,
+                  angleVariance=5, speed=26, speedVariance=8)
 
 
 def water(name, part, parts):
@@ -166,7 +204,8 @@ def dust(name, part, parts):
 
 
 LOOKS = {"fire": fire, "candle": candle, "flare": flare, "smoke": smoke, "water": water, "ripple": ripple, "glow": glow,
-         "sparkle": sparkle, "ring": ring, "burst": burst, "fireworks": fireworks, "dust": dust,
+         "sparkle": sparkle, "ring": ring, "burst": burst, "fireworks": fireworks, "dust": dust, "chimney": chimney,
+         "sparks": sparks, "trail": trail, "jet": jet, "current": current,
          "leaf": falling("leaf", (.55, .75, .25), 16), "petal": falling("leaf", PINK, 14),
          "flake": falling("light", WHITE, 9), "rain": weather("drop", 160, 1.1, 34, (.8, .88, 1), 1150, 0),
          "snow": weather("light", 110, 9, 11, WHITE, 140, 180)}
