@@ -163,8 +163,10 @@ struct Work
     int levelAfter; // more than before; a demolished building has none
 };
 const Work works[] = {
-    {"construction", newFarm, [] { return FunBuildController::getInstance()->startOpenFunBuild(415000, 40, 0, false, 0, 0); }, 1},
-    {"upgrade", academy, [] { return FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0); }, 1},
+    {"construction", newFarm,
+     [] { return FunBuildController::getInstance()->startOpenFunBuild(415000, 40, 0, false, 0, 0); }, 1},
+    {"upgrade", academy,
+     [] { return FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0); }, 1},
     {"demolition", tent, [] { return FunBuildController::getInstance()->startDestroyBuild(tent); }, -1}};
 
 class RoughWork : public RoughPlayer
@@ -289,7 +291,8 @@ TEST_F(RoughWork, ARentedBuilderStaysRentedWhenItsWorkEnds)
 
 TEST_F(RoughWork, TakesThePlaceOfAHarvestAndLeavesNoBarWhenRefused)
 {
-    const auto offersHarvest = [] { return city()->getFunBuildById(farm)->getGuideNode("collect") != nullptr; };
+    const auto offersHarvest = []
+    { return city()->getFunBuildById(farm)->getGuideNode("collect") != nullptr; };
     ASSERT_TRUE(offersHarvest());
     for (const Seconds untilRefusal : {0.0s, 2.0s})
     {
@@ -347,7 +350,8 @@ TEST_F(RoughRing, ClosesUnderADialog)
 
 // Whatever comes
 
-constexpr const char* slowCommands[] = {"build.create", "build.upgrade", "build.destroy", "build.collect", "queue.ccd", "queue.finish"};
+constexpr const char* slowCommands[] = {"build.create",  "build.upgrade", "build.destroy",
+                                        "build.collect", "queue.ccd",     "queue.finish"};
 
 /** MONKEY_SEED and MONKEY_STEPS make other and longer runs. */
 class Monkey : public RoughPlayer
@@ -367,13 +371,6 @@ protected:
         return all[below(all.size())];
     }
 
-    /** There is no world map to go to. */
-    void tapUnlessItLeaves(const Point& place)
-    {
-        Node* world = node(UIComponent::getInstance(), "m_worldBtn");
-        if (!isNodeVisible(world) || !world->boundingBox().containsPoint(world->getParent()->convertToNodeSpace(place)))
-            touch(place);
-    }
     void tapAButton()
     {
         Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
@@ -384,7 +381,7 @@ protected:
             return;
         Button* button = buttons[below(buttons.size())];
         const Size size = button->getContentSize();
-        tapUnlessItLeaves(button->convertToWorldSpace({size.width / 2, size.height / 2}));
+        touch(button->convertToWorldSpace({size.width / 2, size.height / 2}));
     }
     void pinch()
     {
@@ -402,9 +399,9 @@ protected:
         if (roll < 36)
             tapAButton();
         else if (roll < 58 && popups() == 0)
-            tapUnlessItLeaves(lookAt(below(3) ? anyBuilding() : below(ImperialScene::slotCount - 1)));
+            touch(lookAt(below(3) ? anyBuilding() : below(ImperialScene::slotCount - 1)));
         else if (roll < 70)
-            tapUnlessItLeaves(anywhere());
+            touch(anywhere());
         else if (roll < 78)
             drag(anywhere(), anywhere(), 50ms);
         else if (roll < 82)
@@ -429,6 +426,7 @@ protected:
         else
             logOutAndIn();
         pass(below(2) ? 400ms : 20ms * below(15));
+        await(city); // the gate may have closed behind it
     }
 
     std::mt19937 m_dice{static_cast<unsigned>(setting("MONKEY_SEED", 1))};
@@ -457,12 +455,18 @@ TEST_F(Monkey, BreaksNothing)
 }
 } // namespace
 
-namespace {
+namespace
+{
 using RoughLook = RoughPlayer;
 TEST_F(RoughLook, Pictures)
 {
-    const auto shot = [&](int key, const std::string& name) {
-        for (const auto& [zoom, tag] : {std::pair(1.25f, "near"), std::pair(0.45f, "far")}) { lookAt(key, zoom); picture("L-" + name + "-" + tag); }
+    const auto shot = [&](int key, const std::string& name)
+    {
+        for (const auto& [zoom, tag] : {std::pair(1.25f, "near"), std::pair(0.45f, "far")})
+        {
+            lookAt(key, zoom);
+            picture("L-" + name + "-" + tag);
+        }
         lookAt(key);
     };
     QueueController::getInstance()->rentQueue(1102, 172800, true);
@@ -471,27 +475,46 @@ TEST_F(RoughLook, Pictures)
     shot(423000009, "0train");
     works[0].start();
     lookAt(newFarm, 1.f);
-    for (int i = 0; i < 8; ++i) { pass(450ms); picture("F-" + std::to_string(i)); }
+    for (int i = 0; i < 8; ++i)
+    {
+        pass(450ms);
+        picture("F-" + std::to_string(i));
+    }
     shot(newFarm, "1site");
-    works[1].start(); pass(2s);
+    works[1].start();
+    pass(2s);
     shot(academy, "2up");
     GlobalData::shared()->freeSpeedUpTime = 0;
     pass(1s);
-    openRing(academy); picture("L-3ring");
+    openRing(academy);
+    picture("L-3ring");
     lookAt(academy, 1.f);
     wait(10min);
-    for (int i = 0; i < 6; ++i) { pass(350ms); picture("E-" + std::to_string(i)); }
+    for (int i = 0; i < 6; ++i)
+    {
+        pass(350ms);
+        picture("E-" + std::to_string(i));
+    }
     pass(5s);
     GlobalData::shared()->resourceInfo.wood = GlobalData::shared()->resourceInfo.food = 1000000;
-    buildings()->startUpFunBuild(castle, 0, false, 0); pass(2s);
-    wait(20min); pass(1s);
+    buildings()->startUpFunBuild(castle, 0, false, 0);
+    pass(2s);
+    wait(20min);
+    pass(1s);
     shot(castle, "4castle");
-    openRing(castle); picture("L-5ring");
+    openRing(castle);
+    picture("L-5ring");
     lookAt(castle, 0.7f);
     wait(200min);
-    for (int i = 0; i < 4; ++i) { pass(400ms); picture("C-" + std::to_string(i)); }
+    for (int i = 0; i < 4; ++i)
+    {
+        pass(400ms);
+        picture("C-" + std::to_string(i));
+    }
     pass(5s);
-    openRing(farm); picture("L-6ring");
-    openRing(423000009); picture("L-7ring");
+    openRing(farm);
+    picture("L-6ring");
+    openRing(423000009);
+    picture("L-7ring");
 }
-}
+} // namespace

@@ -164,8 +164,8 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
     // The place it takes, in the city's units
-    int m_width = 0;
-    int m_height = 0;
+    int m_mainNodeW = 0;
+    int m_mainNodeH = 0;
     int m_touchPriority = 0; // set by the city
 
 private:

@@ -76,7 +76,8 @@ struct Boost
     int itemId;
     int resource;
 };
-constexpr Boost boosts[] = {{413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
+constexpr Boost boosts[] = {
+    {413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
 
 const Boost* boostOf(int type)
 {
@@ -172,8 +173,9 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             CCCommonUtils::flyHint("", "", localText("102103"), 3);
     }
     else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
-        YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack),
-                              m_leftTime, localText("104903"), isBusy);
+        YesNoDialog::showTime(localText("102283"),
+                              VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack), m_leftTime,
+                              localText("104903"), isBusy);
     else
         finishWithGold();
 }
@@ -203,7 +205,8 @@ void FunBuildBtnsView::finishWithGold()
         return;
     }
     const bool isStep = !isTutorialOver() && GuideController::share()->getCurrentId() == speedUpStep;
-    QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1, isStep ? speedUpStep : "", 0);
+    QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1,
+                                                  isStep ? speedUpStep : "", 0);
 }
 
 void FunBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)
@@ -292,10 +295,10 @@ void FunBuildBtnsView::offerBoost()
     if (!boost || boostSecondsLeft() > 0)
         return;
     const auto price = m_buildInfo->paras.find(3);
-    YesNoDialog::showButtonAndGold(localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
-                                   VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated),
-                                   localText("confirm"),
-                                   price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
+    YesNoDialog::showButtonAndGold(
+        localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
+        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
+        price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
 }
 
 void FunBuildBtnsView::yesUseIncreated()
@@ -464,7 +467,8 @@ void FunBuildBtnsView::setFriendsmallpic()
     if (!m_NodeHireFriend)
         return;
     const QBFriendsGarrisonInfo* friendInfo =
-        checkHouYouType() ? QBFriendsGarrisonController::getInstance()->getFriendByBuild(m_buildInfo) : nullptr;
+        checkHouYouType() ? QBFriendsGarrisonController::getInstance()->getFriendByBuild(m_buildInfo)
+                          : nullptr;
     m_NodeHireFriend->setVisible(friendInfo != nullptr);
     if (!friendInfo || !m_ImgFriendPic)
         return;

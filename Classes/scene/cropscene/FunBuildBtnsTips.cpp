@@ -49,7 +49,8 @@ void FunBuildBtnsView::onEnter()
     CCAniNode::onEnter();
     schedule(&FunBuildBtnsView::onEnterFrame, 1);
     TouchDispatcher::shared()->addTargetedDelegate(this, -95, true);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FunBuildBtnsView::onPopupIn, PopupViewController::popupIn);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FunBuildBtnsView::onPopupIn,
+                                                                      PopupViewController::popupIn);
 }
 
 void FunBuildBtnsView::onExit()

@@ -82,9 +82,10 @@ bool FunBuildBtnsView::init()
     m_defaultFriendFrame = CCLoadSprite::getSF("com1001_rztb.png");
     m_name1->setString(localText("102271"));
     m_name2->setString(localText("102270"));
-    for (CCLabelQJ* label : {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
-                             m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
-                             m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
+    for (CCLabelQJ* label :
+         {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
+          m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
+          m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
     {
         if (label)
             label->setFntFile("Arial_Bold_Border.fnt");
@@ -528,7 +529,8 @@ void FunBuildBtnsView::onHide()
     setIsInHideState(true);
     m_canClick = false;
     CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
-                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(), m_touchNode.getObject());
+                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(),
+                               m_touchNode.getObject());
     if (AnimationManager* timelines = getAnimationManager())
         timelines->runAnimationsForSequenceNamed("FadeOut");
     GlobalData::shared()->buildButtonsShown = false;

@@ -142,7 +142,7 @@ private:
 
     FunBuildInfo* m_buildInfo = nullptr;
     bool m_wasBusy = false; // when its buttons were chosen
-    int m_toolItemId = 0; // on button 5
+    int m_toolItemId = 0;   // on button 5
     int m_buildKey = 0;
     int m_buildType = 0;
     int m_speedGold = 0; // ends the job that is followed
@@ -157,9 +157,9 @@ private:
     bool m_speedupOpen = false;
     CCSafeObject<SpriteFrame> m_defaultFriendFrame;
     std::map<int, std::vector<Point>> m_posMap; // the places of a row of so many buttons
-    std::vector<Node*> m_showNodes; // the buttons that show, from the left
-    std::map<int, int> m_scienceMap; // categories by position
-    std::map<int, std::string> m_npcPicMap; // by building type, as the next one
+    std::vector<Node*> m_showNodes;             // the buttons that show, from the left
+    std::map<int, int> m_scienceMap;            // categories by position
+    std::map<int, std::string> m_npcPicMap;     // by building type, as the next one
     std::map<int, std::string> m_npcTextMap;
 
     Slot m_slots[6];

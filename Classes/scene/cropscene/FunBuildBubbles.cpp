@@ -73,7 +73,7 @@ void FunBuild::addFunBuildState()
     m_buildState = FunBuildState::create(m_buildingKey);
     if (!m_buildState)
         return;
-    m_buildState->setPosition(static_cast<float>(m_parentX + m_width / 2),
+    m_buildState->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
                               static_cast<float>(m_parentY + (m_buildSprScale - 1.0) * 100));
     m_upLayer->addChild(m_buildState, m_zOrder);
 }
@@ -355,7 +355,7 @@ void FunBuild::addFreeState(int type)
     m_buildFree = BuildFree::create(m_buildingKey);
     if (!m_buildFree)
         return;
-    m_buildFree->setPosition(static_cast<float>(m_parentX + m_width / 2),
+    m_buildFree->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
                              static_cast<float>(m_parentY) + 80 * m_buildSprScale);
     m_upLayer->addChild(m_buildFree, m_buildingKey, tag);
     QueueController::getInstance()->updateFreeState(type, true);

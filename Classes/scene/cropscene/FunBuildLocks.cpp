@@ -121,8 +121,8 @@ void FunBuild::addTips()
     tip->setAnimationAndPlay(3, 5);
     m_tipsNode = Node::create();
     m_tipsNode->addChild(tip, 0, tipTag);
-    m_tipsNode->setPosition(static_cast<float>(m_parentX + m_width / 2),
-                            static_cast<float>(m_parentY + m_height));
+    m_tipsNode->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
+                            static_cast<float>(m_parentY + m_mainNodeH));
     m_upLayer->addChild(m_tipsNode, m_zOrder);
 }
 

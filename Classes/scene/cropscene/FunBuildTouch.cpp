@@ -139,7 +139,8 @@ Point FunBuild::IsNeedMove(int x, int y, float scale)
     const Size window = Director::shared()->getWinSize();
     const auto [tooWide, fittingX] = fit(x, 350 * scale, window.width);
     const auto [tooHigh, fittingY] = fit(y, 164 * scale, window.height - 350 * scale);
-    return {tooWide ? std::trunc(window.width / 2) : fittingX, tooHigh ? std::trunc(window.height / 2) : fittingY};
+    return {tooWide ? std::trunc(window.width / 2) : fittingX,
+            tooHigh ? std::trunc(window.height / 2) : fittingY};
 }
 
 // The pressed look and the highlight
@@ -221,8 +222,8 @@ void FunBuild::stopBuildShadow(RefObject* key)
 void FunBuild::moveCameraHere(ImperialScene* city)
 {
     const float above = 0.16f * Director::shared()->getWinSize().height;
-    city->onMoveToPosCenter(static_cast<float>(m_parentX + m_width / 2),
-                            static_cast<float>(m_parentY + m_height / 2) + above, 0.25f);
+    city->onMoveToPosCenter(static_cast<float>(m_parentX + m_mainNodeW / 2),
+                            static_cast<float>(m_parentY + m_mainNodeH / 2) + above, 0.25f);
     city->setEndMoveSavePos(true);
 }
 
@@ -360,7 +361,8 @@ void FunBuild::clickState()
 
 void FunBuild::tellLocked()
 {
-    CCCommonUtils::flyHint("", "", localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
+    CCCommonUtils::flyHint("", "",
+                           localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
 }
 
 bool FunBuild::isUnlockThis()
@@ -377,7 +379,7 @@ void FunBuild::showRing(ImperialScene* city)
 {
     const bool isMainCity = type() == FunBuildController::mainCity;
     const float y = static_cast<float>(m_parentY + (isMainCity ? 100 : 0)) + (m_buildSprScale - 1) * 250;
-    city->onShowBtnsView(m_parentX + m_width / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
+    city->onShowBtnsView(m_parentX + m_mainNodeW / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
 }
 
 void FunBuild::showFunList()

@@ -115,11 +115,11 @@ void FunBuild::showUping()
 void FunBuild::addSite()
 {
     const bool isMainCity = type() == FunBuildController::mainCity;
-    const auto middle = static_cast<float>(m_width / 2);
+    const auto middle = static_cast<float>(m_mainNodeW / 2);
     m_buildCCB = isMainCity || hasSite(type()) ? BuildCCB::create(isMainCity ? 1 : 0) : nullptr;
     if (m_buildCCB)
     {
-        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_height / 2));
+        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_mainNodeH / 2));
         m_upEffectNode->addChild(m_buildCCB);
     }
     if (InnerRiskCCB* glow = InnerRiskCCB::create())
@@ -176,9 +176,9 @@ bool FunBuild::canUpgradeNow() const
     if (own.silver < m_info->silver || own.wood < m_info->wood || own.food < m_info->food ||
         own.stone < m_info->stone || own.iron < m_info->iron)
         return false;
-    return std::ranges::all_of(readPairs(m_info->item),
-                               [](const std::pair<int, int>& need)
-                               { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
+    return std::ranges::all_of(
+        readPairs(m_info->item), [](const std::pair<int, int>& need)
+        { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
 }
 
 void FunBuild::onUpdateUpIcon(float /*unused*/)
@@ -258,8 +258,8 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
         UIComponent::getInstance()->showFlyCBTitleView(
-            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}), m_info->oldExp,
-            m_unbookedPower);
+            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}),
+            m_info->oldExp, m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_%d_2", m_buildingKey);
