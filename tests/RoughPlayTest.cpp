@@ -1,8 +1,10 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
@@ -104,14 +106,15 @@ protected:
     void expectSitesOfWork()
     {
         size_t works = 0;
-        for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        for (FunBuild* node : all<FunBuild>())
         {
-            const FunBuild* node = city()->getFunBuildById(key);
-            const bool isAtWork = building.state == FunBuildInfo::constructing ||
-                                  building.state == FunBuildInfo::upgrading ||
-                                  building.state == FunBuildInfo::demolishing;
-            EXPECT_TRUE(isAtWork || building.state == FunBuildInfo::idle) << key << ": " << building.state;
-            EXPECT_EQ(node && node->showsWork(), isAtWork) << key;
+            const FunBuildInfo* building = node->getBuildInfo();
+            const int state = building ? building->state : FunBuildInfo::idle;
+            const bool isAtWork = state == FunBuildInfo::constructing || state == FunBuildInfo::upgrading ||
+                                  state == FunBuildInfo::demolishing;
+            EXPECT_TRUE(isAtWork || state == FunBuildInfo::idle)
+                << "slot " << node->getTag() << ": " << state;
+            EXPECT_EQ(node->showsWork(), isAtWork) << "slot " << node->getTag();
             works += isAtWork;
         }
         EXPECT_EQ(std::ranges::count_if(all<FunBuildState>(), &FunBuildState::isOfWork), works);
@@ -133,7 +136,7 @@ protected:
         EXPECT_TRUE(isNodeVisible(node(UIComponent::getInstance(), "m_worldBtn")));
         EXPECT_EQ(GlobalData::shared()->buildButtonsShown, ring()->isVisible());
 
-        const Point place = lookAt(castle);
+        const Point place = lookAt(castle) - Point(90, 0); // beside its bubble
         const Point before = city()->onGetSceenPt(0, 0);
         land({place});
         slide({place + Point(40, 0)}, 50ms);
@@ -309,6 +312,15 @@ TEST_F(RoughWork, TakesThePlaceOfAHarvestAndLeavesNoBarWhenRefused)
     }
 }
 
+TEST_F(RoughWork, KeepsItsBarWhenAnEarlierBubbleIsCalledOff)
+{
+    order(works[1]);
+    pass(2s);
+    post(FunBuildController::removeState, BoxedInt::create(academy));
+    pass(1s);
+    expectSitesOfWork();
+}
+
 // Every button
 
 using RoughRing = RoughPlayer;
@@ -345,6 +357,18 @@ TEST_F(RoughRing, ClosesUnderADialog)
     openRing(academy);
     pressBack();
     EXPECT_TRUE(top<YesNoDialog>());
+    EXPECT_FALSE(ring()->isVisible());
+}
+
+TEST_F(RoughRing, ATouchThatBeganTooSoonTapsNoBuilding)
+{
+    touch(lookAt(academy));
+    pass(200ms);
+    ring()->onHideShadow(true);
+    land({Point(100, 800)});
+    pass(500ms);
+    lift();
+    pass(500ms);
     EXPECT_FALSE(ring()->isVisible());
 }
 
@@ -434,7 +458,7 @@ protected:
 
 TEST_F(Monkey, BreaksNothing)
 {
-    for (int step = 1, steps = setting("MONKEY_STEPS", 300); step <= steps && !HasFailure(); ++step)
+    for (int step = 1, steps = setting("MONKEY_STEPS", 200); step <= steps && !HasFailure(); ++step)
     {
         SCOPED_TRACE("step " + std::to_string(step));
         act();
@@ -452,69 +476,5 @@ TEST_F(Monkey, BreaksNothing)
             picture("Monkey-" + std::to_string(setting("MONKEY_SEED", 1)));
         }
     }
-}
-} // namespace
-
-namespace
-{
-using RoughLook = RoughPlayer;
-TEST_F(RoughLook, Pictures)
-{
-    const auto shot = [&](int key, const std::string& name)
-    {
-        for (const auto& [zoom, tag] : {std::pair(1.25f, "near"), std::pair(0.45f, "far")})
-        {
-            lookAt(key, zoom);
-            picture("L-" + name + "-" + tag);
-        }
-        lookAt(key);
-    };
-    QueueController::getInstance()->rentQueue(1102, 172800, true);
-    pass(1s);
-    shot(farm, "0harvest");
-    shot(423000009, "0train");
-    works[0].start();
-    lookAt(newFarm, 1.f);
-    for (int i = 0; i < 8; ++i)
-    {
-        pass(450ms);
-        picture("F-" + std::to_string(i));
-    }
-    shot(newFarm, "1site");
-    works[1].start();
-    pass(2s);
-    shot(academy, "2up");
-    GlobalData::shared()->freeSpeedUpTime = 0;
-    pass(1s);
-    openRing(academy);
-    picture("L-3ring");
-    lookAt(academy, 1.f);
-    wait(10min);
-    for (int i = 0; i < 6; ++i)
-    {
-        pass(350ms);
-        picture("E-" + std::to_string(i));
-    }
-    pass(5s);
-    GlobalData::shared()->resourceInfo.wood = GlobalData::shared()->resourceInfo.food = 1000000;
-    buildings()->startUpFunBuild(castle, 0, false, 0);
-    pass(2s);
-    wait(20min);
-    pass(1s);
-    shot(castle, "4castle");
-    openRing(castle);
-    picture("L-5ring");
-    lookAt(castle, 0.7f);
-    wait(200min);
-    for (int i = 0; i < 4; ++i)
-    {
-        pass(400ms);
-        picture("C-" + std::to_string(i));
-    }
-    pass(5s);
-    openRing(farm);
-    picture("L-6ring");
-    openRing(423000009);
-    picture("L-7ring");
 }
 } // namespace

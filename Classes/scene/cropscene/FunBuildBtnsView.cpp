@@ -44,7 +44,7 @@ constexpr Entries entries[] = {
     {401000, "alliances_trade.png", "102280"},
     {402000, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
     {403000, "science_icon.png", "102275"},
-    {405000, "item501.png", ""},
+    {405000, "item501.png", "40500001"},
     {407000, "allianceWar2.png", "115190"},
     {411000, "icon_treatment.png", "102147"},
     {412000, "icon_jiasu.png", ""},

@@ -79,6 +79,9 @@ void FunBuild::setTime(int secondsLeft, bool force)
         removeFunBuildState();
         tellGuide("BU_%d_cd", type());
     }
+    // A harvest or a job that ended after the work began has taken the bar along with its bubble.
+    if (m_isUpingShown && !m_info->goldUpgradePending)
+        addFunBuildState();
     if (secondsLeft < 1 || force)
     {
         onCheckOutPut();
