@@ -4,6 +4,7 @@
 #include "controller/SceneController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
+#include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
@@ -143,6 +144,11 @@ TEST_F(CityFigures, AnAnimalStandsInTheCityUntilItGoes)
     EXPECT_EQ(animal->getContentSize(), Size(100, 90));
     EXPECT_EQ(picture(0)->getPosition(), Point(250, 345));
     EXPECT_EQ(picture(0)->getZOrder(), 4000);
+
+    Touch on(0, {250, 345});
+    Touch beside(0, {205, 345});
+    EXPECT_TRUE(animal->ccTouchBegan(&on));
+    EXPECT_FALSE(animal->ccTouchBegan(&beside));
 
     const int anchors = effects->getChildrenCount();
     animal->onShowParticle();

@@ -24,6 +24,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/flyAddExp.h"
 #include "scene/cropscene/flyAddPower.h"
+#include "view/popup/BuildCreateView.h"
 #include "view/popup/BuildUpgradeView.h"
 #include "view/popup/UIComponent.h"
 
@@ -69,6 +70,7 @@ protected:
         Game::SetUp();
         FunBuildController::purgeData();
         GlobalData::shared()->buildingPicStyle = 2;
+        GlobalData::shared()->maxBuildingLevel = 30;
         FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [
             {"itemId": 400000, "pos": 0, "level": 12, "uuid": "castle"},
             {"itemId": 403000, "pos": 3, "level": 1, "uuid": "academy"},
@@ -97,14 +99,36 @@ protected:
         ToolController::purgeData();
     }
 
-    FunBuild* building(int key) const { return city->getFunBuildById(key); }
+    FunBuild* building(int key)
+    {
+        const int slot = key % 1000;
+        return static_cast<FunBuild*>(node(city, "m_node" + std::to_string(slot))->getChildByTag(slot));
+    }
+    static void hasJob(int queueType, int secondsLeft)
+    {
+        const int qid = queueType * 100 + 1;
+        QueueInfo& job = GlobalData::shared()->queueMap[qid];
+        job.qid = qid;
+        job.type = queueType;
+        job.key = "107000";
+        job.updateTime = GlobalData::shared()->getWorldTime() + secondsLeft;
+        job.startTime = job.updateTime - 900;
+    }
     int particles() const { return countBelow<ParticleSystem>(city); }
     void look(const Node* at, const std::string& name)
     {
         if (!wantsPictures())
             return;
-        city->onMoveToPos(at->getPositionX() + 120, at->getPositionY() + 100, 1, 0, 1.2f, false);
         pass(1200ms);
+        Node* ground = at->getParent();
+        while (ground->getParent() != city)
+            ground = ground->getParent();
+        ground->stopAllActions();
+        ground->setScale(1.2f);
+        const Point shown = at->convertToWorldSpace({160, 100});
+        ground->setPosition(ground->getPosition() +
+                            (Point(width / 2, height / 2) - shown) * (1 / city->getScale()));
+        frame();
         picture("CityLife-" + name);
     }
 
@@ -167,6 +191,38 @@ TEST_F(CityLife, EachEventHasItsParticles)
     }
 }
 
+TEST_F(CityLife, AnUpgradeForGoldGlittersOnlyWhileItsReplyIsAwaited)
+{
+    const int before = particles();
+    FunBuildInfo& info = *building(academy)->getBuildInfo();
+    info.state = FunBuildInfo::upgrading;
+    info.updateTime = GlobalData::shared()->getWorldTime() + 600;
+    info.goldUpgradePending = true;
+    pass(1100ms);
+    EXPECT_EQ(particles() - before, 4);
+    info.state = FunBuildInfo::workCancelled;
+    info.goldUpgradePending = false;
+    pass(1100ms);
+    EXPECT_EQ(particles(), before);
+}
+
+TEST_F(CityLife, TappedNumbersRiseOneAfterTheOther)
+{
+    pass(1100ms);
+    const int before = countBelow<Sprite>(city);
+    for (int round = 0; round < 2; ++round)
+    {
+        city->onFlyClickTxt(barracks, "60"); // with a sign and a clock
+        city->onFlyClickTxt(barracks, "5");
+        pass(250ms);
+        EXPECT_EQ(countBelow<Sprite>(city) - before, 4);
+        pass(200ms);
+        EXPECT_EQ(countBelow<Sprite>(city) - before, 4 + 3);
+        pass(1s);
+        EXPECT_EQ(countBelow<Sprite>(city), before);
+    }
+}
+
 TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
 {
     const Listener fire({"msg_show_city_fire"});
@@ -184,10 +240,7 @@ TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
 
 TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)
 {
-    QueueInfo& job = GlobalData::shared()->queueMap[1101];
-    job.qid = 1101;
-    job.type = 11;
-    job.updateTime = GlobalData::shared()->getWorldTime() + 600;
+    hasJob(11, 600);
     const auto batched = [this]
     {
         int count = 0;
@@ -330,6 +383,7 @@ TEST_F(CityLife, AHarvestSkillShowsWhatItsSecondsMade)
 
 TEST_F(CityLife, TroopsThatAreReadyAtOnceGetTheirBubble)
 {
+    hasJob(1, -1);
     const int before = countBelow<FunBuildState>(city);
     post("msg_quick_troops", BoxedText::create("423000035;0"));
     EXPECT_EQ(countBelow<FunBuildState>(city), before);
@@ -366,11 +420,15 @@ protected:
         tapPlace(key);
         tap(hud()->getFunBuildBtnview(), "m_btn1");
         tap(top<BuildUpgradeView>(), "m_upBtn");
+        finish(key);
+        ASSERT_EQ(record(key).level, level + 1);
+    }
+    void finish(int key)
+    {
         pass(1s);
         wait(Seconds(record(key).updateTime - GlobalData::shared()->getWorldTime() - 3));
-        for (int i = 0; i < 60 && record(key).level == level; ++i)
+        for (int i = 0; i < 60 && record(key).state != FunBuildInfo::idle; ++i)
             pass(100ms);
-        ASSERT_EQ(record(key).level, level + 1);
     }
 };
 
@@ -393,6 +451,22 @@ TEST_F(FlyUps, AFinishedUpgradeSendsItsGainsToTheDisplay)
     EXPECT_GT(gain, 0);
     EXPECT_EQ(power(), before + gain);
     EXPECT_EQ(node<CCLabelQJBMFont>(hud(), "m_power")->getString(), CC_CMDITOAL(static_cast<long>(power())));
+}
+
+TEST_F(FlyUps, SoDoesANewBuilding)
+{
+    constexpr int freePlace = 40;
+    const double before = power();
+    tapPlace(freePlace);
+    tap(top<BuildCreateView>(), "m_buildBtn");
+    pass(2s);
+    const int built = std::stoi(server.sent("build.create").at(0)["itemId"]) * 1000 + freePlace;
+    finish(built);
+    for (int i = 0; i < 20 && countBelow<FlyAddEffect>(hud()) == 0; ++i)
+        pass(100ms);
+    EXPECT_EQ(countBelow<FlyAddEffect>(hud()), 2);
+    pass(5s);
+    EXPECT_EQ(power(), before + record(built).powers[1]);
 }
 
 TEST_F(FlyUps, ThePowerCountsAlsoWhenTheBuildingGoesBeforeItsFlyUp)

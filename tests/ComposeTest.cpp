@@ -85,14 +85,15 @@ TEST_F(Compose, PartsBecomeTheWholeUntilTheyRunOut)
         server.replies("item.compose", "{}");
         frame();
         EXPECT_EQ(owned(chest), whole);
-        pass(1s);
         if (whole == 1)
+        {
+            pass(1s);
             picture("ComposeViewDone");
-        pass(1s);
+            EXPECT_THAT(counts(view), ElementsAre("3/2", "2/1"));
+        }
     }
+    press(view, "onCancelClick"); // while the flashes still play
     EXPECT_THAT(counts(view), ElementsAre("1/2!", "1/1"));
-    EXPECT_THAT(server.sent("item.compose"), SizeIs(3));
-    press(view, "onCancelClick");
     EXPECT_TRUE(isDialogOpen());
     EXPECT_THAT(server.sent("item.compose"), SizeIs(3));
 }

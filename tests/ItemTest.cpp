@@ -18,7 +18,8 @@ protected:
 
 TEST_F(Items, ARowOfTheTableMakesAnItem)
 {
-    ToolInfo wood(serverData(R"({"id": 200302, "type": 3, "name": "20030201", "para": "10000", "make": "5|6|7|8",
+    ToolInfo wood(
+        serverData(R"({"id": 200302, "type": 3, "name": "20030201", "para": "10000", "make": "5|6|7|8",
         "price": 40, "is_gift": 1})"));
     EXPECT_EQ(wood.getName(), localText("20030201", {"10,000"}));
     EXPECT_THAT(wood.make, ElementsAre(5, 6, 7));

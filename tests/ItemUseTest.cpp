@@ -90,7 +90,7 @@ TEST_F(ItemUse, TheCatalogueKnowsWhereEachItemIsShown)
     EXPECT_THAT(tools()->m_pageTools[2], ElementsAre(200201, 200202, 200203, 200204));
     EXPECT_EQ(tools()->m_bagTools.front(), harvest);
     EXPECT_THAT(tools()->m_materials, ElementsAre(200701, 200702));
-    EXPECT_EQ(tools()->m_statusGroups[10].size(), 4u);
+    EXPECT_EQ(tools()->m_statusGroups[11].size(), 2u);
     EXPECT_EQ(tools()->getTotalCountInBag(), 5);
     EXPECT_EQ(owned(9), 0) << "not in the catalogue";
     EXPECT_EQ(tools()->getSPDItem(7), speedUp);
@@ -162,15 +162,17 @@ TEST_F(ItemUse, AUseChangesNothingBeforeTheServerAgrees)
 TEST_F(ItemUse, AStrongerEffectStaysAndAWeakerOneIsReplacedWhenThePlayerAgrees)
 {
     auto& ends = GlobalData::shared()->statusEndTimes;
-    ends[501028] = GlobalData::shared()->getWorldTime() + 60; // group 1028
-    EXPECT_FALSE(tools()->useTool(harvest));                  // group 1027
+    constexpr int shield = 200601;
+    tools()->addTool(shield, 2, "p");
+    ends[500002] = GlobalData::shared()->getWorldTime() + 60; // group 1102
+    EXPECT_FALSE(tools()->useTool(shield));                   // group 1101
     ASSERT_TRUE(dialog());
     press(dialog(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
 
-    ends[501028] = 0;
-    ends[501027] = GlobalData::shared()->getWorldTime() + 60;
-    EXPECT_FALSE(tools()->useTool(harvest, 2));
+    ends[500002] = 0;
+    ends[500001] = GlobalData::shared()->getWorldTime() + 60;
+    EXPECT_FALSE(tools()->useTool(shield, 2));
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
     press(dialog(), "keyPressedBtnOk");
     const auto sent = server.sent("item.use");
@@ -290,6 +292,8 @@ TEST_F(ItemUse, RewardsAreGivenInTheirOrderAndOnce)
     EXPECT_EQ(rewards->retReward(list, true), text);
     EXPECT_EQ(list->count(), 0);
     EXPECT_EQ(rewards->retReward(list, true), "");
+    list->add(serverData(R"({"type": 14, "value": {"itemId": 1000101, "uuid": "e9"}})"));
+    EXPECT_EQ(rewards->retReward(list, true), rewards->getNameByType(14, 1000101) + " + 1  ");
     EXPECT_EQ(owned(wood), 6);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 5000);
     EXPECT_EQ(GlobalData::shared()->playerInfo.exp, 70);
@@ -332,12 +336,13 @@ TEST_F(ItemUse, AChestShowsWhatItHeldAndGivesItWhenItCloses)
 
 TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
 {
+    int chests = owned(chest);
     for (const char* count : {"9", "12"})
-        tools()->retUseTool(
-            serverData(std::string(R"({"itemId": 200501, "count": 1, "itemEffectObj": {"reward": [
-            {"type": 7, "value": {"itemId": 200201, "count": )") +
-                       count + "}}]}}"),
-            "");
+        server.pushes(
+            "item.use",
+            R"({"itemId": 200501, "count": )" + std::to_string(--chests) +
+                R"(, "itemEffectObj": {"reward": [{"type": 7, "value": {"itemId": 200201, "count": )" +
+                count + "}}]}}");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 2);
     touch({320, 60});
     touch({320, 60});

@@ -4,7 +4,7 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
+#include <ctime>
 #include <functional>
 #include <thread>
 
@@ -278,13 +278,19 @@ TEST_F(SchedulerTest, TenThousandTimersOfOneFrameAreCheap)
     std::vector<Worker> workers(10000);
     for (Worker& worker : workers)
         scheduler.schedule(&Worker::tick, &worker, 0.1f);
-    const auto start = std::chrono::steady_clock::now();
+    const auto milliseconds = []
+    {
+        timespec used; // by this thread alone: a busy machine does not count
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+        return used.tv_sec * 1e3 + used.tv_nsec * 1e-6;
+    };
+    const double start = milliseconds();
     for (int frame = 0; frame < 10; ++frame)
         scheduler.tick(0.1f);
-    const std::chrono::duration<double, std::milli> frame = (std::chrono::steady_clock::now() - start) / 10;
+    const double frame = (milliseconds() - start) / 10;
     EXPECT_EQ(workers.back().elapsed.size(), 10u);
-    RecordProperty("millisecondsAFrame", std::to_string(frame.count()));
-    EXPECT_LT(frame.count(), 100); // with sanitizers, on a busy machine
+    RecordProperty("millisecondsAFrame", std::to_string(frame));
+    EXPECT_LT(frame, 100); // with sanitizers
 }
 
 TEST(NotificationCentreTest, ObserversMayLeaveJoinAndEndInsideANotice)

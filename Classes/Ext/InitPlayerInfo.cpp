@@ -163,6 +163,7 @@ static void readVip(const ValueDict* data)
     player.vipPoints = vip->getInt("score");
     player.vipEndTime = getWorldTime(vip, "vipEndTime");
     player.nextDayVipPoints = vip->getInt("nextDayScore");
+    player.loginDays = vip->getInt("loginDays");
     player.updateVipEffect(true);
 }
 

@@ -165,6 +165,7 @@ bool NetController::checkIsAlreadyInQueue(CheckType type, const std::string& key
 
 void NetController::handleRecieve(ValueDict* reply)
 {
+    post(messageComes);
     // A handler may send, and may empty the lists.
     const Commands waiting = m_inFlight;
     for (CommandBase* command : waiting)

@@ -17,6 +17,9 @@ enum class CheckType;
 class NetController : public RefObject
 {
 public:
+    /** A notice without an object: a message of the server is about to be handled. */
+    static constexpr const char* messageComes = "msg.net.message";
+
     static NetController* shared();
 
     // Commands

@@ -28,11 +28,6 @@
 
 namespace
 {
-void post(const char* name)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name);
-}
-
 int numberOf(const std::string& id, const char* key)
 {
     return static_cast<int>(integerOf(CCCommonUtils::getPropById(id, key)));
@@ -125,9 +120,10 @@ Node* addDim(Node* parent, const Size& window, float y)
     parent->addChild(dim, 100);
     Node* glow = Node::create();
     for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
-        if (Node* particles = ParticleController::createParticle(name, {0, 65}))
+        if (Node* particles = ParticleController::createParticle(name))
             glow->addChild(particles);
-    glow->setPosition(window.width / 2, y);
+    glow->setScale(2.5f);
+    glow->setPosition(window.width / 2, y + 65);
     dim->addChild(glow, 101);
     return dim;
 }
@@ -206,15 +202,29 @@ void CommodityController::buyCommodity(ValueDict* reply)
     }
     if (ValueDict* item = reply->getDict("item"))
     {
-        ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).SetInfoFromServer(item, false);
-        PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
-                                                   {numberOf(m_buyId, "num")}, true);
+        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(item->getInt("itemId"));
+        const int before = tool.getCNT();
+        tool.SetInfoFromServer(item, false);
+        if (tool.getCNT() != before) // else the reply has come before
+            PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
+                                                       {numberOf(m_buyId, "num")}, true);
     }
     post(ToolController::refreshToolData);
     post(stateChange);
     post(purchase);
     if (ValueDict* state = reply->getDict("mysterious"))
         initCommodity(refresh, state);
+}
+
+void CommodityController::takeLateReply(const std::string& command, ValueDict* params)
+{
+    if (!params->getText("errorCode").empty())
+        return;
+    params->read("banishCnt", m_banishCount);
+    if (command == "mysterious.buy.item")
+        buyCommodity(params);
+    else
+        initCommodity(sentAwayOrCalled, params);
 }
 
 void CommodityController::flyBoxReward(ValueArray* rewards, int /*x*/, int y)

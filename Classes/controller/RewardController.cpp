@@ -178,6 +178,17 @@ ValueDict* entryOf(std::initializer_list<std::pair<const char*, std::string>> va
         entry->set(key, value);
     return entry;
 }
+
+void addBossRewardItem(ValueArray* rewards, int type, const std::string& value, const std::string& id)
+{
+    rewards->add(entryOf({{"t", std::to_string(type)}, {"v", value}, {"id", id}}));
+}
+
+void addRewardArrItem(ValueArray* rewards, int type, const std::string& value, int notCollected)
+{
+    rewards->add(entryOf(
+        {{"type", std::to_string(type)}, {"value", value}, {"notCollect", std::to_string(notCollected)}}));
+}
 } // namespace
 
 RewardController* RewardController::getInstance()
@@ -217,7 +228,7 @@ std::string RewardController::flyReward(ValueArray* shown)
         const int type = shown->getInt(i);
         text += getNameByType(type, shown->getInt(i + 1));
         if (type != general)
-            text += " + " + CC_CMDITOA(shown->getInt(type == goods ? i + 2 : i + 1));
+            text += " + " + CC_CMDITOA(shown->getInt(type == goods || type == equip ? i + 2 : i + 1));
         text += "  ";
     }
     return text;
@@ -299,7 +310,7 @@ ValueArray* RewardController::getBossReward(const std::string& text)
         const int type = getTypeByName(fields[0]);
         const bool isKnown = type <= silver || type == experience || type == goods || type == power;
         if (isKnown && (type != silver || fields[0] == "silver"))
-            rewards->add(entryOf({{"t", std::to_string(type)}, {"v", fields[2]}, {"id", fields[1]}}));
+            addBossRewardItem(rewards, type, fields[2], fields[1]);
     }
     return rewards;
 }
@@ -310,10 +321,8 @@ ValueArray* RewardController::getRewardArr(ValueDict* resources)
     for (const char* key : {"exp", "power", "wood", "stone", "iron", "food", "silver", "chip", "diamond",
                             "dragonFood", "dragonGold"})
         if (resources && resources->has(key))
-            rewards->add(entryOf(
-                {{"type", std::to_string(getTypeByName(key))},
-                 {"value", resources->getText(key)},
-                 {"notCollect", std::to_string(resources->getInt(std::string(key) + "_not_collected"))}}));
+            addRewardArrItem(rewards, getTypeByName(key), resources->getText(key),
+                             resources->getInt(std::string(key) + "_not_collected"));
     return rewards;
 }
 

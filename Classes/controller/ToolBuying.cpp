@@ -213,6 +213,7 @@ void ToolController::flyToolReward(int itemId)
         if (SelfParticle* particles = ParticleController::createParticle(glow))
         {
             particles->setPosition(0, 65);
+            particles->setScale(3); // shines out around the icon
             reward->addChild(particles);
         }
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,

@@ -67,8 +67,14 @@ public:
     bool useItemChnageName(int itemId, const std::string& name);
     bool useItemChnagePic(int itemId, const std::string& pic);
     void retUseTool(ValueDict* params, const std::string& dragonUuid);
+    /** Whether that reply has just come. */
+    bool isUseKnown(const ValueDict* params) const;
     /** A reply that no command waits for any more: late or repeated. The totals in it are taken. */
     void takeLateReply(const std::string& command, ValueDict* params);
+
+    // Composing
+    /** One whole more, and its parts fewer. */
+    void takeComposed(int partId);
 
     // Buying. False when the gold does not suffice.
     bool buyTool(int itemId, int count, VoidCallback* onDone = nullptr, float price = 0, bool quiet = false,
@@ -93,6 +99,8 @@ public:
     void buyMerchantTool(const std::string& itemId, int itemNum, int price, int priceType,
                          VoidCallback* onDone, int num);
     void retBuyMerchantTool(ValueDict* params);
+    /** The offers, and what a refresh has cost. */
+    void takeMerchantList(ValueDict* params);
     /** What was paid, and what was got. */
     void takeMerchantPurchase(ValueDict* params);
     bool isMerchantReplyKnown(const ValueDict* params) const;
@@ -160,6 +168,9 @@ public:
     /** A finished job that could not be collected. */
     CCSafeObject<MaterialCollection> m_returnedMaterial;
 
+    /** The part whose composing has no reply yet; 0 for none. A late reply names nothing itself. */
+    int m_unansweredCompose = 0;
+
     /** When the next day begins, in world seconds. */
     double m_nextDayTime = 0;
     bool m_isExchange = false;
@@ -174,7 +185,7 @@ private:
 
     // Using
     std::string whyNotUsable(ToolInfo& tool);
-    void sendUse(const ToolInfo& tool, int count, bool replace);
+    void sendUse(ToolInfo& tool, int count, bool replace);
     void useLost(RefObject* result);
     int getRunningStatus(int group);
     void nameNotChanged(RefObject* result);
@@ -218,6 +229,7 @@ private:
     std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
     int m_pendingUse = 0; // the status item about which the player is asked
     bool m_pendingReplace = false;
+    std::pair<int, int> m_lastUsed;      // an item and what was left of it
     std::pair<int, int> m_lastCollected; // a material and its total then
     int m_knownPlaces = 0;               // of the workshop, once one was bought
 };

@@ -120,6 +120,15 @@ void ToolController::retMerchantItems(ValueDict* params)
     saveMerchanteIndex();
 }
 
+void ToolController::takeMerchantList(ValueDict* params)
+{
+    retMerchantItems(params);
+    if (!params->has("remainGold"))
+        return;
+    GlobalData::shared()->playerInfo.gold = static_cast<int>(params->getDouble("remainGold"));
+    post(ResourceInfo::resourcesUpdate);
+}
+
 /** False, and nothing has changed, when the offers are others than those that were saved. */
 bool ToolController::restoreMerchantOrder()
 {

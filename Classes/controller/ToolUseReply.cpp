@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Net/command/ItemComposeCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -102,6 +103,7 @@ void takeVip(const ValueDict* vip)
     player.vipPoints = vip->getInt("score");
     player.vipEndTime = global->changeTime(static_cast<long>(vip->getDouble("vipEndTime") / 1000));
     player.nextDayVipPoints = vip->getInt("nextDayScore");
+    player.loginDays = vip->getInt("loginDays");
     player.updateVipEffect(false);
     post("vip.refresh");
 }
@@ -166,7 +168,10 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
     ToolInfo& tool = itemId ? getToolInfoById(itemId) : unnamed;
     const int before = tool.getCNT();
     if (itemId && params->has("count"))
-        addTool(itemId, params->getInt("count"), "");
+    {
+        m_lastUsed = {itemId, params->getInt("count")};
+        addTool(itemId, m_lastUsed.second, "");
+    }
 
     const CCSafeObject<ValueDict> effects = CCCommonUtils::castDict(params->get("itemEffectObj"));
     showUsed(tool, before - tool.getCNT(), effects, !dragonUuid.empty());
@@ -255,19 +260,45 @@ void ToolController::takeActiveStatus(int type2, const std::string& key, const s
         active->set(key == "startTime" ? "startTime" : "endTime", time);
 }
 
+bool ToolController::isUseKnown(const ValueDict* params) const
+{
+    const int itemId = params->getInt("itemId");
+    return itemId != 0 && !params->has("errorCode") &&
+           m_lastUsed == std::pair(itemId, params->getInt("count"));
+}
+
+void ToolController::takeComposed(int partId)
+{
+    ToolInfo& whole = getToolInfoById(composeTarget(partId));
+    whole.setCNT(whole.getCNT() + 1);
+    for (const ComposeMaterial& material : composeRecipe(partId))
+    {
+        ToolInfo& part = getToolInfoById(material.itemId);
+        part.setCNT(part.getCNT() - material.needed);
+    }
+    post(refreshToolData);
+}
+
 void ToolController::takeLateReply(const std::string& command, ValueDict* params)
 {
-    if (params->has("errorCode"))
+    if (command == "item.compose")
+    {
+        const int partId = std::exchange(m_unansweredCompose, 0);
+        if (partId != 0 && !params->has("errorCode"))
+            takeComposed(partId);
+    }
+    else if (params->has("errorCode"))
         return;
-    if (command == "crystal.buy")
+    else if (command == "crystal.buy")
         takeBoughtGear(params);
     else if (command.ends_with(".tool") || command == "tool.queue.buy")
         takeLateMaking(command, params);
     else if (command == "hot.item.v2.buy")
         takeLateMerchantPurchase(params);
+    else if (command == "hot.item.refresh")
+        takeMerchantList(params);
     else if (command != "item.use")
         takeBought(params, true);
-    else if (const auto tool = m_toolInfos.find(params->getInt("itemId"));
-             tool != m_toolInfos.end() && tool->second.getCNT() != params->getInt("count"))
-        retUseTool(params, ""); // the first time that it comes
+    else if (m_toolInfos.contains(params->getInt("itemId")) && !isUseKnown(params))
+        retUseTool(params, "");
 }

@@ -92,8 +92,10 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
     return true;
 }
 
-void ToolController::sendUse(const ToolInfo& tool, int count, bool replace)
+void ToolController::sendUse(ToolInfo& tool, int count, bool replace)
 {
+    if (m_lastUsed.first == tool.itemId && m_lastUsed.second < tool.getCNT())
+        m_lastUsed = {}; // the stock was filled up: as many may be left once more
     auto* command = new ToolUseCommand("item.use", tool.uuid, count, "", replace);
     command->setFailCallback(ObjectCallback::create(this, &ToolController::useLost));
     command->sendAndRelease();

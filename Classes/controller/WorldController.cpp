@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 
 WorldController* WorldController::getInstance()
@@ -33,13 +34,13 @@ void WorldController::setisAsyEnd(bool /*ended*/)
 
 double WorldController::getTime()
 {
-    PENDING();
-    return 0;
+    return static_cast<double>(Clock::milliseconds()) + timeOffset;
 }
 
-void WorldController::resetTime(double /*serverMs*/)
+void WorldController::resetTime(double serverMs)
 {
-    PENDING();
+    isTimeReady = true;
+    timeOffset = serverMs - static_cast<double>(Clock::milliseconds());
 }
 
 int WorldController::getMarchTag()

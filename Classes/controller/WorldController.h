@@ -88,6 +88,8 @@ public:
     std::map<std::string, MarchInfo> marchInfo; // by uuid
     std::vector<CurMarchTroopsInfo> curMarchTroops;
     std::thread::id mainThreadId;
+    bool isTimeReady = false;
+    double timeOffset = 0; // milliseconds by which the server's clock is ahead of the device's
     int currentStamina = -1;
     double lastStaminaTime = -1;
     int openTileAfterLoad = -1; // its popup opens once the map is there

@@ -81,6 +81,7 @@ public:
     int vipPoints = 0;
     int vipEndTime = 0;
     int nextDayVipPoints = 0;
+    int loginDays = 0; // in a row
     int isFirstJoinAlliance = 0;
     double registerTime = 0; // in seconds
     double sciencePower = 0;

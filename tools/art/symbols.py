@@ -436,12 +436,16 @@ def flame(p):
 
 
 def chest(p):
-    p.box(WOOD, 10, 44, 90, 88, 4)
-    p.poly(mix(WOOD, (0, 0, 0), .15), (10, 46), (14, 24), (28, 14), (72, 14), (86, 24), (90, 46))
+    banded_chest(p, WOOD, GOLD)
+
+
+def banded_chest(p, body=WOOD, bands=GOLD):
+    p.box(body, 10, 44, 90, 88, 4)
+    p.poly(mix(body, (0, 0, 0), .15), (10, 46), (14, 24), (28, 14), (72, 14), (86, 24), (90, 46))
     for x in (18, 74):
-        p.box(GOLD, x, 16, x + 8, 88)
-    p.box(GOLD, 10, 42, 90, 50)
-    p.box(GOLD, 41, 38, 59, 62, 4)
+        p.box(bands, x, 16, x + 8, 88)
+    p.box(bands, 10, 42, 90, 50)
+    p.box(bands, 41, 38, 59, 62, 4)
     p.oval(DARK, 50, 50, 4)
 
 

@@ -18,7 +18,7 @@ ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, 
 
 bool ToolUseCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply))
+    if (!checkCmd(reply) || ToolController::getInstance()->isUseKnown(paramsOf(reply)))
         return false;
     ToolController::getInstance()->retUseTool(paramsOf(reply), m_dragonUuid);
     GameController::getInstance()->removeWaitInterface();

@@ -1,7 +1,6 @@
 #include "Net/command/ItemComposeCommand.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 
@@ -38,24 +37,19 @@ int composeTarget(int itemId)
 ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
 {
     putParam("itemId", std::to_string(itemId));
+    ToolController::getInstance()->m_unansweredCompose = itemId;
 }
 
 bool ItemComposeCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
+    auto* tools = ToolController::getInstance();
+    tools->m_unansweredCompose = 0;
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         return true;
-    auto* tools = ToolController::getInstance();
-    ToolInfo& target = tools->getToolInfoById(composeTarget(m_itemId));
-    target.setCNT(target.getCNT() + 1);
-    for (const ComposeMaterial& material : composeRecipe(m_itemId))
-    {
-        ToolInfo& tool = tools->getToolInfoById(material.itemId);
-        tool.setCNT(tool.getCNT() - material.needed);
-    }
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
+    tools->takeComposed(m_itemId);
     callSuccess(NetResult::createWithSuccess(params));
     return true;
 }

@@ -1,11 +1,8 @@
 #include "Net/command/MerchantCommands.h"
 
-#include "Ext/CCSafeNotificationCenter.h"
-#include "controller/GameController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
-#include "model/GlobalData.h"
 
 ToolMerchantGetCommand::ToolMerchantGetCommand(const char* key) : CommandBase(key)
 {
@@ -22,12 +19,7 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
         ToolController::getInstance()->merchantListLost();
         return true;
     }
-    ToolController::getInstance()->retMerchantItems(params);
-    if (params->has("remainGold"))
-    {
-        GlobalData::shared()->playerInfo.gold = static_cast<int>(params->getDouble("remainGold"));
-        post(ResourceInfo::resourcesUpdate);
-    }
+    ToolController::getInstance()->takeMerchantList(params);
     callSuccess(NetResult::createWithSuccess(params));
     return true;
 }

@@ -10,4 +10,6 @@ class LateItemReply
 {
 public:
     static void handleResponse(ValueDict* message);
+    /** Of the mysterious merchant. */
+    static void handleCommodity(ValueDict* message);
 };

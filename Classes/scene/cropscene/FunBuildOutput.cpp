@@ -45,6 +45,19 @@ std::string textIn(RefObject* object)
     const BoxedValue* value = object ? object->asScalar() : nullptr;
     return value ? value->toText() : "";
 }
+
+/** The pictures of a number: what a tap has collected, or the seconds that it has saved. */
+std::vector<std::string> generateNum(const std::string& text)
+{
+    const bool collects = SpeedUpControl::getInstance()->clickBuildToGetRes();
+    std::vector<std::string> names = {collects ? "com1001_green_plus.png" : "com1001_green_sub.png"};
+    for (const char character : text)
+        if (character != ' ')
+            names.push_back(CCCommonUtils::format("com1001_green_%c.png", character));
+    if (!collects)
+        names.emplace_back("com1001_green_time.png");
+    return names;
+}
 } // namespace
 
 void FunBuild::onCheckOutPut()
@@ -122,17 +135,9 @@ void FunBuild::onFlyClickTxt(const std::string& text, Node* /*parent*/)
 {
     if (!m_spr)
         return;
-    const bool collects = SpeedUpControl::getInstance()->clickBuildToGetRes();
-    std::vector<std::string> names = {collects ? "com1001_green_plus.png" : "com1001_green_sub.png"};
-    for (const char character : text)
-        if (character != ' ')
-            names.push_back(CCCommonUtils::format("com1001_green_%c.png", character));
-    if (!collects)
-        names.emplace_back("com1001_green_time.png");
-
     std::vector<CCSafeObject<Sprite>> group;
     float width = 0;
-    for (const std::string& name : names)
+    for (const std::string& name : generateNum(text))
     {
         group.emplace_back(CCLoadSprite::createSprite(name));
         width += group.back()->getContentSize().width;

@@ -104,7 +104,10 @@ void FunBuild::showUping()
         m_centerNode2->removeAllChildren();
     if (m_info->goldUpgradePending)
     {
-        onShowParticleByType(1);
+        // Where the site would stand, so that it goes with it when the server refuses.
+        for (int i = 1; i <= 4; ++i)
+            addParticles(m_upEffectNode, "Collection_Loop_" + std::to_string(i),
+                         Point(getContentSize().width / 2, 100));
         scheduleOnce(&FunBuild::onResetDirc, 60);
         return;
     }

@@ -253,7 +253,7 @@ void ImperialScene::createTopLayers()
     addLayer(m_cloudLayer, 2070);
     m_fountainNode = Node::create();
     if (m_FountainTouchNode)
-        m_fountainNode->setPosition(m_FountainTouchNode->getPosition());
+        m_fountainNode->setPosition(m_FountainTouchNode->boundingBox().origin);
     m_touchLayer->addChild(m_fountainNode, 2120);
     m_flyArrow = spriteOf("UI_hand.png");
     m_flyArrow->setAnchorPoint({0, 0.5f});

@@ -61,7 +61,7 @@ void BackpackCell::setData(int itemId)
     if (itemId == noItem)
         return;
     CCCommonUtils::createGoodsIcon(itemId, m_frame, {92, 92}, m_countLabel);
-    fitLabelWidth(m_countLabel, 50);
+    fitLabelWidth(m_countLabel, 32);
 }
 
 void BackpackCell::onEnter()

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
@@ -136,8 +137,6 @@ TableViewCell* RewardPanel::tableCellAtIndex(TableView* table, int index)
 
 // The chest
 
-ChestUseView* ChestUseView::s_latest = nullptr;
-
 ChestUseView* ChestUseView::create(ValueDict* data)
 {
     return createWith<ChestUseView>(&ChestUseView::init, data);
@@ -145,8 +144,6 @@ ChestUseView* ChestUseView::create(ValueDict* data)
 
 bool ChestUseView::init(ValueDict* data)
 {
-    if (s_latest)
-        s_latest->giveRewards(); // rewards are totals: the older ones must not come last
     if (!load(data))
         return false;
     if (m_rewards)
@@ -215,20 +212,20 @@ void ChestUseView::onEnter()
 {
     PopupBaseView::onEnter();
     TouchDispatcher::shared()->addTargetedDelegate(this, -100, true);
-    s_latest = this;
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &ChestUseView::giveRewards,
+                                                                      NetController::messageComes);
 }
 
 void ChestUseView::onExit()
 {
-    if (s_latest == this)
-        s_latest = nullptr;
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, NetController::messageComes);
     giveRewards();
     RewardPanel::onExit();
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg.trial.refresh");
 }
 
 /** The list itself stays for the rows. */
-void ChestUseView::giveRewards()
+void ChestUseView::giveRewards(RefObject* /*object*/)
 {
     if (!m_rewards || m_isGiven)
         return;

@@ -44,7 +44,10 @@ protected:
     Bound<Node> m_bgNode;
 };
 
-/** What a chest held. The player gets it when the panel closes, or when the next chest shows. */
+/**
+ * What a chest held. The player gets it when the panel closes, or before the server says anything further:
+ * rewards are totals, and must not overwrite newer ones.
+ */
 class ChestUseView : public RewardPanel
 {
 public:
@@ -62,7 +65,7 @@ private:
     bool init(ValueDict* data);
     void moveExperienceToFront();
     void mergeSameThings();
-    void giveRewards();
+    void giveRewards(RefObject* object = nullptr);
 
     /** Of each thing in the chest. */
     struct Sum
@@ -73,8 +76,6 @@ private:
     std::map<int, Sum> m_sums;                // by item id
     CCSafeObject<ValueArray> m_mergedRewards; // that show in the row of an earlier one
     bool m_isGiven = false;
-
-    static ChestUseView* s_latest; // on the screen
 };
 
 /** What a day of the sign-in brings. */

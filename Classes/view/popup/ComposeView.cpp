@@ -19,6 +19,8 @@
 #include "view/popup/MatetialAni.h"
 #include "view/popup/YesNoDialog.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr float pictureHeight = 35; // above the middle of the row
@@ -79,7 +81,8 @@ bool ComposeView::init(int itemId)
     m_titleText->setString(localText("137552"));
     m_materialneededText->setString(localText("137553"));
     CCCommonUtils::setButtonTitle(m_cancelBtn, localText("119028"));
-    addMaterials();
+    GetIdVector();
+    CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
     showCounts();
     return true;
 }
@@ -132,16 +135,19 @@ void ComposeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         closeSelf();
 }
 
-void ComposeView::addMaterials()
+void ComposeView::GetIdVector()
 {
-    const std::vector<ComposeMaterial> recipe = composeRecipe(m_itemId);
-    const int count = static_cast<int>(recipe.size());
-    const int width = static_cast<int>(m_bg->getContentSize().width);
-    m_enoughMaterials = count > 0;
-    for (int i = 0; i < count; ++i)
+    for (const ComposeMaterial& need : composeRecipe(m_itemId))
+        m_materials.push_back({need});
+}
+
+void ComposeView::CopyPicAndStrToBase(int materialCount, int width)
+{
+    for (int i = 0; i < materialCount; ++i)
     {
-        Sprite* picture = pictureOf(recipe[i].itemId);
-        const float x = placeOf(i, count, width, picture->getContentSize().width);
+        Material& material = m_materials[i];
+        Sprite* picture = pictureOf(material.need.itemId);
+        const float x = placeOf(i, materialCount, width, picture->getContentSize().width);
         Sprite* base = CCLoadSprite::createSprite("Alliance diban.png");
         CCCommonUtils::setSpriteMaxSize(base, 100, true);
         CCCommonUtils::setSpriteMaxSize(picture, 85, true);
@@ -151,7 +157,8 @@ void ComposeView::addMaterials()
         label->setPosition(x, countHeight);
         for (Node* node : std::initializer_list<Node*>{base, picture, label})
             m_materialposNode->addChild(node);
-        m_materials.push_back({recipe[i], x, label});
+        material.x = x;
+        material.countLabel = label;
     }
 }
 
@@ -163,17 +170,24 @@ void ComposeView::showCounts()
         const int owned = toolOf(material.need.itemId).getCNT();
         const std::string count = std::to_string(owned) + "/" + std::to_string(material.need.needed);
         material.countLabel->setString(count.c_str());
-        if (owned >= material.need.needed)
-            continue;
-        material.countLabel->setColor({255, 0, 0});
-        m_enoughMaterials = false;
+        if (owned < material.need.needed)
+            material.countLabel->setColor({255, 0, 0});
     }
+}
+
+/** By the stock: the counts on the screen lag behind it while the flashes play. */
+bool ComposeView::hasEnough() const
+{
+    const auto isThere = [](const Material& material)
+    { return toolOf(material.need.itemId).getCNT() >= material.need.needed; };
+    return !m_materials.empty() && std::ranges::all_of(m_materials, isThere);
 }
 
 void ComposeView::onFuseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_enoughMaterials)
+    if (!hasEnough())
     {
+        showCounts();
         YesNoDialog::show(localText("137554"));
         return;
     }

@@ -32,12 +32,15 @@ private:
     struct Material
     {
         ComposeMaterial need;
-        float x;
-        SystemLabel* countLabel; // a child
+        float x = 0;
+        SystemLabel* countLabel = nullptr; // a child
     };
     bool init(int itemId);
-    void addMaterials();
+    void GetIdVector();
+    /** The row of the parts. */
+    void CopyPicAndStrToBase(int materialCount, int width);
     void showCounts();
+    bool hasEnough() const;
     void onSendClick(RefObject* /*sender*/, unsigned /*event*/) {}
     // What follows a success
     void AnimationPart();
@@ -58,7 +61,6 @@ private:
     Bound<Node> m_materialposNode;
     Bound<Node> m_toCompose;
     int m_itemId = 0;
-    bool m_enoughMaterials = true;
     std::vector<Material> m_materials;
     SystemLabel* m_targetCount = nullptr; // a child
     // Of the last success

@@ -33,9 +33,9 @@ constexpr int citySkin = ToolInfo::citySkinStatus - 1;
 struct RowTexts
 {
     int type;
-    const char* name;
-    const char* description;
-    const char* useDescription; // above the items
+    const char* typeName;
+    const char* typedesc;
+    const char* descriptionStr; // above the items
 };
 /** In the order of the list. */
 constexpr RowTexts rowTexts[] = {
@@ -138,8 +138,8 @@ void ItemStatusTypeCell::setType(int rowType)
 {
     m_type = rowType;
     const RowTexts& texts = textsOf(rowType);
-    m_nameTxt->setString(textOrNone(texts.name));
-    m_descTxt->setString(textOrNone(texts.description));
+    m_nameTxt->setString(textOrNone(texts.typeName));
+    m_descTxt->setString(textOrNone(texts.typedesc));
     m_sprArrow->setVisible(!isOnlyShown(rowType));
     showIcon();
     addBarParticles();
@@ -390,7 +390,7 @@ void ItemStatusView::tableCellTouched(TableView* /*table*/, TableViewCell* cell)
     if (!touched || isOnlyShown(touched->getType()))
         return;
     const RowTexts& texts = textsOf(touched->getType());
-    if (auto* view = UseItemStatusView::create(touched->getType() + 1, textOrNone(texts.name),
-                                               textOrNone(texts.useDescription)))
+    if (auto* view = UseItemStatusView::create(touched->getType() + 1, textOrNone(texts.typeName),
+                                               textOrNone(texts.descriptionStr)))
         PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
 }

@@ -37,6 +37,7 @@ Node {w}x{h}
     Node {tw}x{h} at {margin},0 as m_touchNode
     Node 1x1 at {nx:.0f},{ly:.0f} as m_lvNode
     Node 1x1 at {ax:.0f},{ay:.0f} as m_arrNode
+    Node 1x1 at {x},{y:.0f} as m_yanNode
 """
 
 
