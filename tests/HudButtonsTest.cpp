@@ -24,6 +24,7 @@ TEST_F(HudButtons, TellTheTutorialWhatThePlayerDid)
         const Listener guide({GuideController::guideIndexChange});
         press(hud, handler);
         EXPECT_EQ(guide.heard, std::vector<std::string>{key}) << handler;
+        PopupViewController::getInstance()->removeAllPopupView(); // a panel hides the buttons
     }
     SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
     post(PopupViewController::sceneChanged);

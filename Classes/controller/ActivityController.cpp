@@ -50,6 +50,11 @@ bool ActivityController::isHasAct(const std::string& /*id*/)
     return false;
 }
 
+void ActivityController::createRwdViewByActId(const std::string& /*id*/)
+{
+    PENDING();
+}
+
 void ActivityController::updateCurrentEvent(ValueDict* /*scoreAct*/)
 {
     PENDING();

@@ -37,6 +37,8 @@ public:
     // Events
     ActivityEventObj* getActObj(const std::string& id);
     bool isHasAct(const std::string& id);
+    /** Opens the event's exchange. */
+    void createRwdViewByActId(const std::string& id);
     void updateCurrentEvent(ValueDict* scoreAct);
     void addActivity(ValueArray* activities);
     void addActivity(ValueDict* activity);

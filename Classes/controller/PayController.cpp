@@ -18,6 +18,16 @@ void PayController::callPaymentToFriend(GoldExchangeItem* /*pack*/, const std::s
     PENDING();
 }
 
+void PayController::setPayNumber(int /*packId*/, int /*count*/)
+{
+    PENDING();
+}
+
+void PayController::resetPayState()
+{
+    PENDING();
+}
+
 void PayController::setItemId(const std::string& /*packId*/)
 {
     PENDING();

@@ -14,6 +14,10 @@ public:
 
     void callPayment(GoldExchangeItem* pack, const std::string& entrance);
     void callPaymentToFriend(GoldExchangeItem* pack, const std::string& friendUid);
+    /** Pays for that many, when it is the pack whose payment waits for a count. */
+    void setPayNumber(int packId, int count);
+    /** Drops the payment that waits. */
+    void resetPayState();
     void setItemId(const std::string& packId);
     void setGoldExchangeSaleBoughtFlag(const std::string& packId, bool bought);
     /** The price as the store tells it. */

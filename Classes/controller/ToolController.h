@@ -151,6 +151,8 @@ public:
     std::map<int, Ids> m_storeTools; // by page of the store, 1 to 3; 0 for all others
     Ids m_hotTools;
     Ids m_newTools; // that the player got and has not seen yet
+    /** The item whose description is open in the bag; 0 for none. */
+    int m_currentUseItemId = 0;
     /** Status ids; those of a group exclude each other. */
     std::map<int, Ids> m_statusGroups;
 

@@ -160,8 +160,8 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
     {
         constexpr const char* usedUpElsewhere = "104967";
         CCCommonUtils::flyText(localText(error));
-        if (error == usedUpElsewhere)
-            post(refreshToolData, BoxedInt::create(itemId));
+        // Who waits for the reply may go on, whatever the error.
+        post(refreshToolData, error == usedUpElsewhere ? BoxedInt::create(itemId) : nullptr);
         return;
     }
     ToolInfo unnamed; // the reply of a lord's skill names no item

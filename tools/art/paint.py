@@ -255,6 +255,24 @@ def rail(name, w, h, radius=400):
     return picture
 
 
+def shelf(name, w, h):
+    """A shopkeeper's board with his wares, and a candle near each end; their flames are particles."""
+    def candle(p):
+        p.box(PALE, 40, 18, 60, 84, 3)
+        p.line(DARK, 3, (50, 18), (50, 8))
+        p.box(GOLD, 26, 82, 74, 96, 6)
+
+    c = Canvas(w, h)
+    c.image.alpha_composite(panel(name, w * c.scale, 16 * c.scale, "brown", 4), (0, (h - 16) * c.scale))
+    wares = (symbols.bottle, symbols.scroll, symbols.shield, symbols.chest, symbols.coin, symbols.bag, symbols.helmet,
+             symbols.book, symbols.gem)
+    for i, ware in enumerate(wares):
+        c.sign(ware, w / 2 + (i - len(wares) // 2) * 54 - 24, h - 60, 48)
+    for x in (28, w - 28):
+        c.sign(candle, x - 27, h - 68, 54)
+    return c.done()
+
+
 def spaced_panel(name, w, h, space=6):
     """For what stands so close that its borders would overlap."""
     image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away

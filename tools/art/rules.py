@@ -137,7 +137,18 @@ RULES = [
 
     # items, qualities, numerals, badges
     Rule(r"^tool_\d", p.quality, 110, 110),
+    Rule(r"^store_shelf", p.shelf, 592, 76),
+    Rule(r"^store_bubble", p.panel, 120, 120, tone="blue"),
+    Rule(r"^store_tab", p.button, 296, 68, tone="green"),
+    Rule(r"^store_glow", p.glow, 360, 130, colour=(255, 214, 110)),
+    Rule(r"^item_gift_builder", p.icon, 80, 80, sign=s.gift),
+    Rule(r"^item_gift_warlord", p.icon, 80, 80, sign=s.armour),
     Rule(r"^Roman_", p.roman, 64, 64),
+    Rule(r"^bag_slot", p.field, 131, 131),
+    Rule(r"^bag_selected", p.frame, 145, 145, tone="gold"),
+    Rule(r"^bag_pointer", p.icon, 34, 34, sign=s.up, args=(s.GOLD,)),
+    Rule(r"^NewProp_2", p.glyph, 64, 32, text="NEW", colour=(255, 96, 64)),
+    Rule(r"^cn_newicon", p.icon, 36, 36, sign=s.star),
     Rule(r"^no_iconFlag|^wenhao|^temp_icon", p.icon, 100, 100, ground="square", text="?", colour=(92, 74, 58)),
     *[Rule(f"^diamond_{c}", p.icon, 64, 64, sign=s.gem, args=(colour,)) for c, colour in (
         ("yellow", s.GOLD), ("red", s.RED), ("purple", s.PURPLE), ("green", s.GREEN), ("white", (224, 230, 236)), ("", s.BLUE))],

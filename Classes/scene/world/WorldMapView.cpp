@@ -76,6 +76,11 @@ void WorldMapView::afterCityMove(ValueDict* /*data*/)
     PENDING();
 }
 
+void WorldMapView::gotoAddWorldItems(int /*itemId*/)
+{
+    PENDING();
+}
+
 void WorldMapView::doAllianceArea(bool /*add*/, int /*tileIndex*/, bool /*isMine*/, bool /*isWarehouse*/,
                                   int /*resourceType*/, const std::string& /*allianceId*/)
 {

@@ -44,7 +44,10 @@ public:
     // Requests, from the keys that the views put together
     void afterMarchSpeedUp(ValueDict* data);
     void afterMarchCancel(ValueDict* data);
-    void afterCityMove(ValueDict* data);
+    // These two work from the city too, where there is no map.
+    static void afterCityMove(ValueDict* data);
+    /** Starts placing an item on the map. */
+    static void gotoAddWorldItems(int itemId);
 
     DynamicTiledMap* m_map = nullptr;
     ZVViewport* m_viewPort = nullptr;

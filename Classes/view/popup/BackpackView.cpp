@@ -14,9 +14,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
-#include "scene/world/WorldMapView.h"
-#include "view/popup/ChangeNickNameView.h"
-#include "view/popup/ChangePicView.h"
 #include "view/popup/UseBackpackItemView.h"
 
 namespace
@@ -92,36 +89,8 @@ void BackpackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void BackpackCell::openItem()
 {
-    enum Item
-    {
-        cityMove = 200001, // to a place that the server picks
-        nameScroll = 200021,
-        portraitBrush = 200026
-    };
-    auto* popups = PopupViewController::getInstance();
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
-    if ((m_itemId == nameScroll || m_itemId == cityMove) && tool.getCNT() <= 0)
-        return;
-    if (m_itemId == nameScroll)
-    {
-        popups->addPopupView(ChangeNickNameView::create(tool.uuid), true, true);
-    }
-    else if (m_itemId == portraitBrush)
-    {
-        popups->addPopupView(ChangePicView::create(), true, true);
-    }
-    else if (m_itemId != cityMove)
-    {
-        popups->addPopupView(UseBackpackItemView::create(m_itemId), true, true);
-    }
-    else if (WorldMapView* map = WorldMapView::instance())
-    {
-        ValueDict* move = ValueDict::create();
-        move->set("point", 0);
-        move->set("goodsId", tool.uuid);
-        map->afterCityMove(move);
-        popups->removeAllPopupView();
-    }
+    if (!UseBackpackItemView::handOver(m_itemId, true))
+        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true, true);
 }
 
 // The bag

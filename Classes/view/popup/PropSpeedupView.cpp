@@ -29,6 +29,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "view/popup/ConfirmTag.h"
 #include "view/popup/WaitInterface.h"
 #include "view/popup/YesNoDialog.h"
 
@@ -188,11 +189,9 @@ ControlHandler PropSpeedupView::onResolveCCBCCControlSelector(RefObject* target,
 
 void PropSpeedupView::onEnter()
 {
-    constexpr int tag = 5001;
     PopupBaseView::onEnter();
     TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-    if (getParent() && !getParent()->getChildByTag(tag - 1) && !getParent()->getChildByTag(tag))
-        setTag(tag);
+    takeConfirmTag(this);
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::checkClose,
                                                                       QueueController::queueRemove);
 }

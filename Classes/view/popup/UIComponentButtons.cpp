@@ -146,7 +146,7 @@ void UIComponent::onStoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
     closePopups();
-    openPanel(StoreView::create(0, 1));
+    openPanel(StoreView::create(StoreView::bagIfFilled, StoreView::warItems));
     tellGuide("UI_goods");
 }
 

@@ -19,6 +19,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/ConfirmCoinView.h"
+#include "view/popup/ConfirmTag.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 
 #include <utility>
@@ -30,10 +31,6 @@ namespace
 constexpr Size textArea{360, 170};
 /** What fits on the Yes button. */
 constexpr float buttonTextWidth = 190;
-
-// So that the tutorial finds the first dialog of a layer; 5000 is another one's.
-constexpr int otherConfirmTag = 5000;
-constexpr int confirmTag = 5001;
 
 struct MuteTime
 {
@@ -186,9 +183,7 @@ void YesNoDialog::onEnter()
     PopupBaseView::onEnter();
     schedule(&YesNoDialog::onEnterFrame, 1);
     TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-    const Node* parent = getParent();
-    if (parent && !parent->getChildByTag(otherConfirmTag) && !parent->getChildByTag(confirmTag))
-        setTag(confirmTag);
+    takeConfirmTag(this);
 }
 
 void YesNoDialog::onExit()

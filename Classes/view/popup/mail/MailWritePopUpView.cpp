@@ -9,3 +9,10 @@ MailWritePopUpView* MailWritePopUpView::create(const std::string& /*toName*/, co
     PENDING();
     return nullptr;
 }
+
+MailWritePopUpView* MailWritePopUpView::createWithGift(const std::string& /*toName*/, int /*giftItemId*/,
+                                                       int /*consumedItemId*/)
+{
+    PENDING();
+    return nullptr;
+}
