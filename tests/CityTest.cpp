@@ -61,7 +61,7 @@ TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
         FunBuild* node = city->getFunBuildById(key);
         ASSERT_TRUE(node) << key;
         EXPECT_EQ(node->getTag(), key % 1000);
-        EXPECT_GT(node->m_width, 0) << key;
+        EXPECT_GT(node->m_mainNodeW, 0) << key;
     }
     EXPECT_EQ(city->findCanBuildTile(70), 0);
     EXPECT_EQ(city->findCanBuildTile(40), 40);

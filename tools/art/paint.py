@@ -333,6 +333,23 @@ def glow(name, w, h, colour=None):
     return image
 
 
+def dust(name, w, h):
+    """One of thirteen frames in which puffs of dust roll from the right to the left, swell and thin out."""
+    dice = random.Random(1)
+    fade = Image.new("L", (w, h))
+    for puff in range(9):
+        age = (number(name) / 13 + puff / 9) % 1
+        x = w * (dice.uniform(.62, .8) - age * dice.uniform(.25, .42))
+        y = h * (dice.uniform(.56, .68) - age * dice.uniform(.18, .36))
+        r = w * (.06 + .09 * age)
+        one = Image.new("L", (w, h))
+        ImageDraw.Draw(one).ellipse((x - r, y - r * .8, x + r, y + r * .8), round(190 * math.sin(math.pi * age)))
+        fade = ImageChops.screen(fade, one)
+    image = Image.new("RGBA", (w, h), (228, 212, 180, 255))
+    image.putalpha(fade.filter(ImageFilter.GaussianBlur(w * .025)))
+    return image
+
+
 def edge_glow(name, w, h, colour):
     """Light that comes in from the edges and leaves the middle clear: the whole screen glows in a warning."""
     side = Image.linear_gradient("L").point(lambda v: int(255 * (abs(2 * v - 255) / 255) ** 4))

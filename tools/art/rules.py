@@ -87,7 +87,7 @@ RULES = [
     Rule(r"^city_level", p.icon, 62, 62, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
     Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
-    Rule(r"^gary_cloud", p.icon, 110, 70, "city", "city", sign=s.cloud, args=((186, 170, 140),)),
+    Rule(r"^gary_cloud", p.dust, 190, 170, "city", "city"),
     Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
     Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^hud_slot", p.panel, 90, 90),

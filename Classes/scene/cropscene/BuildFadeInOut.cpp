@@ -46,12 +46,13 @@ void BuildFadeInOut::playJianzhaoCCB(float /*unused*/)
     setCleanFunction([] { CCLoadSprite::doResourceByImperialIndex(sheet, false); });
     CCBLoadFile("jianzaobianhua", this, this);
     const std::string type = CCCommonUtils::format("%d", m_type);
-    const auto frame = [&type](const char* property)
-    { return CCLoadSprite::loadResource(CCCommonUtils::getPropById(type, property) + "_2.png"); };
+    const std::string source = CCCommonUtils::getPropById(type, "pic");
+    const std::string target = CCCommonUtils::getPropById(type, "bpic");
     if (m_srcSp)
-        m_srcSp->setDisplayFrame(frame("pic"));
+        m_srcSp->setDisplayFrame(CCLoadSprite::loadResource(source + "_2.png"));
     if (m_targetSp)
-        m_targetSp->setDisplayFrame(frame("bpic"));
+        m_targetSp->setDisplayFrame(
+            CCLoadSprite::loadResource((target.empty() ? source : target) + "_2.png"));
 
     Node* effect = Node::create();
     addChild(effect);

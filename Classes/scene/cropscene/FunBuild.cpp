@@ -43,7 +43,8 @@ bool isLargePlace(int slot)
 
 void moveBy(Node* node, int x, int y)
 {
-    node->setPosition(node->getPositionX() + static_cast<float>(x), node->getPositionY() + static_cast<float>(y));
+    node->setPosition(node->getPositionX() + static_cast<float>(x),
+                      node->getPositionY() + static_cast<float>(y));
 }
 } // namespace
 
@@ -87,8 +88,8 @@ void FunBuild::initPlace()
     if (const auto tile = tiles.find(slot); tile != tiles.end())
         m_tileSpr->setVisible(tile->second.state != 1 && tile->second.hide != 1);
     setContentSize(size);
-    m_width = static_cast<int>(size.width);
-    m_height = static_cast<int>(size.height);
+    m_mainNodeW = static_cast<int>(size.width);
+    m_mainNodeH = static_cast<int>(size.height);
     makeTileFrame(slot);
 }
 
@@ -104,8 +105,10 @@ void FunBuild::initBuilding()
     if (m_touchNode)
     {
         const Size size = m_touchNode->getContentSize();
-        m_width = static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
-        m_height = static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
+        m_mainNodeW =
+            static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
+        m_mainNodeH =
+            static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
     }
     m_buildSprScale = m_spr ? m_spr->getScale() : 1;
     if (slot() == 1)
@@ -115,10 +118,12 @@ void FunBuild::initBuilding()
     LOG_INFO("m_info->open  = %d", m_info->open);
     if (isLocked())
         addLock();
+    else if (m_info->level < 1)
+        showLevel(false);
     onCheckOutPut();
     m_buildState = nullptr;
     makeTileFrame(m_info->pos);
-    setContentSize(Size(static_cast<float>(m_width), static_cast<float>(m_height)));
+    setContentSize(Size(static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)));
     setAnchorPoint({});
     if (AnimationManager* timelines = getAnimationManager())
         timelines->runAnimationsForSequenceNamed("Default Timeline");
@@ -258,9 +263,9 @@ bool FunBuild::isLocked()
 {
     const bool isTooEarly = m_info->open > 0 && type() != FunBuildController::mainCity &&
                             FunBuildController::getInstance()->getMainCityLv() < m_info->open;
-    const bool isClosed = isTooEarly
-                              ? !isDrillSlot(slot()) || !m_info->isUnlocked
-                              : type() == FunBuildController::wishingWell && slot() == 20 && !m_info->isUnlocked;
+    const bool isClosed =
+        isTooEarly ? !isDrillSlot(slot()) || !m_info->isUnlocked
+                   : type() == FunBuildController::wishingWell && slot() == 20 && !m_info->isUnlocked;
     return isClosed || m_info->isUnOpen();
 }
 
@@ -269,7 +274,7 @@ void FunBuild::addLock()
     m_lockNode = Node::create();
     CCBLoadFile("Building_unLock", m_lockNode, nullptr);
     m_lockNode->setAnchorPoint(Point(0.5f, 0.5f));
-    m_lockNode->setPosition(static_cast<float>(m_width / 2), static_cast<float>(m_height / 2));
+    m_lockNode->setPosition(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2));
     showLevel(false);
 }
 
@@ -332,7 +337,8 @@ bool FunBuild::placeSkin(Sprite* original, int number)
 {
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     ToolController* tools = ToolController::getInstance();
-    if (type() != FunBuildController::mainCity || original->getTag() != skinTag || !city || !tools->canChangeSkin())
+    if (type() != FunBuildController::mainCity || original->getTag() != skinTag || !city ||
+        !tools->canChangeSkin())
         return false;
     m_skinSpr = nullptr;
     const std::string skin = tools->getMaincitySkin();
@@ -362,8 +368,8 @@ bool FunBuild::placeSkin(Sprite* original, int number)
     return true;
 }
 
-void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* lockBatch, Node* buildBatch,
-                          int zOrder, Node* blendBatch)
+void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* lockBatch,
+                          Node* buildBatch, int zOrder, Node* blendBatch)
 {
     if (!m_info)
         return;
@@ -389,7 +395,7 @@ void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, No
     }
     m_upEffectNode->setPosition(static_cast<float>(x), static_cast<float>(y));
     for (Node* centre : {m_centerNode.getObject(), m_centerNode2.getObject()})
-        centre->setPosition(static_cast<float>(x + m_width / 2), static_cast<float>(y + m_height / 2));
+        centre->setPosition(static_cast<float>(x + m_mainNodeW / 2), static_cast<float>(y + m_mainNodeH / 2));
     if (m_parentLayer)
     {
         for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
@@ -462,6 +468,8 @@ void FunBuild::onBuildDelete()
     }
     bookPowerNow();
     removeFunBuildState();
+    if (m_buildFree)
+        removeFreeState(type());
     removeTips();
     takeBackPictures();
     hideTmpBuild();
@@ -469,8 +477,9 @@ void FunBuild::onBuildDelete()
 
 void FunBuild::hideBuilding(bool visible)
 {
-    CCCommonUtils::setNodeShow(visible, 6, m_touchNode.getObject(), m_lvNode.getObject(), m_arrNode.getObject(),
-                               m_spr.getObject(), m_commander.getObject(), m_lockNode.getObject());
+    CCCommonUtils::setNodeShow(visible, 6, m_touchNode.getObject(), m_lvNode.getObject(),
+                               m_arrNode.getObject(), m_spr.getObject(), m_commander.getObject(),
+                               m_lockNode.getObject());
     showLevel(visible && !m_lockNode);
     m_isHide = !visible;
 }

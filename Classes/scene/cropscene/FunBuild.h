@@ -51,6 +51,8 @@ public:
     /** Null for an empty place. */
     FunBuildInfo* getBuildInfo() { return m_info; }
     float getBuildSprScale() { return m_buildSprScale; }
+    /** The middle of its picture, from the corner of its place, as long as it has none in the city. */
+    Point getPictureCentre() const { return m_spr ? m_spr->getPosition() : Point(); }
     Node* getTouchNode() { return m_touchNode; }
     /** The slot in move mode, or -1. */
     int getCurPos();
@@ -60,6 +62,12 @@ public:
     void ccTouchMoved(Touch* /*touch*/) {}
     void ccTouchEnded(Touch* touch);
     bool touchInTouchNode(Touch* touch);
+    /** A whole tap, when the touch lies on it. */
+    void retTouch(Touch* touch);
+    bool isTouchInBtns(Touch* /*touch*/) { return false; }
+    void onClickGarrisonTip();
+    /** Where a point of the window must come to for a ring to fit; 0 on an axis where it does. */
+    static Point IsNeedMove(int x, int y, float scale);
     /** The coming click is made by code. */
     void onSetClickType() { m_clickType = 1; }
     void onClickThis(float unused = 0);
@@ -87,6 +95,8 @@ public:
     // Work, state bubble and idle bubble
     /** 0 closes the time bar. */
     void setTime(int secondsLeft, bool force);
+    /** A site or its time bar. */
+    bool showsWork() const;
     void onPlayUpEnd(bool afterMove);
     void onUpdateUpIcon(float unused = 0);
     void refreshArrSprite(float unused = 0);
@@ -154,8 +164,8 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
     // The place it takes, in the city's units
-    int m_width = 0;
-    int m_height = 0;
+    int m_mainNodeW = 0;
+    int m_mainNodeH = 0;
     int m_touchPriority = 0; // set by the city
 
 private:

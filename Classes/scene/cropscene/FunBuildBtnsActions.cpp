@@ -27,6 +27,7 @@
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 #include "model/QBFriendsGarrisonInfo.h"
+#include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -75,7 +76,8 @@ struct Boost
     int itemId;
     int resource;
 };
-constexpr Boost boosts[] = {{413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
+constexpr Boost boosts[] = {
+    {413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
 
 const Boost* boostOf(int type)
 {
@@ -129,6 +131,11 @@ void readByBuild(const char* group, const char* column, std::map<int, std::strin
 }
 } // namespace
 
+bool FunBuildBtnsView::takesPress()
+{
+    return m_canClick && isUpToDate() && !isPressRedirected();
+}
+
 /** The tutorial waits for one button: whichever is pressed, that one counts. */
 bool FunBuildBtnsView::isPressRedirected()
 {
@@ -141,14 +148,14 @@ bool FunBuildBtnsView::isPressRedirected()
 void FunBuildBtnsView::openDetails(PopupBaseView* panel, const char* guideStep)
 {
     openPanel(panel);
-    tellGuide("BU_" + std::to_string(m_buildType) + guideStep);
+    tellGuide(CCCommonUtils::replaceString(guideStep, "%d", std::to_string(m_buildType)));
 }
 
 // Upgrade, or the end of the running job for gold
 
 void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick || isPressRedirected())
+    if (!takesPress())
         return;
     onHideShadow(true);
     m_toolNode->setVisible(false);
@@ -160,21 +167,29 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             post(ImperialScene::savePosition);
             if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
                 city->onMoveToBuildAndOpen(m_buildKey, 6, 0.25f, false, false);
-            openDetails(BuildUpgradeView::create(m_buildKey, 0), "_up");
+            openDetails(BuildUpgradeView::create(m_buildKey, 0), "BU_%d_up");
         }
         else
             CCCommonUtils::flyHint("", "", localText("102103"), 3);
     }
     else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
-        YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack),
-                              m_leftTime, localText("104903"), isBusy);
+        YesNoDialog::showTime(localText("102283"),
+                              VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack), m_leftTime,
+                              localText("104903"), isBusy);
     else
         finishWithGold();
 }
 
+/** Time has passed while the question stood: the job costs less, or has ended by itself. */
 void FunBuildBtnsView::onCostGoldBack()
 {
-    finishWithGold();
+    const auto& queues = GlobalData::shared()->queueMap;
+    const auto job = queues.find(m_qid);
+    if (!isUpToDate() || job == queues.end())
+        return;
+    priceJob(job->second);
+    if (m_leftTime > 0)
+        finishWithGold();
 }
 
 void FunBuildBtnsView::finishWithGold()
@@ -190,26 +205,27 @@ void FunBuildBtnsView::finishWithGold()
         return;
     }
     const bool isStep = !isTutorialOver() && GuideController::share()->getCurrentId() == speedUpStep;
-    QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1, isStep ? speedUpStep : "", 0);
+    QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1,
+                                                  isStep ? speedUpStep : "", 0);
 }
 
 void FunBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick || isPressRedirected())
+    if (!takesPress())
         return;
     onHideShadow(true);
     m_toolNode->setVisible(false);
     post(ImperialScene::savePosition);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->onMoveToBuildAndOpen(m_buildKey, 6, 0.25f, false, false);
-    openDetails(FunBuildView::create(m_buildKey), "_detail");
+    openDetails(FunBuildView::create(m_buildKey), "BU_%d_detail");
 }
 
 // The building's own function
 
 void FunBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick || isPressRedirected())
+    if (!takesPress())
         return;
     onHideShadow(true);
     m_toolNode->setVisible(false);
@@ -231,7 +247,7 @@ void FunBuildBtnsView::openFunction()
     case 403000:
         return openResearch();
     case 429000:
-        return openDetails(EquipSiteView::create(), "_forge");
+        return openDetails(EquipSiteView::create(), "BU_%d_forge");
     case 402000:
         return openPanel(AllianceHelpView::create());
     case 407000:
@@ -253,7 +269,7 @@ void FunBuildBtnsView::openFunction()
     case 425000:
     case 426000:
         post(ImperialScene::savePosition);
-        return openDetails(ProductionSoldiersView_New::create(m_buildKey), "_soldier");
+        return openDetails(ProductionSoldiersView_New::create(m_buildKey), "BU_%d_soldier");
     default:
         return;
     }
@@ -270,7 +286,7 @@ void FunBuildBtnsView::openResearch()
     const auto first = m_scienceMap.find(1);
     const int category = first == m_scienceMap.end() ? 0 : first->second;
     openPanel(ScienceView::create(m_buildKey, category));
-    tellGuide("SC1_" + std::to_string(category));
+    tellGuide(CCCommonUtils::format("SC1_%d", category));
 }
 
 void FunBuildBtnsView::offerBoost()
@@ -279,15 +295,16 @@ void FunBuildBtnsView::offerBoost()
     if (!boost || boostSecondsLeft() > 0)
         return;
     const auto price = m_buildInfo->paras.find(3);
-    YesNoDialog::showButtonAndGold(localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
-                                   VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated),
-                                   localText("confirm"),
-                                   price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
+    YesNoDialog::showButtonAndGold(
+        localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
+        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
+        price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
 }
 
 void FunBuildBtnsView::yesUseIncreated()
 {
-    startBoost("");
+    if (isUpToDate())
+        startBoost("");
 }
 
 /** Without an item it costs gold. */
@@ -300,7 +317,7 @@ void FunBuildBtnsView::startBoost(const std::string& itemUuid)
 
 void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick || isPressRedirected())
+    if (!takesPress())
         return;
     if (isResourceBuilding() || (checkHouYouType() && hasQueueCurBuild()))
     {
@@ -328,7 +345,7 @@ void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
 
 void FunBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick || isPressRedirected() || m_toolItemId < 1)
+    if (!takesPress() || m_toolItemId < 1)
         return;
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(m_toolItemId);
     if (item.type == 2)
@@ -373,7 +390,7 @@ bool FunBuildBtnsView::onUpdateToolBtn(int type)
 void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
 {
     const Node* button = sender ? dynamic_cast<Node*>(sender) : m_slots[5].button.getObject();
-    const int role = button && m_buildInfo ? button->getTag() : 0;
+    const int role = button && isUpToDate() ? button->getTag() : 0;
     if (role == unlockLand)
     {
         const int zone = m_buildType == 400000 && m_buildInfo->state == FunBuildInfo::idle
@@ -432,12 +449,17 @@ void FunBuildBtnsView::checkGuideFuMo()
 
 void FunBuildBtnsView::onClickBtnHireFriend(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_canClick)
+    if (!m_canClick || !isUpToDate())
         return;
-    if (checkHouYouType() && m_buildInfo && m_NodeHireFriend && m_NodeHireFriend->isVisible())
-        openPanel(QBFriendsGarrisonView::create(m_buildInfo));
+    if (checkHouYouType() && m_NodeHireFriend && m_NodeHireFriend->isVisible())
+        doTouchZhenShouIcon();
     onHideShadow(true);
     m_toolNode->setVisible(false);
+}
+
+void FunBuildBtnsView::doTouchZhenShouIcon()
+{
+    openPanel(QBFriendsGarrisonView::create(m_buildInfo));
 }
 
 void FunBuildBtnsView::setFriendsmallpic()
@@ -445,7 +467,8 @@ void FunBuildBtnsView::setFriendsmallpic()
     if (!m_NodeHireFriend)
         return;
     const QBFriendsGarrisonInfo* friendInfo =
-        checkHouYouType() ? QBFriendsGarrisonController::getInstance()->getFriendByBuild(m_buildInfo) : nullptr;
+        checkHouYouType() ? QBFriendsGarrisonController::getInstance()->getFriendByBuild(m_buildInfo)
+                          : nullptr;
     m_NodeHireFriend->setVisible(friendInfo != nullptr);
     if (!friendInfo || !m_ImgFriendPic)
         return;

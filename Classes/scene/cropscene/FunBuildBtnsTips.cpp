@@ -6,6 +6,7 @@
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
@@ -26,6 +27,8 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/UIComponent.h"
 
+#include <algorithm>
+
 // What keeps the ring up to date, its tips, and the buttons that the tutorial points at.
 
 namespace
@@ -33,6 +36,12 @@ namespace
 constexpr int noQueue = 0x7fff;
 constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
+
+bool isFree(const QueueInfo& queue, int secondsLeft)
+{
+    return queue.type == QueueInfo::building && secondsLeft <= GlobalData::shared()->freeSpeedUpTime &&
+           FreeBuffController::getInstance()->getShowFreeBuff();
+}
 } // namespace
 
 void FunBuildBtnsView::onEnter()
@@ -40,6 +49,8 @@ void FunBuildBtnsView::onEnter()
     CCAniNode::onEnter();
     schedule(&FunBuildBtnsView::onEnterFrame, 1);
     TouchDispatcher::shared()->addTargetedDelegate(this, -95, true);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FunBuildBtnsView::onPopupIn,
+                                                                      PopupViewController::popupIn);
 }
 
 void FunBuildBtnsView::onExit()
@@ -47,38 +58,55 @@ void FunBuildBtnsView::onExit()
     hideClickTips();
     unschedule(&FunBuildBtnsView::onEnterFrame);
     TouchDispatcher::shared()->removeDelegate(this);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupViewController::popupIn);
     CCAniNode::onExit();
 }
 
 // Refresh
 
+/** Finds the record anew: the building may be gone, or its work over. Then the ring closes. */
+bool FunBuildBtnsView::isUpToDate()
+{
+    m_buildInfo = FunBuildController::getInstance()->getFunbuildById_2(m_buildKey);
+    if (m_buildInfo && (m_buildInfo->state != FunBuildInfo::idle) == m_wasBusy)
+        return true;
+    onHideShadow(true);
+    return false;
+}
+
+/** Its buttons hear of a touch before any dialog does. */
+void FunBuildBtnsView::onPopupIn(RefObject* /*unused*/)
+{
+    if (isVisible() && !getIsInHideState())
+        onHideShadow(true);
+}
+
 void FunBuildBtnsView::onEnterFrame(float /*seconds*/)
 {
-    if (!isVisible() || !m_buildInfo)
+    if (!isVisible() || getIsInHideState() || !isUpToDate())
         return;
     if (m_qid != noQueue)
         refreshJob();
     refreshItem();
 }
 
+void FunBuildBtnsView::priceJob(const QueueInfo& queue)
+{
+    m_leftTime = std::max(0, static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime()));
+    m_speedGold = isFree(queue, m_leftTime) ? 0 : CCCommonUtils::getGoldByTime(m_leftTime);
+}
+
 void FunBuildBtnsView::refreshJob()
 {
-    GlobalData* game = GlobalData::shared();
-    const auto found = game->queueMap.find(m_qid);
-    if (found == game->queueMap.end())
+    const auto& queues = GlobalData::shared()->queueMap;
+    const auto found = queues.find(m_qid);
+    if (found == queues.end())
         return;
     const QueueInfo& queue = found->second;
-    m_leftTime = static_cast<int>(queue.updateTime - game->getWorldTime());
-    m_speedGold = CCCommonUtils::getGoldByTime(m_leftTime);
-    if (queue.type == 0)
-    {
-        if (m_leftTime <= game->freeSpeedUpTime && FreeBuffController::getInstance()->getShowFreeBuff())
-        {
-            m_speedGold = 0;
-            onHideShadow(true);
-        }
-    }
-    else if (m_leftTime <= 0)
+    priceJob(queue);
+    if (isFree(queue, m_leftTime))
+        onHideShadow(true); // its bubble offers that
+    else if (queue.type != QueueInfo::building && m_leftTime <= 0)
     {
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->setUnMoveScence(false);
@@ -135,7 +163,7 @@ void FunBuildBtnsView::checkShowSpeedUpTips()
     const bool canTap =
         SpeedUpControl::getInstance()->isResBuildByPos(m_buildInfo->pos) || hasQueueCurBuild() ||
         QueueController::getInstance()->getMinTimeQidByType(0, std::to_string(m_buildKey)) != noQueue;
-    m_container->setVisible(canTap && m_showMode == 1);
+    m_container->setVisible(canTap && m_speedupOpen && m_showMode == 1);
     m_container->setPosition(m_nameNode->getPositionX() + 15, m_nameNode->getPositionY() - 50);
 }
 

@@ -29,8 +29,6 @@ namespace
 constexpr int noQueue = 0x7fff;
 constexpr int iconSize = 90;
 constexpr int glowTag = 10023;
-constexpr int rowX[] = {-56, 39, 135, 231, 327, 423};
-constexpr int rowY = 49;
 
 /** What a type offers besides its details and its upgrade. */
 struct Entries
@@ -46,7 +44,7 @@ constexpr Entries entries[] = {
     {401000, "alliances_trade.png", "102280"},
     {402000, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
     {403000, "science_icon.png", "102275"},
-    {405000, "item501.png", ""},
+    {405000, "item501.png", "40500001"},
     {407000, "allianceWar2.png", "115190"},
     {411000, "icon_treatment.png", "102147"},
     {412000, "icon_jiasu.png", ""},
@@ -84,9 +82,10 @@ bool FunBuildBtnsView::init()
     m_defaultFriendFrame = CCLoadSprite::getSF("com1001_rztb.png");
     m_name1->setString(localText("102271"));
     m_name2->setString(localText("102270"));
-    for (CCLabelQJ* label : {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
-                             m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
-                             m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
+    for (CCLabelQJ* label :
+         {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
+          m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
+          m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
     {
         if (label)
             label->setFntFile("Arial_Bold_Border.fnt");
@@ -94,6 +93,7 @@ bool FunBuildBtnsView::init()
     m_npcText->setVisible(false);
     if (AnimationManager* timelines = getAnimationManager())
         timelines->setAnimationCompletedCallback(this, &FunBuildBtnsView::animationFunc);
+    initPointMap();
     initNpcPic();
     initNpcText();
     for (Slot& slot : m_slots)
@@ -102,6 +102,16 @@ bool FunBuildBtnsView::init()
             slot.button->setTouchPriority(-96);
     }
     return true;
+}
+
+void FunBuildBtnsView::initPointMap()
+{
+    std::vector<Point> row;
+    for (const float x : {-56, 39, 135, 231, 327, 423})
+    {
+        row.emplace_back(x, 49);
+        m_posMap[static_cast<int>(row.size())] = row;
+    }
 }
 
 bool FunBuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -253,9 +263,13 @@ Sprite* FunBuildBtnsView::setIcon(int number, const std::string& frame)
 
 void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
 {
-    m_buildInfo = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
-    if (!m_buildInfo)
+    FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
+    if (!building)
         return;
+    if (isVisible() && buildKey != m_buildKey)
+        onHide(); // the other building must not stay lit
+    m_buildInfo = building;
+    m_wasBusy = building->state != FunBuildInfo::idle;
     m_speedupOpen = FunctionOpenController::share()->isOpenFunction("stamina_speedup");
     UIComponent::getInstance()->hideHandArrow();
     GlobalData::shared()->buildButtonsShown = true;
@@ -269,6 +283,7 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     m_buildKey = buildKey;
     m_buildType = buildKey / 1000;
     m_qid = noQueue;
+    m_leftTime = m_speedGold = 0;
 
     const bool isBar = mode == 0;
     m_nameLabel->setString(localText(m_buildInfo->name));
@@ -291,6 +306,8 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     setVisible(true);
     setFriendsmallpic();
     onShowInfo();
+    if (getIsInHideState()) // the job can be ended for nothing
+        return;
     setNodesPosition();
     checkShowSpeedUpTips();
     addFunctionTips();
@@ -488,20 +505,18 @@ void FunBuildBtnsView::showClickSpeedUp()
 /** The buttons that show take the first places, grey ones the rest. */
 void FunBuildBtnsView::setNodesPosition()
 {
+    const std::vector<Point>& row = m_posMap[std::size(m_slots)];
     size_t place = 0;
     for (Node* container : m_showNodes)
-    {
-        container->setPosition(static_cast<float>(rowX[place]), rowY);
-        ++place;
-    }
+        container->setPosition(row[place++]);
     for (Slot& slot : m_slots)
     {
         if (!slot.placeholder)
             continue;
         const bool isFree = !slot.container || !slot.container->isVisible();
         slot.placeholder->setVisible(isFree);
-        if (isFree && place < std::size(rowX))
-            slot.placeholder->setPosition(static_cast<float>(rowX[place++]), rowY);
+        if (isFree && place < row.size())
+            slot.placeholder->setPosition(row[place++]);
     }
 }
 
@@ -514,7 +529,8 @@ void FunBuildBtnsView::onHide()
     setIsInHideState(true);
     m_canClick = false;
     CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
-                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(), m_touchNode.getObject());
+                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(),
+                               m_touchNode.getObject());
     if (AnimationManager* timelines = getAnimationManager())
         timelines->runAnimationsForSequenceNamed("FadeOut");
     GlobalData::shared()->buildButtonsShown = false;
@@ -524,18 +540,17 @@ void FunBuildBtnsView::onHide()
             slot.button->setEnabled(false);
     }
     hideBubbles(false);
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->stopShadow(m_buildKey);
 }
 
 void FunBuildBtnsView::onHideShadow(bool forget)
 {
     onHide();
     setVisible(false);
-    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
-    {
-        city->stopShadow(m_buildKey);
-        if (forget)
-            city->onResetLastBuildId();
-    }
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && forget)
+        city->onResetLastBuildId();
 }
 
 void FunBuildBtnsView::onHideBtn()

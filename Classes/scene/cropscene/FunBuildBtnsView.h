@@ -13,6 +13,7 @@ class Button;
 class CCLabelQJ;
 class FunBuildInfo;
 class NineSprite;
+class QueueInfo;
 class SpriteFrame;
 class SystemLabel;
 
@@ -81,6 +82,7 @@ private:
     };
 
     // The choice of buttons
+    void initPointMap();
     void showEntries();
     void showBoostDetails(Node* icon);
     void onShowInfo();
@@ -99,6 +101,7 @@ private:
     bool hasQueueCurBuild() const;
     bool isResourceBuilding() const;
     bool checkHouYouType() const;
+    bool onChkAddZhenShowIcon(FunBuildInfo* /*building*/) const { return false; }
     double boostSecondsLeft() const;
     int getSPDTypeByBuildingState() const;
 
@@ -112,7 +115,9 @@ private:
     void setNpcText();
     void setNpcTextSpe();
     void showNpcText(const std::string& text);
+    bool takesPress();
     bool isPressRedirected();
+    void doTouchZhenShouIcon();
     void finishWithGold();
     void openDetails(class PopupBaseView* panel, const char* guideStep);
     void openFunction();
@@ -122,6 +127,9 @@ private:
 
     // Refresh, tips and the tutorial
     void onEnterFrame(float seconds);
+    bool isUpToDate();
+    void onPopupIn(RefObject* unused);
+    void priceJob(const QueueInfo& queue);
     void refreshJob();
     void refreshItem();
     void checkShowSpeedUpTips();
@@ -133,7 +141,8 @@ private:
     void onGuidClick();
 
     FunBuildInfo* m_buildInfo = nullptr;
-    int m_toolItemId = 0; // on button 5
+    bool m_wasBusy = false; // when its buttons were chosen
+    int m_toolItemId = 0;   // on button 5
     int m_buildKey = 0;
     int m_buildType = 0;
     int m_speedGold = 0; // ends the job that is followed
@@ -147,9 +156,10 @@ private:
     int m_showMode = 0;
     bool m_speedupOpen = false;
     CCSafeObject<SpriteFrame> m_defaultFriendFrame;
-    std::vector<Node*> m_showNodes; // the buttons that show, from the left
-    std::map<int, int> m_scienceMap; // categories by position
-    std::map<int, std::string> m_npcPicMap; // by building type, as the next one
+    std::map<int, std::vector<Point>> m_posMap; // the places of a row of so many buttons
+    std::vector<Node*> m_showNodes;             // the buttons that show, from the left
+    std::map<int, int> m_scienceMap;            // categories by position
+    std::map<int, std::string> m_npcPicMap;     // by building type, as the next one
     std::map<int, std::string> m_npcTextMap;
 
     Slot m_slots[6];

@@ -60,13 +60,20 @@ void FunBuild::runTimeline(const char* name)
 
 void FunBuild::addFunBuildState()
 {
+    // What could be collected or helped with makes room for the time bar.
+    const bool offers = isResourceType(type()) || type() == embassy;
+    if (offers && m_buildState && !m_buildState->isOfWork() && m_info->state != FunBuildInfo::idle)
+    {
+        removeFunBuildState();
+        m_isShowState = false;
+    }
     if (!m_upLayer || m_buildState)
         return;
     removeTips();
     m_buildState = FunBuildState::create(m_buildingKey);
     if (!m_buildState)
         return;
-    m_buildState->setPosition(static_cast<float>(m_parentX + m_width / 2),
+    m_buildState->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
                               static_cast<float>(m_parentY + (m_buildSprScale - 1.0) * 100));
     m_upLayer->addChild(m_buildState, m_zOrder);
 }
@@ -348,7 +355,7 @@ void FunBuild::addFreeState(int type)
     m_buildFree = BuildFree::create(m_buildingKey);
     if (!m_buildFree)
         return;
-    m_buildFree->setPosition(static_cast<float>(m_parentX + m_width / 2),
+    m_buildFree->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
                              static_cast<float>(m_parentY) + 80 * m_buildSprScale);
     m_upLayer->addChild(m_buildFree, m_buildingKey, tag);
     QueueController::getInstance()->updateFreeState(type, true);

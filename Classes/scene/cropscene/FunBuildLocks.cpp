@@ -55,9 +55,10 @@ void FunBuild::onOpenLock()
 {
     if (!m_lockNode || !m_info || m_info->isUnOpen())
         return;
-    const bool isWell = type() == FunBuildController::wishingWell && !m_info->isUnlocked &&
-                        FunBuildController::getInstance()->getMainCityLv() >= m_info->open;
-    if (isDrillsLockJumpShow() || isWell)
+    const bool isDue = FunBuildController::getInstance()->getMainCityLv() >= m_info->open;
+    const bool isWell = type() == FunBuildController::wishingWell && !m_info->isUnlocked;
+    const bool opensByTap = slot() < 20 || slot() > 25;
+    if (isDrillsLockJumpShow() || (isDue && (isWell || opensByTap)))
     {
         playLockJump();
         m_isLockJump = true;
@@ -120,8 +121,8 @@ void FunBuild::addTips()
     tip->setAnimationAndPlay(3, 5);
     m_tipsNode = Node::create();
     m_tipsNode->addChild(tip, 0, tipTag);
-    m_tipsNode->setPosition(static_cast<float>(m_parentX + m_width / 2),
-                            static_cast<float>(m_parentY + m_height));
+    m_tipsNode->setPosition(static_cast<float>(m_parentX + m_mainNodeW / 2),
+                            static_cast<float>(m_parentY + m_mainNodeH));
     m_upLayer->addChild(m_tipsNode, m_zOrder);
 }
 

@@ -191,7 +191,7 @@ void FunBuild::onShowParticleByType(int kind)
 {
     if (type() == workshop)
         onHideSpeParticle();
-    const auto middle = static_cast<float>(m_width / 2);
+    const auto middle = static_cast<float>(m_mainNodeW / 2);
     switch (kind)
     {
     case 1:
@@ -225,7 +225,7 @@ void FunBuild::onShowParticleByType(int kind)
 /** Something waits to be collected. */
 void FunBuild::showReadyParticles()
 {
-    const Point middle(static_cast<float>(m_width / 2), 100);
+    const Point middle(static_cast<float>(m_mainNodeW / 2), 100);
     if (type() == forge)
     {
         stopForgeFire();
@@ -262,8 +262,8 @@ void FunBuild::onPlayParticle()
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (!city || makesGoods(type()))
         return;
-    const Point top = city->onGetSceenPt(static_cast<float>(m_parentX + m_width / 2),
-                                         static_cast<float>(m_parentY + m_height));
+    const Point top = city->onGetSceenPt(static_cast<float>(m_parentX + m_mainNodeW / 2),
+                                         static_cast<float>(m_parentY + m_mainNodeH));
     city->onFlyTroopParticle(static_cast<int>(top.x), static_cast<int>(top.y), ImperialScene::onlyPower);
     if (type() != fort)
         city->onPlayMoveTroops(m_buildingKey);

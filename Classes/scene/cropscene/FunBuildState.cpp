@@ -84,7 +84,10 @@ std::string jobIcon(int type)
 
 std::string resourceIcon(int type)
 {
-    return CCCommonUtils::getResourceIconByType(type == 413000 ? 0 : type == 412000 ? 1 : type == 414000 ? 2 : 3);
+    return CCCommonUtils::getResourceIconByType(type == 413000   ? 0
+                                                : type == 412000 ? 1
+                                                : type == 414000 ? 2
+                                                                 : 3);
 }
 
 void tellGuide(const char* format, int type)
@@ -141,8 +144,8 @@ QueueInfo* FunBuildState::queue() const
 
 int FunBuildState::findQueue() const
 {
-    return QueueController::getInstance()->getMinTimeQidByType(m_queueType,
-                                                               m_queueType == 0 ? std::to_string(m_buildingKey) : "");
+    return QueueController::getInstance()->getMinTimeQidByType(
+        m_queueType, m_queueType == 0 ? std::to_string(m_buildingKey) : "");
 }
 
 bool FunBuildState::readTimes()
@@ -168,11 +171,11 @@ bool FunBuildState::init(int buildKey)
     m_info = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
     if (!m_info)
         return false;
-    const bool isAtWork = m_info->state != FunBuildInfo::idle;
-    const bool isResource = !isAtWork && isResourceType(type());
+    m_isOfWork = m_info->state != FunBuildInfo::idle;
+    const bool isResource = !m_isOfWork && isResourceType(type());
     if (!isResource)
     {
-        m_queueType = isAtWork ? 0 : CCCommonUtils::getQueueTypeByBuildType(type());
+        m_queueType = m_isOfWork ? 0 : CCCommonUtils::getQueueTypeByBuildType(type());
         if (m_queueType != -1)
             m_qid = findQueue();
         if (!readTimes())
@@ -181,8 +184,8 @@ bool FunBuildState::init(int buildKey)
 
     CCBLoadFile("BuildStateView", this, this);
     m_freeLabel->setString(localText("103672"));
-    CCCommonUtils::setNodeShow(false, 4, m_freeNode.getObject(), m_recNode.getObject(), m_helpNode.getObject(),
-                               m_getNode.getObject());
+    CCCommonUtils::setNodeShow(false, 4, m_freeNode.getObject(), m_recNode.getObject(),
+                               m_helpNode.getObject(), m_getNode.getObject());
     placeButtons();
     if (isResource)
     {
@@ -208,7 +211,8 @@ bool FunBuildState::init(int buildKey)
     }
     if (type() == workshop)
         m_upNode->setPositionY(m_upNode->getPositionY() - 20);
-    for (Button* button : {m_freeBtn.getObject(), m_helpBtn.getObject(), m_recBtn.getObject(), m_getBtn.getObject()})
+    for (Button* button :
+         {m_freeBtn.getObject(), m_helpBtn.getObject(), m_recBtn.getObject(), m_getBtn.getObject()})
     {
         if (button)
             button->setTouchPriority(touchPriority);
@@ -358,7 +362,7 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     QueueInfo* job = queue();
     if (!job)
     {
-        if (type() != embassy && m_canRefreshGetIcon && isResourceType(type()) &&
+        if (!m_isOfWork && m_canRefreshGetIcon && isResourceType(type()) &&
             FunBuildController::getInstance()->isFullOutPut(m_buildingKey))
         {
             m_canRefreshGetIcon = false;
@@ -419,11 +423,12 @@ void FunBuildState::refreshFreeFinish()
     const bool isFree = m_queueType == 0 && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
                         FreeBuffController::getInstance()->getShowFreeBuff() &&
                         !hidesFreeFinish(GuideController::share()->getCurrentId());
+    m_bar->setVisible(!isFree);
     if (!isFree)
         m_freeNode->setVisible(false);
     else if (!m_freeNode->isVisible())
     {
-        m_bar->setVisible(false);
+        m_freeTouchNode->removeAllChildren();
         for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
         {
             if (ParticleSystem* glow = ParticleController::createParticle(name, Point(66, 66)))
@@ -493,7 +498,8 @@ void FunBuildState::onCheckAllianceHelp()
         m_upNode->setVisible(m_info->state != FunBuildInfo::idle);
         return;
     }
-    const bool isHelped = job->type == 0 || job->type == healing || job->type == research || job->type == forging;
+    const bool isHelped =
+        job->type == 0 || job->type == healing || job->type == research || job->type == forging;
     if (!isHelped || !player.isInAlliance() || !job->canHelp)
         return;
     setIcon(m_helpIconNode, "alliances_help.png");
@@ -534,9 +540,9 @@ void FunBuildState::onPlayCanRec(int offer)
     }
     Node* chosen = offer >= finish && offer <= collect ? buttons[offer - 1] : nullptr;
     if (chosen)
-        chosen->runAction(RepeatForever::create(
-            Sequence::create(RotateBy::create(0.1f, 15), RotateBy::create(0.1f, -30), RotateBy::create(0.1f, 22),
-                             RotateBy::create(0.1f, -14), RotateBy::create(0.1f, 7), DelayTime::create(5))));
+        chosen->runAction(RepeatForever::create(Sequence::create(
+            RotateBy::create(0.1f, 15), RotateBy::create(0.1f, -30), RotateBy::create(0.1f, 22),
+            RotateBy::create(0.1f, -14), RotateBy::create(0.1f, 7), DelayTime::create(5))));
 }
 
 bool FunBuildState::isCanClick()

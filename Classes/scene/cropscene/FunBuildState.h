@@ -30,6 +30,8 @@ public:
     static FunBuildState* create(int buildKey);
     bool init(int buildKey);
 
+    /** Whether it tells of work on the building itself. */
+    bool isOfWork() const { return m_isOfWork; }
     /** Whether a tap on the building presses the bubble. */
     bool isCanClick();
     void ClickState();
@@ -88,6 +90,7 @@ private:
 
     FunBuildInfo* m_info = nullptr;
     int m_buildingKey = 0;
+    bool m_isOfWork = false;
     int m_queueType = 0; // 0 for work on the building itself
     int m_qid = 0x7fff;
     int m_sumTime = 1;

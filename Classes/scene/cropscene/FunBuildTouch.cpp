@@ -12,14 +12,19 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
+#include "model/GlobalData.h"
 #include "scene/cropscene/BuildFree.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/BuildCreateView.h"
 #include "view/popup/DrillsUnlockView.h"
+#include "view/popup/QBFriendsGarrisonView.h"
 #include "view/popup/SacrificePopUpView.h"
 #include "view/popup/ToolCreateView.h"
+
+#include <cmath>
+#include <utility>
 
 // What a tap on a building or an empty place does.
 
@@ -27,6 +32,7 @@ namespace
 {
 constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
 constexpr int wholeBodyTag = 100;
+constexpr int highlightTag = 101;
 
 ImperialScene* currentCity()
 {
@@ -53,6 +59,15 @@ int slotOf(RefObject* text)
 {
     const BoxedValue* value = text ? text->asScalar() : nullptr;
     return value ? value->intValue() : -1;
+}
+
+/** For ever, in place of an earlier highlight. What else the picture does goes on. */
+void pulse(Sprite* picture, FiniteTimeAction* there, FiniteTimeAction* back)
+{
+    Action* action = RepeatForever::create(Sequence::create(there, back));
+    action->setTag(highlightTag);
+    picture->stopActionByTag(highlightTag);
+    picture->runAction(action);
 }
 } // namespace
 
@@ -102,6 +117,32 @@ void FunBuild::ccTouchEnded(Touch* /*touch*/)
         buildings->SetMoveBuildPos(slot);
 }
 
+void FunBuild::retTouch(Touch* touch)
+{
+    if (isPlace() ? isTouchInside(m_tileSpr, touch) : touchInTouchNode(touch))
+        ccTouchEnded(touch);
+}
+
+void FunBuild::onClickGarrisonTip()
+{
+    openPanel(QBFriendsGarrisonView::create(m_info));
+}
+
+Point FunBuild::IsNeedMove(int x, int y, float scale)
+{
+    const auto fit = [](int value, float low, float high)
+    {
+        const bool isBelow = static_cast<float>(value) < low;
+        const bool isAbove = static_cast<float>(value) > high;
+        return std::pair(isBelow && isAbove, std::trunc(isBelow ? low : isAbove ? high : 0));
+    };
+    const Size window = Director::shared()->getWinSize();
+    const auto [tooWide, fittingX] = fit(x, 350 * scale, window.width);
+    const auto [tooHigh, fittingY] = fit(y, 164 * scale, window.height - 350 * scale);
+    return {tooWide ? std::trunc(window.width / 2) : fittingX,
+            tooHigh ? std::trunc(window.height / 2) : fittingY};
+}
+
 // The pressed look and the highlight
 
 void FunBuild::setHighlighted(bool highlighted)
@@ -134,8 +175,7 @@ void FunBuild::playShadow()
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
     {
         if (picture)
-            picture->runAction(
-                RepeatForever::create(Sequence::create(HighlightIn::create(0.5f), HighlightOut::create(0.5f))));
+            pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
     }
     if (m_buildingKey == wallKey)
         post("msg_play_shadow");
@@ -147,9 +187,8 @@ void FunBuild::stopShadow()
     {
         if (!picture)
             continue;
-        picture->stopAllActions();
+        picture->stopActionByTag(highlightTag);
         picture->setHighlighted(false);
-        picture->setColor({255, 255, 255});
     }
     if (m_buildingKey == wallKey)
         post("msg_stop_shadow");
@@ -162,15 +201,20 @@ void FunBuild::playBuildShadow(RefObject* key)
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
     {
         if (picture)
-            picture->runAction(RepeatForever::create(Sequence::create(TintTo::create(0.5f, {107, 205, 26}),
-                                                                      TintTo::create(0.5f, {255, 255, 255}))));
+            pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
     }
 }
 
 void FunBuild::stopBuildShadow(RefObject* key)
 {
-    if (slotOf(key) == m_buildingKey)
-        stopShadow();
+    if (slotOf(key) != m_buildingKey)
+        return;
+    stopShadow();
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            picture->setColor({255, 255, 255});
+    }
 }
 
 // Clicks
@@ -178,8 +222,8 @@ void FunBuild::stopBuildShadow(RefObject* key)
 void FunBuild::moveCameraHere(ImperialScene* city)
 {
     const float above = 0.16f * Director::shared()->getWinSize().height;
-    city->onMoveToPosCenter(static_cast<float>(m_parentX + m_width / 2),
-                            static_cast<float>(m_parentY + m_height / 2) + above, 0.25f);
+    city->onMoveToPosCenter(static_cast<float>(m_parentX + m_mainNodeW / 2),
+                            static_cast<float>(m_parentY + m_mainNodeH / 2) + above, 0.25f);
     city->setEndMoveSavePos(true);
 }
 
@@ -317,7 +361,8 @@ void FunBuild::clickState()
 
 void FunBuild::tellLocked()
 {
-    CCCommonUtils::flyHint("", "", localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
+    CCCommonUtils::flyHint("", "",
+                           localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
 }
 
 bool FunBuild::isUnlockThis()
@@ -334,7 +379,7 @@ void FunBuild::showRing(ImperialScene* city)
 {
     const bool isMainCity = type() == FunBuildController::mainCity;
     const float y = static_cast<float>(m_parentY + (isMainCity ? 100 : 0)) + (m_buildSprScale - 1) * 250;
-    city->onShowBtnsView(m_parentX + m_width / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
+    city->onShowBtnsView(m_parentX + m_mainNodeW / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
 }
 
 void FunBuild::showFunList()
@@ -342,7 +387,8 @@ void FunBuild::showFunList()
     if (ImperialScene* city = currentCity())
     {
         showRing(city);
-        playShadow();
+        if (GlobalData::shared()->buildButtonsShown) // else it has closed at once
+            playShadow();
     }
 }
 

@@ -17,6 +17,7 @@
 #include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
 #include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/InnerRiskCCB.h"
 #include "view/popup/UIComponent.h"
@@ -78,6 +79,9 @@ void FunBuild::setTime(int secondsLeft, bool force)
         removeFunBuildState();
         tellGuide("BU_%d_cd", type());
     }
+    // A harvest or a job that ended after the work began has taken the bar along with its bubble.
+    if (m_isUpingShown && !m_info->goldUpgradePending)
+        addFunBuildState();
     if (secondsLeft < 1 || force)
     {
         onCheckOutPut();
@@ -87,6 +91,11 @@ void FunBuild::setTime(int secondsLeft, bool force)
 }
 
 // The site
+
+bool FunBuild::showsWork() const
+{
+    return m_isUpingShown || m_buildCCB || (m_buildState && m_buildState->isOfWork());
+}
 
 void FunBuild::showUping()
 {
@@ -112,11 +121,11 @@ void FunBuild::showUping()
 void FunBuild::addSite()
 {
     const bool isMainCity = type() == FunBuildController::mainCity;
-    const auto middle = static_cast<float>(m_width / 2);
+    const auto middle = static_cast<float>(m_mainNodeW / 2);
     m_buildCCB = isMainCity || hasSite(type()) ? BuildCCB::create(isMainCity ? 1 : 0) : nullptr;
     if (m_buildCCB)
     {
-        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_height / 2));
+        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_mainNodeH / 2));
         m_upEffectNode->addChild(m_buildCCB);
     }
     if (InnerRiskCCB* glow = InnerRiskCCB::create())
@@ -173,9 +182,9 @@ bool FunBuild::canUpgradeNow() const
     if (own.silver < m_info->silver || own.wood < m_info->wood || own.food < m_info->food ||
         own.stone < m_info->stone || own.iron < m_info->iron)
         return false;
-    return std::ranges::all_of(readPairs(m_info->item),
-                               [](const std::pair<int, int>& need)
-                               { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
+    return std::ranges::all_of(
+        readPairs(m_info->item), [](const std::pair<int, int>& need)
+        { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
 }
 
 void FunBuild::onUpdateUpIcon(float /*unused*/)
@@ -234,7 +243,7 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
         {
             for (int i = 1; i <= 4; ++i)
-                addParticles(m_centerNode, "Fireworks_" + std::to_string(i), place);
+                addParticles(m_centerNode, CCCommonUtils::format("Fireworks_%d", i), place);
         }
     }
     for (int i = 1; i <= 8; ++i)
@@ -255,8 +264,8 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
         UIComponent::getInstance()->showFlyCBTitleView(
-            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}), m_info->oldExp,
-            m_unbookedPower);
+            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + ' '}),
+            m_info->oldExp, m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_%d_2", m_buildingKey);

@@ -37,7 +37,6 @@
 #include "engine/layout/AnimationManager.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
-#include "model/QueueInfo.h"
 #include "scene/cropscene/AllianceShip.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/FunBuild.h"
@@ -277,14 +276,9 @@ void ImperialScene::createCamera()
     m_viewPort->setTouchDelegate(this);
     m_viewPort->setWorldBound({-100, 80, cityWidth, cityHeight});
     m_touchLayer->addChild(CCBatchNode::create(), 8888);
-    std::vector<int> queues;
-    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
-        queues.push_back(qid);
-    for (const int qid : queues)
-    {
-        if (QueueController::getInstance()->getFreeState(qid))
-            QueueController::getInstance()->updateFreeState(qid, false);
-    }
+    // The idle bubbles, one for each type, went with the last visit.
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        QueueController::getInstance()->updateFreeState(key / 1000, false);
 
     struct Zoom
     {
@@ -553,6 +547,11 @@ void ImperialScene::onExit()
     m_exited = true;
     if (GlobalData::shared()->hudCreated)
         UIComponent::getInstance()->updateBuildState(false, 0);
+    // The head-up display outlives the city.
+    if (m_hudFunBuildBtnsView)
+        m_hudFunBuildBtnsView->onHideShadow(false);
+    if (m_speedUpClickEffect)
+        m_speedUpClickEffect->removeFromParent();
     auto* buildings = FunBuildController::getInstance();
     buildings->m_lastCityX = static_cast<int>(m_touchLayer->getPositionX());
     buildings->m_lastCityY = static_cast<int>(m_touchLayer->getPositionY());

@@ -490,6 +490,7 @@ private:
     int m_curQuickTouchId = -1;
     bool m_talkCellTouched = false;
     bool m_canTouch = true;
+    bool m_isTouchIgnored = false; // it began too soon after a tap
     bool m_buildTapBusy = false;
     Point m_touchBeganPoint;
     CCSafeObject<SpeedUpClickEffect> m_speedUpClickEffect;

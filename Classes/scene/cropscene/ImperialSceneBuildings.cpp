@@ -319,7 +319,8 @@ void ImperialScene::settleBuilding(FunBuild* building, int buildKey)
 {
     const int slot = slotOf(buildKey);
     Node* place = slotNode(slot);
-    place->setContentSize({static_cast<float>(building->m_width), static_cast<float>(building->m_height)});
+    place->setContentSize(
+        {static_cast<float>(building->m_mainNodeW), static_cast<float>(building->m_mainNodeH)});
     m_buildItems[buildKey] = building;
     const auto own = m_slotBatchNodes.find(slot);
     const bool hasOwn = own != m_slotBatchNodes.end();
@@ -338,7 +339,7 @@ void ImperialScene::placeTile(int slot)
     if (!tile)
         return;
     place->addChild(tile, 0, slot);
-    place->setContentSize({static_cast<float>(tile->m_width), static_cast<float>(tile->m_height)});
+    place->setContentSize({static_cast<float>(tile->m_mainNodeW), static_cast<float>(tile->m_mainNodeH)});
     const int z = place->getZOrder();
     tile->setTileBatch(static_cast<int>(place->getPositionX()), static_cast<int>(place->getPositionY()),
                        m_buildBatchNode, z);
@@ -356,7 +357,10 @@ void ImperialScene::clearSlot(int slot)
 void ImperialScene::onCreateBuild(int buildKey)
 {
     FunBuild* building = buildingAt(slotOf(buildKey));
-    if (building && building->initFunBuild(buildKey, m_nameBatchNode))
+    if (!building)
+        return;
+    building->onBuildDelete(); // after a return to the city it is no empty place any more
+    if (building->initFunBuild(buildKey, m_nameBatchNode))
         settleBuilding(building, buildKey);
 }
 
@@ -491,8 +495,8 @@ Point ImperialScene::getTileCenterPos(int buildKey)
     Point centre = place->getPosition();
     centre.y += 0.16f * Director::shared()->getWinSize().height;
     if (const FunBuild* building = buildingAt(slot))
-        centre +=
-            Point(static_cast<float>(building->m_width / 2), static_cast<float>(building->m_height / 2));
+        centre += Point(static_cast<float>(building->m_mainNodeW / 2),
+                        static_cast<float>(building->m_mainNodeH / 2));
     return centre;
 }
 

@@ -97,6 +97,8 @@ void ImperialScene::scaleTo(float scale, float duration)
 
 void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound)
 {
+    if (duration > 0 && getUnMoveScence())
+        return;
     const Size window = Director::shared()->getWinSize();
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const Aim aim = aimOf(anchorType);
@@ -124,8 +126,6 @@ void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration
         m_viewPort->updatePosition(place, false, duration, bound, false);
         return;
     }
-    if (getUnMoveScence())
-        return;
     setUnMoveScence(true);
     m_viewPort->updatePosition(place, true, duration, bound, true);
     m_touchLayer->setScale(before);

@@ -31,9 +31,9 @@ bool isKey(int id)
 Point pointOf(const FunBuild* building, float heightShare)
 {
     const Point corner = building->getParent()->getPosition();
-    return {static_cast<float>(static_cast<int>(corner.x + static_cast<float>(building->m_width / 2))),
+    return {static_cast<float>(static_cast<int>(corner.x + static_cast<float>(building->m_mainNodeW / 2))),
             static_cast<float>(
-                static_cast<int>(corner.y + static_cast<float>(building->m_height) * heightShare))};
+                static_cast<int>(corner.y + static_cast<float>(building->m_mainNodeH) * heightShare))};
 }
 
 /** The first free place that takes buildings of the type, or -1. */

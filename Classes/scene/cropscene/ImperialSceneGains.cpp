@@ -95,8 +95,8 @@ void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
         return;
     SoundController::sharedSound()->playEffects(harvest->sound);
     const Point corner = building->getParent()->getPosition();
-    const Point start = onGetSceenPt(corner.x + static_cast<float>(building->m_width / 2),
-                                     corner.y + static_cast<float>(building->m_height / 2));
+    const Point start = onGetSceenPt(corner.x + static_cast<float>(building->m_mainNodeW / 2),
+                                     corner.y + static_cast<float>(building->m_mainNodeH / 2));
     sendIcons(fromTop(start), harvest->target * (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1), harvest->kind,
               harvest->pictures, 5, std::clamp(value / 100, 2, 10));
 }
@@ -148,8 +148,8 @@ void ImperialScene::flyBall(int buildKey, int mode, bool /*unused*/)
             ArmyController::collectSoldierAddPower);
     }
     const Point corner = node->getParent()->getPosition();
-    const Point place = onGetSceenPt(corner.x + static_cast<float>(node->m_width / 2),
-                                     corner.y + static_cast<float>(node->m_height / 2));
+    const Point place = onGetSceenPt(corner.x + static_cast<float>(node->m_mainNodeW / 2),
+                                     corner.y + static_cast<float>(node->m_mainNodeH / 2));
     int kind = onlyPower;
     if (mode != researched && (building.oldExp > 0) == (power > 0))
         kind = experienceAndPower;

@@ -4,6 +4,7 @@
 #include "Ext/HelpshiftGlintbox.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
@@ -91,7 +92,10 @@ void ImperialScene::advance(FunBuildInfo& building)
     switch (building.state)
     {
     case FunBuildInfo::idle:
-        if (node)
+        // The server has refused the work, or told in another way that there is none.
+        if (node && node->showsWork())
+            onUpgradeNewBuild(key);
+        else if (node)
             node->onUpdateUpIcon(0);
         break;
     case FunBuildInfo::upgrading:
@@ -101,7 +105,8 @@ void ImperialScene::advance(FunBuildInfo& building)
     case FunBuildInfo::withoutNode:
         building.state = FunBuildInfo::constructing;
         onCreateBuild(key);
-        showBuildBtns(key);
+        if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else the player has gone on
+            showBuildBtns(key);
         if (key % 1000 <= 16)
             checkTileGlow(nullptr);
         break;
@@ -163,6 +168,8 @@ void ImperialScene::showAppearing(FunBuildInfo& building)
         Point offset = offsetOf(FunBuildController::getInstance()->m_newBuildType);
         if (offset == Point())
             offset = offsetOf(type);
+        if (offset == Point() && model)
+            offset = model->getPictureCentre();
         fade->setPosition(place->getPosition() + offset);
         m_effectLayer->addChild(fade, 1000);
     }

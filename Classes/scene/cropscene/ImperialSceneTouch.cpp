@@ -125,7 +125,8 @@ void ImperialScene::onSingleTouchBegin(Touch* touch)
     m_touchBeganPoint = touch->getLocation();
     doTouchSpeedUp(touch);
     reSetTalkTime();
-    if (!m_canTouch || isBattleShown())
+    m_isTouchIgnored = !m_canTouch || isBattleShown();
+    if (m_isTouchIgnored)
         return;
     if (FunBuild* before = buildingAt(m_curTouchBuildId))
     {
@@ -148,7 +149,7 @@ void ImperialScene::onSingleTouchBegin(Touch* touch)
 void ImperialScene::onSingleTouchEnd(Touch* touch)
 {
     doTouchEndSpeedUp();
-    if (!m_canTouch || isBattleShown())
+    if (m_isTouchIgnored || !m_canTouch || isBattleShown())
         return;
     m_canTouch = false;
     scheduleOnce(&ImperialScene::unLockTouch, 0.35f);
@@ -167,10 +168,7 @@ void ImperialScene::onSingleTouchEnd(Touch* touch)
         return;
     CityZombieController* zombies = CityZombieController::enable() ? CityZombieController::shared() : nullptr;
     if (zombies && zombies->onClick(touch))
-    {
         LOG_INFO("find can't click bug 8");
-        return;
-    }
     scheduleOnce(&ImperialScene::canSingleTouch, 0.2f);
 }
 
