@@ -1,7 +1,6 @@
 #include "Bench.h"
 
 #include "Ext/CCBatchNode.h"
-#include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Renderer.h"
 #include "engine/node/Scene.h"
@@ -24,13 +23,9 @@ public:
     BusyCity()
     {
         SetUp();
-        SceneController::getInstance()->doLastSceneClear(SceneController::sceneCity);
-        fullCity::build();
-        SceneController::getInstance()->doSceneInit(SceneController::sceneCity, false, true, false, -1,
-                                                    MapType::none);
+        fullCity::visit();
         pass(3s);
-        city()->onMoveToPos(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f, 0, 0, 0.35f,
-                            true);
+        lookAt(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f);
         addFigures();
         pass(5s); // the particles are all out
     }
@@ -67,7 +62,7 @@ public:
         {
             for (const float y : {0.f, ImperialScene::cityHeight / 2.f, 1.f * ImperialScene::cityHeight})
             {
-                city()->onMoveToPos(x, y, 0, 0, 0.35f, true);
+                lookAt(x, y);
                 pass(300ms);
                 most = std::max(most, Director::shared()->getDrawCalls());
             }
@@ -77,6 +72,7 @@ public:
 
 private:
     void TestBody() override {}
+    static void lookAt(float x, float y) { city()->moveToPosQ(x, y, 2, 0, 0.35f, true, false); }
 
     /** Among the buildings, at every depth. */
     void addFigures()

@@ -9,6 +9,7 @@
 #include "engine/text/SystemLabel.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/ChestUseView.h"
@@ -37,76 +38,6 @@ constexpr int chest = 200501;
 constexpr int shard = 200801;
 constexpr int goldenChest = 200803;
 constexpr Point corner{4, 500}; // beside every popup
-
-ToolController* tools()
-{
-    return ToolController::getInstance();
-}
-
-int owned(int itemId)
-{
-    return tools()->getToolInfoById(itemId).getCNT();
-}
-
-template <class T>
-T* findIn(Node* node)
-{
-    if (auto* found = dynamic_cast<T*>(node); found || !node)
-        return found;
-    for (Node* child : node->getChildren())
-        if (T* found = findIn<T>(child))
-            return found;
-    return nullptr;
-}
-
-/** Fingers on the bag that shows. */
-template <class Base>
-class WithBag : public Base
-{
-protected:
-    template <class T>
-    T* shown() const
-    {
-        return findIn<T>(this->scene());
-    }
-    TableView* list() const { return findIn<TableView>(shown<StoreBagView>()); }
-    Node* inRow(int row, const std::string& name) { return this->node(list()->cellAtIndex(row), name); }
-    Node* inSlot(int place, const std::string& name)
-    {
-        return inRow(place / 4, name + std::to_string(place % 4 + 1));
-    }
-    static int placeOf(int itemId)
-    {
-        const int order = tools()->getToolInfoById(itemId).orderNum;
-        return static_cast<int>(std::ranges::count_if(
-            tools()->m_bagTools,
-            [&](int id) { return owned(id) > 0 && tools()->getToolInfoById(id).orderNum < order; }));
-    }
-    void select(int itemId)
-    {
-        if (tools()->m_currentUseItemId != itemId)
-            this->touch(inSlot(placeOf(itemId), "m_picBG"));
-        EXPECT_EQ(tools()->m_currentUseItemId, itemId);
-    }
-    void pressUse(int itemId)
-    {
-        select(itemId);
-        this->touch(inRow(placeOf(itemId) / 4, "m_useBtn"));
-        this->pass(500ms);
-    }
-    /** In the popup that shows. */
-    template <class View>
-    void touchIn(const std::string& member)
-    {
-        ASSERT_TRUE(shown<View>()) << member;
-        this->touch(this->node(shown<View>(), member));
-        this->pass(500ms);
-    }
-    std::string countShown(int itemId)
-    {
-        return static_cast<CCLabelQJ*>(inSlot(placeOf(itemId), "m_numLabel"))->getString();
-    }
-};
 
 class Bag : public WithBag<Game>
 {

@@ -13,6 +13,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
@@ -42,23 +43,9 @@ constexpr int farm = 415000033;
 constexpr int barracks = 423000034;
 
 template <class T>
-std::vector<T*> allBelow(const Node* parent)
+int countBelow(Node* parent)
 {
-    std::vector<T*> all;
-    for (Node* child : parent->getChildren())
-    {
-        if (auto* fitting = dynamic_cast<T*>(child))
-            all.push_back(fitting);
-        for (T* deeper : allBelow<T>(child))
-            all.push_back(deeper);
-    }
-    return all;
-}
-
-template <class T>
-int countBelow(const Node* parent)
-{
-    return static_cast<int>(allBelow<T>(parent).size());
+    return static_cast<int>(findAll<T>(parent).size());
 }
 
 /** A city with the buildings that smoke, burn or glitter. */
@@ -244,7 +231,7 @@ TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)
     const auto batched = [this]
     {
         int count = 0;
-        for (const Node* batch : allBelow<ParticleBatchNode>(city))
+        for (const Node* batch : findAll<ParticleBatchNode>(city))
             count += batch->getChildrenCount();
         return count;
     };
@@ -320,7 +307,7 @@ TEST_F(CityLife, RiversFlowAndWavesComeAnew)
     EXPECT_GE(rivers, 7);
     pass(4100ms);
     ASSERT_EQ(shore->getChildrenCount(), 1);
-    EXPECT_EQ(allBelow<ParticleSystem>(shore)[0]->getTotalParticles(), 70);
+    EXPECT_EQ(findAll<ParticleSystem>(shore)[0]->getTotalParticles(), 70);
 
     const int all = particles();
     city->makeWater(0);
@@ -345,7 +332,7 @@ TEST_F(CityLife, SoldiersAreGoldenWhileTheBoostLasts)
     boosts[101] = serverData(R"({"endTime": 900000000000000})");
     pass(1100ms);
     EXPECT_TRUE(city->getSoldierIsGolden());
-    EXPECT_TRUE(std::ranges::any_of(allBelow<SpriteBatch>(city), &Node::getShaderProgram));
+    EXPECT_TRUE(std::ranges::any_of(findAll<SpriteBatch>(city), &Node::getShaderProgram));
     boosts.erase(101);
     pass(1100ms);
     EXPECT_FALSE(city->getSoldierIsGolden());
@@ -366,7 +353,7 @@ TEST_F(CityLife, AHarvestSkillShowsWhatItsSecondsMade)
     const auto texts = [this]
     {
         std::vector<std::string> gains;
-        for (const CCLabelQJ* label : allBelow<CCLabelQJ>(city))
+        for (const CCLabelQJ* label : findAll<CCLabelQJ>(city))
             if (label->getString()[0] == '+')
                 gains.emplace_back(label->getString());
         return gains;
@@ -497,7 +484,7 @@ TEST_F(FlyUps, OnlyWhatWasGainedFlies)
     post("msg_science_power_add");
     EXPECT_EQ(countBelow<FlyAddExp>(hud()), 0);
     ASSERT_EQ(countBelow<FlyAddPower>(hud()), 1);
-    EXPECT_EQ(countBelow<ParticleSystem>(allBelow<FlyAddPower>(hud())[0]), 9);
+    EXPECT_EQ(countBelow<ParticleSystem>(findAll<FlyAddPower>(hud())[0]), 9);
     EXPECT_EQ(power(), before);
 }
 } // namespace

@@ -4,6 +4,7 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/node/Layer.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
@@ -116,6 +117,8 @@ TEST_F(MysteriousMerchant, APurchaseShowsWhatItBringsAndFreesTheScreen)
     EXPECT_GE(shown(), before + 3) << "two gains and the ground";
     pass(1s);
     picture("MerchantRewards");
+    constexpr int itemIcon = 888;
+    EXPECT_EQ(std::ranges::count(findAll<Node>(scene()), itemIcon, &Node::getTag), 1);
     pass(3s);
     EXPECT_EQ(shown(), before);
 }

@@ -10,6 +10,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/FunBuildInfo.h"
@@ -63,23 +64,6 @@ T* onTop()
     return dynamic_cast<T*>(PopupViewController::getInstance()->getCurrentPopupView());
 }
 
-/** Everything of that class in the tree, from the top of the screen down. */
-template <class T>
-std::vector<T*> all(Node* root)
-{
-    std::vector<T*> found;
-    const auto collect = [&](auto& self, Node* node) -> void
-    {
-        if (auto* fitting = dynamic_cast<T*>(node))
-            found.push_back(fitting);
-        for (Node* child : node->getChildren())
-            self(self, child);
-    };
-    collect(collect, root);
-    std::ranges::stable_sort(found, std::greater(), [](T* node) { return node->convertToWorldSpace({}).y; });
-    return found;
-}
-
 Point middleOf(Node* node)
 {
     const Size size = node->getContentSize();
@@ -101,7 +85,7 @@ protected:
         }
         return top<StoreView>();
     }
-    Node* row(size_t index) { return all<StoreMallCell>(top<StoreView>()).at(index); }
+    Node* row(size_t index) { return findDownwards<StoreMallCell>(top<StoreView>()).at(index); }
 };
 
 TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
@@ -150,23 +134,23 @@ TEST_F(Shopper, APurchaseSurvivesMishaps)
     survivesMishaps("item.buy",
                     [this]
                     {
-                        EXPECT_THAT(all<WaitInterface>(scene()), IsEmpty());
+                        EXPECT_THAT(findDownwards<WaitInterface>(scene()), IsEmpty());
                         enterShop();
                         tap(row(0), "m_buyBtnSpr2");
                         tap(top<BuyDialog>(), "m_btnOk");
                     });
-    EXPECT_THAT(all<WaitInterface>(scene()), IsEmpty());
+    EXPECT_THAT(findDownwards<WaitInterface>(scene()), IsEmpty());
     EXPECT_TRUE(onTop<StoreView>());
 }
 
 TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
 {
-    Node* shop = all<StoreMallView>(enterShop()).at(0);
+    Node* shop = findDownwards<StoreMallView>(enterShop()).at(0);
     for (const std::string section : {"m_warBtn", "m_buffBtn", "m_resBtn", "m_othBtn"})
     {
         tap(shop, section);
         EXPECT_FALSE(node<Button>(shop, section)->isEnabled());
-        EXPECT_GE(all<StoreMallCell>(shop).size(), 3u) << section;
+        EXPECT_GE(findDownwards<StoreMallCell>(shop).size(), 3u) << section;
         picture("Store-" + section);
     }
     for (auto& [id, goods] : tools()->m_toolInfos)
@@ -209,7 +193,7 @@ protected:
         tools()->m_hotTools = goods;
         return m_store = openPanel<StoreView>(StoreView::alwaysShop, StoreView::warItems);
     }
-    Node* row(size_t index) { return all<StoreMallCell>(m_store).at(index); }
+    Node* row(size_t index) { return findDownwards<StoreMallCell>(m_store).at(index); }
     std::string text(Node* view, const std::string& label)
     {
         return node<CCLabelQJ>(view, label)->getString();
@@ -225,7 +209,7 @@ protected:
         land({middleOf(node(view, member))});
         pass(time);
     }
-    bool isMasked() { return !all<WaitInterface>(scene()).empty(); }
+    bool isMasked() { return !findDownwards<WaitInterface>(scene()).empty(); }
     void reply(const std::string& key, const std::string& params)
     {
         server.replies(key, params);
@@ -250,8 +234,8 @@ TEST_F(Store, OpensOnTheBagOnlyWhenThatHoldsSomethingAndNobodyAsksForTheShop)
         own(speedUp, owned);
         tools()->m_currentUseItemId = speedUp;
         auto* store = openPanel<StoreView>(type, StoreView::warItems);
-        EXPECT_THAT(all<StoreBagView>(store), SizeIs(onBag));
-        EXPECT_THAT(all<StoreMallView>(store), SizeIs(!onBag));
+        EXPECT_THAT(findDownwards<StoreBagView>(store), SizeIs(onBag));
+        EXPECT_THAT(findDownwards<StoreMallView>(store), SizeIs(!onBag));
         EXPECT_NE(node<Button>(store, "m_bagBtn")->isEnabled(), onBag);
         EXPECT_EQ(store->getGuideNode("GD_first") != nullptr, onBag);
         EXPECT_FALSE(store->getGuideNode("GD_other"));
@@ -265,13 +249,13 @@ TEST_F(Store, ATabChosenBeforeItHasOpenedShowsAndThePagesAreKept)
     store->onClickBagBtn(nullptr, 0);
     PopupViewController::getInstance()->addPopupInView(store);
     pass(500ms);
-    const std::vector<StoreBagView*> bag = all<StoreBagView>(store);
+    const std::vector<StoreBagView*> bag = findDownwards<StoreBagView>(store);
     EXPECT_THAT(bag, SizeIs(1));
     tap(store, "m_storeBtn");
-    EXPECT_THAT(all<StoreBagView>(store), IsEmpty());
+    EXPECT_THAT(findDownwards<StoreBagView>(store), IsEmpty());
     tap(store, "m_bagBtn");
-    EXPECT_EQ(all<StoreBagView>(store), bag);
-    EXPECT_THAT(all<StoreMallView>(store), IsEmpty());
+    EXPECT_EQ(findDownwards<StoreBagView>(store), bag);
+    EXPECT_THAT(findDownwards<StoreMallView>(store), IsEmpty());
 }
 
 TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
@@ -280,7 +264,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     tool(200204).lv = 30;
     tool(200301).pages = 0;
     shopOf({speedUp, 200203, longSpeedUp, 200204, 200301, woodPile});
-    ASSERT_THAT(all<StoreMallCell>(m_store), SizeIs(2));
+    ASSERT_THAT(findDownwards<StoreMallCell>(m_store), SizeIs(2));
     EXPECT_EQ(text(row(0), "m_nameLabel2"), tool(longSpeedUp).getName());
     EXPECT_EQ(text(row(0), "m_priceLabel2"), "45");
     EXPECT_EQ(text(row(1), "m_nameLabel1"), tool(woodPile).getName());
@@ -289,7 +273,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     EXPECT_FALSE(onTop<BuyDialog>());
 
     // The rows are used again, both halves.
-    tap(all<StoreMallView>(m_store).at(0), "m_othBtn");
+    tap(findDownwards<StoreMallView>(m_store).at(0), "m_othBtn");
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(buildersBox).getName());
     EXPECT_TRUE(shows(row(0), "m_itemNode2") && shows(row(1), "m_itemNode2"));
     EXPECT_TRUE(node<Button>(m_store, "m_hotBtn")->isEnabled());
@@ -341,22 +325,22 @@ TEST_F(Store, AHeldBoxShowsWhatItHoldsHoweverTheTouchEnds)
     goods[0] = goods[1] = buildersBox;
     shopOf(goods);
     hold(row(0), "m_picBG1");
-    ASSERT_THAT(all<StoreMallCellTipReward>(scene()), SizeIs(4));
+    ASSERT_THAT(findDownwards<StoreMallCellTipReward>(scene()), SizeIs(4));
     EXPECT_FALSE(shows(row(0), "m_desNode"));
     picture("Store-tip");
     lift();
-    EXPECT_THAT(all<StoreMallCellTip>(scene()), IsEmpty());
+    EXPECT_THAT(findDownwards<StoreMallCellTip>(scene()), IsEmpty());
 
     // A little scrolling, and so much that the row leaves the list.
     for (const float way : {30.f, 280.f})
     {
         const Point start = middleOf(node(row(0), "m_picBG2"));
         hold(row(0), "m_picBG2");
-        EXPECT_THAT(all<StoreMallCellTip>(scene()), SizeIs(1));
+        EXPECT_THAT(findDownwards<StoreMallCellTip>(scene()), SizeIs(1));
         slide({start + Point(0, way)}, 500ms);
         lift();
         pass(1s);
-        EXPECT_THAT(all<StoreMallCellTip>(scene()), IsEmpty()) << way;
+        EXPECT_THAT(findDownwards<StoreMallCellTip>(scene()), IsEmpty()) << way;
     }
 }
 
@@ -367,7 +351,7 @@ TEST_F(Store, ATipHasFourEntriesALineAndSkipsBrokenOnes)
     tip->setPosition(100, 500);
     scene()->addChild(tip);
     picture("Store-tip-long");
-    const auto entries = all<StoreMallCellTipReward>(tip);
+    const auto entries = findDownwards<StoreMallCellTipReward>(tip);
     ASSERT_THAT(entries, SizeIs(5));
     EXPECT_EQ(text(entries[0], "m_numText"), "1500");
     EXPECT_EQ(entries[3]->getPosition(), Point(340.5f, 0));
@@ -382,9 +366,9 @@ TEST_F(Store, ATapThatTakesAHintAwayLetsLaterOnesCome)
     CCCommonUtils::flyHint("", "", "first", 3, 0, true);
     pass(500ms);
     tap(row(0), "m_picBG1");
-    EXPECT_THAT(all<FlyHint>(scene()), IsEmpty());
+    EXPECT_THAT(findDownwards<FlyHint>(scene()), IsEmpty());
     CCCommonUtils::flyHint("", "", "second");
-    EXPECT_THAT(all<FlyHint>(scene()), SizeIs(1));
+    EXPECT_THAT(findDownwards<FlyHint>(scene()), SizeIs(1));
 }
 
 TEST_F(Store, OffersAsManyAsTheGoldBuysAndBuysWhatWasTappedThoughTheListChanges)
@@ -479,7 +463,7 @@ TEST_F(StoreDialog, TheCountStaysWithinItsBounds)
         EXPECT_EQ(text(dialog, "m_costNum"), "2");
         tap(dialog, "m_editNode");
         EditBox::inputEnded(typed, true);
-        EXPECT_EQ(all<EditBox>(dialog).at(0)->getText(), shown) << typed;
+        EXPECT_EQ(findDownwards<EditBox>(dialog).at(0)->getText(), shown) << typed;
         EXPECT_EQ(text(dialog, "m_costNum"), total) << typed;
         dialog->closeSelf();
     }
@@ -502,10 +486,10 @@ TEST_F(StoreDialog, TellsEachShortageInItsOwnWayAndBuysNothing)
         EXPECT_TRUE(isRed(dialog));
         picture("Store-short-" + std::to_string(priceType));
         tap(dialog, "m_btnOk");
-        EXPECT_THAT(all<BuyDialog>(scene()), IsEmpty());
+        EXPECT_THAT(findDownwards<BuyDialog>(scene()), IsEmpty());
         EXPECT_EQ(m_opener->closes, 1);
         std::vector<std::string> said;
-        for (SystemLabel* label : all<SystemLabel>(scene()))
+        for (SystemLabel* label : findDownwards<SystemLabel>(scene()))
             said.emplace_back(label->getString());
         if (notice.empty())
             EXPECT_TRUE(onTop<ConfirmCoinView>());
@@ -524,10 +508,10 @@ TEST_F(StoreDialog, ForAlliancePointsItStaysOpenAfterAShortageAndAfterAFailure)
     for (int i = 0; i < 12; ++i)
         description += "Shortens any work. ";
     BuyDialog* dialog = offer(20, BuyDialog::alliancePoints, description);
-    EXPECT_THAT(all<ScrollView>(dialog), SizeIs(1));
+    EXPECT_THAT(findDownwards<ScrollView>(dialog), SizeIs(1));
     picture("Store-alliance");
     tap(dialog, "m_btnOk");
-    EXPECT_THAT(all<FlyHint>(scene()), SizeIs(1));
+    EXPECT_THAT(findDownwards<FlyHint>(scene()), SizeIs(1));
     pass(4s);
 
     points = 20;
@@ -621,7 +605,7 @@ TEST_F(StoreRow, InTheShopItListsWhatAChestHoldsAndBuysAfterAQuestion)
 
     cell->setData(speedUp, ToolCell::inShop);
     EXPECT_EQ(node(cell, "m_itemBg")->getContentSize(), Size(604, 180));
-    EXPECT_THAT(all<ToolRewardCell>(cell), IsEmpty());
+    EXPECT_THAT(findDownwards<ToolRewardCell>(cell), IsEmpty());
 }
 
 TEST_F(StoreRow, InTheBagItBuysAndUsesTheNextOneWhenTheLastIsGone)

@@ -14,6 +14,7 @@ class Node;
 class ParticleBatchNode;
 class RefObject;
 class Sprite;
+class ToolInfo;
 class ValueArray;
 class ValueDict;
 enum class FloatingTypeEnum;
@@ -188,6 +189,8 @@ public:
     static void createGoodsIcon(int itemId, Node* parent, const Size& boxSize,
                                 CCLabelQJ* countLabel = nullptr, CCLabelQJ* nameLabel = nullptr,
                                 CCLabelQJ* descriptionLabel = nullptr, float opacity = 255);
+    /** The strip that says how much the item holds. */
+    static void addGoodsAmount(const ToolInfo& item, Node* parent, const Size& boxSize);
 
     // A button's looks, for all of its states at once
     static void setButtonTitle(Button* button, const std::string& title);

@@ -190,8 +190,7 @@ void CCCommonUtils::showNodes(bool visible, int count, Node* const* nodes)
     }
 }
 
-/** The strip at the lower edge that says how much the item holds. */
-static void addAmount(const ToolInfo& item, Node* parent, const Size& boxSize)
+void CCCommonUtils::addGoodsAmount(const ToolInfo& item, Node* parent, const Size& boxSize)
 {
     const float height = boxSize.height * 0.3f;
     NineSprite* badge = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
@@ -233,7 +232,7 @@ static void addItemPicture(const ToolInfo& item, Node* parent, const Size& boxSi
     parent->addChild(icon, 0, iconTag);
     if (std::find(std::begin(amountTypes), std::end(amountTypes), item.type) != std::end(amountTypes) &&
         !item.getPara().empty())
-        addAmount(item, parent, boxSize);
+        CCCommonUtils::addGoodsAmount(item, parent, boxSize);
     if (parent->getContentSize() != Size())
     {
         background->setPosition(boxSize.width * 0.5f, boxSize.width * 0.5f);

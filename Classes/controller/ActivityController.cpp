@@ -1,6 +1,10 @@
 #include "controller/ActivityController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "controller/ToolController.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
 
 ActivityController* ActivityController::getInstance()
 {
@@ -107,9 +111,16 @@ void ActivityController::facebookPostMethod(const std::string& /*kind*/, ValueAr
     PENDING();
 }
 
-void ActivityController::createGoodsIcon(Node* /*parent*/, const std::string& /*itemId*/, float /*size*/)
+void ActivityController::createGoodsIcon(Node* parent, const std::string& itemId, float size)
 {
-    PENDING();
+    constexpr int iconTag = 888;
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(itemId), true, CCLoadSpriteType::goods);
+    CCCommonUtils::setSpriteMaxSize(icon, static_cast<int>(size), true);
+    parent->addChild(icon, 0, iconTag);
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    const auto item = items.find(atoi(itemId.c_str()));
+    if (item != items.end() && item->second.type == ToolInfo::resource && !item->second.getPara().empty())
+        CCCommonUtils::addGoodsAmount(item->second, parent, {size, size});
 }
 
 bool ActivityController::checkOpenDragonBattle()

@@ -127,6 +127,8 @@ public:
     void undoCostCD(int buildKey, const std::string& itemId, int count);
     void cancelBuildState(int buildKey);
     int getCanBoostBuild(int type);
+    /** The item has been taken from the stock already; without one it costs gold. */
+    void startBoost(FunBuildInfo& building, const std::string& itemUuid);
     // Replies. The key is that of the request; without one the reply's own building counts.
     void endOpenFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
     void endUpFunBuild(ValueDict* params, int goldMode, int buildKey = 0);

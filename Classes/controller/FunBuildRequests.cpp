@@ -352,6 +352,14 @@ void FunBuildController::cancelBuildState(int buildKey)
     building.updateTime = 0;
 }
 
+void FunBuildController::startBoost(FunBuildInfo& building, const std::string& itemUuid)
+{
+    constexpr int boostSeconds = 86399; // until the server tells the real end
+    building.effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
+    (new BuildingAddOutPutCommand(building.uuid, building.itemId, itemUuid))->sendAndRelease();
+    post(showEffect, BoxedInt::create(building.itemId));
+}
+
 int FunBuildController::getCanBoostBuild(int type)
 {
     const int now = GlobalData::shared()->getWorldTime();

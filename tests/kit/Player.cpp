@@ -112,6 +112,8 @@ void Player::tapPlace(int key)
         const Point step(std::clamp(way.x, -250.f, 250.f), std::clamp(way.y, -250.f, 250.f));
         drag(middle - step * 0.5f, middle + step * 0.5f, 300ms);
         pass(500ms);
+        if (middle - whereIs(key) == way)
+            break; // the city ends here
     }
     touch(whereIs(key));
     pass(1s);
@@ -130,11 +132,16 @@ void Player::wait(Seconds time)
     Server::setClock(Clock::milliseconds());
 }
 
+void Player::logInAgain()
+{
+    LogoutCommand::resetClient();
+    arrive();
+}
+
 void Player::logInAnew()
 {
     Server::tell(R"({"do": "forget"})");
-    LogoutCommand::resetClient();
-    arrive();
+    logInAgain();
 }
 
 void Player::survivesMishaps(const std::string& key, const std::function<void()>& errand,

@@ -43,7 +43,9 @@ protected:
     // What happens meanwhile
     /** The clocks of device and server go on together, with few frames. */
     void wait(Seconds time);
-    /** The game starts over with the loading scene. The server has forgotten all that the player did. */
+    /** The game starts over with the loading scene. */
+    void logInAgain();
+    /** The same, and the server has forgotten all that the player did. */
     void logInAnew();
 
     /**

@@ -61,7 +61,6 @@
 namespace
 {
 constexpr int noQueue = 0x7fff;
-constexpr int boostSeconds = 86399; // until the server tells the real end
 constexpr int healingQueue = 3;
 constexpr int defenceBonus = 125;
 constexpr int wallKey = 419000001;
@@ -304,15 +303,7 @@ void FunBuildBtnsView::offerBoost()
 void FunBuildBtnsView::yesUseIncreated()
 {
     if (isUpToDate())
-        startBoost("");
-}
-
-/** Without an item it costs gold. */
-void FunBuildBtnsView::startBoost(const std::string& itemUuid)
-{
-    m_buildInfo->effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
-    (new BuildingAddOutPutCommand(m_buildInfo->uuid, m_buildKey, itemUuid))->sendAndRelease();
-    post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
+        FunBuildController::getInstance()->startBoost(*m_buildInfo, "");
 }
 
 void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
@@ -355,7 +346,7 @@ void FunBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
     }
     else if (item.getCNT() > 0)
     {
-        startBoost(item.uuid);
+        FunBuildController::getInstance()->startBoost(*m_buildInfo, item.uuid);
         item.setCNT(item.getCNT() - 1);
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(m_toolItemId)), "",
                                           localText("104909", {item.getName()}), 3, 0, 0);

@@ -123,7 +123,6 @@ private:
     void openFunction();
     void openResearch();
     void offerBoost();
-    void startBoost(const std::string& itemUuid);
 
     // Refresh, tips and the tutorial
     void onEnterFrame(float seconds);

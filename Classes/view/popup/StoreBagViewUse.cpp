@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Net/command/BuildingCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
@@ -247,16 +246,13 @@ void StoreBagCell::offerBoost(int buildType)
 
 void StoreBagCell::onBoostBuild()
 {
-    constexpr int boostSeconds = 86399;
     FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
     if (!building)
         return;
     showWait(); // first: the list may be laid out anew during the use, which takes it away
     if (!ToolController::getInstance()->useTool(m_itemId, 1, false, false, false))
         return removeWait();
-    building->effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
-    (new BuildingAddOutPutCommand(building->uuid, m_boostBuildKey, tool().uuid))->sendAndRelease();
-    post(FunBuildController::showEffect, BoxedInt::create(m_boostBuildKey));
+    FunBuildController::getInstance()->startBoost(*building, tool().uuid);
 }
 
 // The button is covered until the row is laid out again.

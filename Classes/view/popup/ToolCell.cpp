@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/command/BuildingCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -306,13 +305,10 @@ void ToolCell::offerBoost(int buildingType)
 
 void ToolCell::onBoostBuild()
 {
-    constexpr int boostSeconds = 86399;
     FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
     if (!building || !ToolController::getInstance()->useTool(m_itemId, 1, false, false, false))
         return;
-    building->effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
-    (new BuildingAddOutPutCommand(building->uuid, m_boostBuildKey, tool().uuid))->sendAndRelease();
-    post(FunBuildController::showEffect, BoxedInt::create(m_boostBuildKey));
+    FunBuildController::getInstance()->startBoost(*building, tool().uuid);
     CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(m_itemId)), "",
                                       localText("104909", {tool().getName()}));
 }

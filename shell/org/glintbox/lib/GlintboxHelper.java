@@ -68,7 +68,7 @@ public final class GlintboxHelper
 
     public static int getDPI()
     {
-        return Integer.getInteger("shell.dpi", 160);
+        return Integer.getInteger("shell.dpi", 320); // a telephone: at 160 the game takes the window for a tablet
     }
 
     /** Natives of the core must only be called on the GL thread; this is the way there, in the order of the calls. */
