@@ -222,3 +222,18 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
     EXPECT_EQ(rows(view).size(), 2u);
 }
+
+TEST_F(BuildPanels, ABuilderWhoCantBeHiredIsNotOffered)
+{
+    builder(1, 0, 3600);
+    builder(1102, -100, 0);
+    for (const int unit : {0, 3600})
+    {
+        city()->m_rentTime = unit;
+        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        press(top<YesNoDialog>(), "keyPressedBtnOk");
+        frame();
+        EXPECT_EQ(server.sent("queue.rent").size(), unit ? 1u : 0u);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}

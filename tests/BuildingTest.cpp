@@ -238,14 +238,12 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
     await([] { return building(farmKey).updateTime > 0; });
     EXPECT_LE(building(farmKey).updateTime, now() + 2);
     // Nor does it forget what the player adds.
-    city()->startOpenFunBuild(413000, 40, 10, true, 0, 0);
+    city()->startOpenFunBuild(413000, 40, 10, false, 0, 0);
     FunBuildInfo& mill = building(413000040);
-    mill.uuid = "413000-40";
-    mill.state = State::idle;
-    mill.level = 1;
-    const double builtAt = mill.updateTime;
+    await([&] { return !mill.uuid.empty(); });
+    city()->completeUpOrCreate(mill.itemId, true);
     (new FunBuildCommand(mill.uuid, "build.upgrade", 0, 0, mill.itemId))->sendAndRelease();
-    await([&] { return mill.updateTime > builtAt + 1; });
+    await([&] { return city()->m_nextLevels[mill.itemId].level == 2; });
     EXPECT_EQ(server.sent("build.info").size(), 0u);
     city()->refreshFromServer(farmKey);
     await([] { return building(farmKey).refreshPending == 0; });
@@ -255,7 +253,6 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
 TEST_F(Buildings, ALateOrRepeatedReplyIsNotTaken)
 {
     city()->startUpFunBuild(farmKey, 20, true, 0);
-    expectLog("push build.upgrade is unknown");
     server.pushes("build.upgrade",
                   R"({"updateTime": 5000, "itemObj": {"itemId": 415000, "pos": 33, "level": 3}})");
     reply("build.upgrade", R"({"updateTime": 5000, "itemObj": {"itemId": 410000, "pos": 38, "level": 3}})");

@@ -94,8 +94,9 @@ TEST_F(CityBuilding, ItsPicturesStandInTheCityUntilItGoes)
     std::vector<int> order;
     for (Node* picture : m_buildings->getChildren())
         order.push_back(picture->getZOrder());
-    // The frame of its place, those of its layout, and the level on its disc.
-    EXPECT_THAT(order, ElementsAre(7000, 7001, 7002, 7003, 7003));
+    // The frame of its place and those of its layout; the level is drawn with all the others.
+    EXPECT_THAT(order, ElementsAre(7000, 7001, 7002, 7003));
+    EXPECT_EQ(m_labels->getChildrenCount(), 1);
     const Point corner = m_buildings->getChildren()[1]->boundingBox().origin;
     EXPECT_GE(corner.x, 90);
     EXPECT_GE(corner.y, 190);
@@ -112,7 +113,7 @@ TEST_F(CityBuilding, APlaceThatGetsItsBuildingLosesItsGround)
     place->initFunBuild(farm, m_labels);
     EXPECT_EQ(m_buildings->getChildrenCount(), 0);
     place->setNamePos(0, 0, m_effects, m_effects, m_locks, m_buildings, 7, nullptr);
-    EXPECT_EQ(m_buildings->getChildrenCount(), 5);
+    EXPECT_EQ(m_buildings->getChildrenCount(), 4);
     EXPECT_EQ(place->getBuildInfo(), &record(farm));
 }
 

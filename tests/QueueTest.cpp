@@ -56,6 +56,7 @@ protected:
         global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         ToolInfo& item = ToolController::getInstance()->m_toolInfos[hurry];
+        item.itemId = hurry;
         item.uuid = "hurry";
         item.paras[3] = "300";
         item.setCNT(5);
@@ -166,7 +167,7 @@ TEST_F(Queues, AJobEndsWithItsTime)
 {
     work(barracks, 107000, 3);
     work(academy, 7, 600);
-    queues()->m_allianceTipCooldown = 2;
+    queues()->allianceTipCooldown = 2;
     Listener removed({QueueController::queueRemove});
     pass(2s);
     EXPECT_THAT(asked("cancelNotification"), Contains(HasSubstr("4201")));
@@ -177,7 +178,7 @@ TEST_F(Queues, AJobEndsWithItsTime)
     EXPECT_TRUE(queue(barracks).canHelp);
     EXPECT_EQ(queue(academy).key, "706");
     EXPECT_THAT(removed.heard, ElementsAre("4201"));
-    EXPECT_EQ(queues()->m_allianceTipCooldown, 0);
+    EXPECT_EQ(queues()->allianceTipCooldown, 0);
 }
 
 TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
@@ -452,6 +453,18 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "5");
     pass(500ms);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(Queues, WithoutItemsThePopupUsesNone)
+{
+    ToolController::getInstance()->m_toolInfos.clear();
+    work(academy, 7);
+    PropSpeedupView* view = PropSpeedupView::show(6, 403000003, academy);
+    pass(500ms);
+    picture("PropSpeedupViewEmpty");
+    press(view, "onAddClick");
+    press(view, "onUseClick");
+    EXPECT_THAT(server.sent("queue.ccd"), IsEmpty());
 }
 
 TEST_F(Queues, ARowShowsAMarchAndCallsItBack)

@@ -1,5 +1,6 @@
 #include "controller/FunBuildController.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/BuildingCommands.h"
@@ -8,6 +9,7 @@
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
@@ -24,6 +26,15 @@ static constexpr const char* markLineNotice = "msg_mark_line_al";
 static std::map<int, FunBuildInfo>& buildings()
 {
     return GlobalData::shared()->buildingMap;
+}
+
+/** The first building that fits, or null. */
+template <class Fits>
+static FunBuildInfo* findBuilding(const Fits& fits)
+{
+    const auto found =
+        std::ranges::find_if(buildings(), [&](const auto& entry) { return fits(entry.second); });
+    return found == buildings().end() ? nullptr : &found->second;
 }
 
 /** Calls it with each row of a table's group. */
@@ -128,6 +139,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
     troops.clear();
     m_requests.clear();
     m_collecting.clear();
+    m_unanswered.clear();
     m_resynchronising = false;
     for (RefObject* entry : *list)
     {
@@ -194,6 +206,30 @@ void FunBuildController::refreshFromServer(int buildKey)
     onCreateOrUpError();
 }
 
+void FunBuildController::keepUnanswered(CityCommand* command)
+{
+    m_unanswered.emplace_back(command);
+}
+
+void FunBuildController::dropUnanswered(const std::string& key)
+{
+    std::erase_if(m_unanswered, [&](CityCommand* command) { return command->getCommand() == key; });
+}
+
+void FunBuildController::takeLateReply(ValueDict* message)
+{
+    ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+    if (params->has("errorCode"))
+        return;
+    // Of like ones the last: the player has tried again because nothing came of the others.
+    const auto waiting = m_unanswered;
+    for (auto command = waiting.rbegin(); command != waiting.rend(); ++command)
+        if ((*command)->checkCmd(message) && (*command)->takeLate(params))
+            return dropUnanswered((*command)->getCommand());
+    // Its first copy may have gone to another request, with amounts that are older than these.
+    getDataFromServer();
+}
+
 void FunBuildController::retSetData(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
@@ -208,6 +244,7 @@ void FunBuildController::retSetData(ValueDict* params)
         return;
     }
     m_resynchronising = false;
+    followMoves(*list);
     for (RefObject* entry : *list)
     {
         auto* element = dynamic_cast<ValueDict*>(entry);
@@ -230,6 +267,20 @@ void FunBuildController::retSetData(ValueDict* params)
     updateAllOutPut();
 }
 
+/** A building in doubt stands elsewhere when only the reply to its move got lost. */
+void FunBuildController::followMoves(const ValueArray& list)
+{
+    for (RefObject* entry : list)
+    {
+        const ValueDict* listed = CCCommonUtils::castDict(entry);
+        const std::string uuid = listed->getText("uuid");
+        const FunBuildInfo* building =
+            findBuilding([&](const FunBuildInfo& one) { return one.refreshPending && one.uuid == uuid; });
+        if (building && !uuid.empty())
+            swapPositions(building->pos, listed->getInt("pos"));
+    }
+}
+
 /** The server says how a building stands whose work went another way than the game had thought. */
 void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
 {
@@ -240,8 +291,12 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
     {
         endRequest(key, true);
         holdQueue(building);
-        if (building.state == FunBuildInfo::idle)
-            building.state = stateOfWork(building);
+        if (building.state != FunBuildInfo::idle)
+            return;
+        building.state = stateOfWork(building);
+        if (building.state == FunBuildInfo::demolishing)
+            m_nextLevels[key] = {};
+        post(showTimeBar, BoxedInt::create(key));
         return;
     }
     const auto request = m_requests.find(key);
@@ -258,7 +313,10 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
     else if (building.state == FunBuildInfo::upgrading || building.state == FunBuildInfo::demolishing)
         building.state = FunBuildInfo::workUnknown;
     else if (building.state == FunBuildInfo::idle)
+    {
+        LOG_INFO("tempInfo.itemid = %d", key);
         building.state = FunBuildInfo::refreshed;
+    }
 }
 
 /** Whether a building that the server does not list can be one that was never built, or is demolished. */
@@ -323,15 +381,6 @@ void FunBuildController::buildUpSetData(ValueDict* data, std::map<int, FunBuildI
 }
 
 // Look-ups. Among equals the lowest key counts.
-
-/** The first building that fits, or null. */
-template <class Fits>
-static FunBuildInfo* findBuilding(const Fits& fits)
-{
-    const auto found =
-        std::ranges::find_if(buildings(), [&](const auto& entry) { return fits(entry.second); });
-    return found == buildings().end() ? nullptr : &found->second;
-}
 
 static const FunBuildInfo* findOnSlot(int pos)
 {

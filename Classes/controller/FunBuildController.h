@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/CCSafeObject.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 #include "model/BigTileInfo.h"
@@ -12,7 +13,8 @@
 #include <utility>
 #include <vector>
 
-class CommandBase;
+class CityCommand;
+class ValueArray;
 class ValueDict;
 
 /** The buildings of the city: their records, work, output, tiles and moves. */
@@ -77,6 +79,11 @@ public:
     void doubt(int buildKey);
     /** The server is to tell how the building stands; its work goes on meanwhile. */
     void refreshFromServer(int buildKey);
+    /** The game has given up waiting for its reply, which may come yet. */
+    void keepUnanswered(CityCommand* command);
+    void dropUnanswered(const std::string& key);
+    /** A reply that no request waits for: it came too late, or twice. */
+    void takeLateReply(ValueDict* message);
     FunBuildInfo* initSetUpBuildingInfo(ValueDict* data);
     void buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* buildings);
     void checkFreeTime(bool /*flag*/) {}
@@ -107,6 +114,8 @@ public:
     void onYesRent();
     bool startUpFunBuild(int buildKey, int gold, bool resourcesOnly, int upStar);
     bool startDestroyBuild(int buildKey);
+    /** Work that the server has not confirmed yet can't end: nobody knows what it brings. */
+    bool awaitsReply(int buildKey) const { return m_requests.contains(buildKey); }
     /**
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
@@ -235,8 +244,8 @@ public:
     int m_lastOpenTile = 0;
     /** Where the city scene was left; 99999 when it was not. */
     float m_cityZoom = 1;
-    int m_cityX = 99999;
-    int m_cityY = 99999;
+    int m_lastCityX = 99999;
+    int m_lastCityY = 99999;
     bool m_cityEntered = false;
     int m_gotoType = 0;
 
@@ -299,6 +308,7 @@ private:
 
     // Records
     void refreshRecord(FunBuildInfo& building, ValueDict* data);
+    void followMoves(const ValueArray& list);
     bool canBeGone(const FunBuildInfo& building) const;
     void endRequest(int buildKey, bool wasCarriedOut);
     static void giveBack(const Items& items);
@@ -308,16 +318,21 @@ private:
     // Requests
     bool isSettled(FunBuildInfo& building);
     Items pay(const FunBuildInfo& building);
+    void beginConstruction(FunBuildInfo building, int pos, int time);
     void offerRent(const FunBuildInfo& building, int time, int seconds, int gold);
     void afterSending();
 
     // Replies and ends
     bool isRefused(const ValueDict* params, int buildKey);
+    bool resumeConstruction(int buildKey);
+    bool resumeWork(int buildKey, int state, int level);
     void finishUnknown(FunBuildInfo& building);
 
-    // Tiles
+    // Tiles and moves
     void unlockZone(int zone);
+    void swapPositions(int from, int to);
 
+    std::vector<CCSafeObject<CityCommand>> m_unanswered;
     std::map<int, Request> m_requests;  // by building key
     std::map<int, double> m_collecting; // since when the output counted whose collection is not confirmed
     bool m_resynchronising = false; // an operation went wrong, and the server has not told yet how all stands

@@ -103,7 +103,14 @@ void FunBuildController::EndMoveBuild(ValueDict* params, int from, int to)
     int gold = 0;
     if (params->read("remainGold", gold))
         UIComponent::getInstance()->updateGold(gold);
+    swapPositions(from, to);
+    UIComponent::getInstance()->onCancelMoveBuild();
+}
 
+void FunBuildController::swapPositions(int from, int to)
+{
+    if (from == to)
+        return;
     const int keys[] = {getBuildIdByPos(from), getBuildIdByPos(to)};
     auto* queues = QueueController::getInstance();
     const int qids[] = {keys[0] > 0 ? queues->getQueueQidByKey(std::to_string(keys[0])) : 0,
@@ -124,5 +131,4 @@ void FunBuildController::EndMoveBuild(ValueDict* params, int from, int to)
     moved->set("pos1", asText(from));
     moved->set("pos2", asText(to));
     post(finishMoveBuild, moved);
-    UIComponent::getInstance()->onCancelMoveBuild();
 }

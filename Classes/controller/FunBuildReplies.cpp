@@ -1,6 +1,7 @@
 #include "controller/FunBuildController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GuideController.h"
@@ -43,7 +44,13 @@ static void takeGold(const ValueDict* params)
 /** Otherwise the reply is an entry of a build queue. Gives the building's key. */
 static int takeQueue(ValueDict* params, int buildKey)
 {
-    const std::string key = QueueController::getInstance()->addQueueInfo(params, buildKey);
+    auto* queues = QueueController::getInstance();
+    // The server may have chosen the other builder.
+    const int marked = queues->getQueueQidByKey(std::to_string(buildKey));
+    if (marked > 0 && params->has("qid") &&
+        marked != params->getInt("qid") + QueueController::getQID(params->getInt("type")))
+        queues->startFinishQueue(marked, false);
+    const std::string key = queues->addQueueInfo(params, buildKey);
     return buildKey != 0 ? buildKey : atoi(key.c_str());
 }
 
@@ -56,11 +63,48 @@ bool FunBuildController::isRefused(const ValueDict* params, int buildKey)
     return true;
 }
 
+// A reply may come when the game has taken the work back: then it begins anew. False when it is over by now.
+
+bool FunBuildController::resumeConstruction(int buildKey)
+{
+    const int pos = buildKey % 1000;
+    const FunBuildInfo* standing = getFunbuildById_2(getBuildIdByPos(pos));
+    if (standing && standing->itemId != buildKey)
+        return false;
+    if (standing && standing->state != FunBuildInfo::constructionUnknown)
+        return standing->level == 0;
+    ValueDict* row =
+        LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(buildKey / 1000));
+    beginConstruction(FunBuildInfo(row), pos, 0);
+    post(showTimeBar, BoxedInt::create(buildKey));
+    return true;
+}
+
+bool FunBuildController::resumeWork(int buildKey, int state, int level)
+{
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building)
+        return false;
+    if (building->state == state)
+        return true;
+    const bool isIdle = building->state == FunBuildInfo::idle || building->state == FunBuildInfo::refreshed ||
+                        building->state == FunBuildInfo::workUnknown;
+    const bool isUpgrade = state == FunBuildInfo::upgrading;
+    if (!isIdle || (isUpgrade && building->level >= level))
+        return false;
+    // The server's list had brought back what it costs.
+    if (isUpgrade && !awaitsReply(buildKey))
+        pay(*building);
+    building->state = state;
+    post(showTimeBar, BoxedInt::create(buildKey));
+    return true;
+}
+
 void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int buildKey)
 {
-    if (!isRefused(params, buildKey))
+    takeGold(params);
+    if (!isRefused(params, buildKey) && (buildKey == 0 || resumeConstruction(buildKey)))
     {
-        takeGold(params);
         m_requests.erase(buildKey);
         if (isBoughtOutright(params, goldMode))
         {
@@ -116,8 +160,12 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
     if (isRefused(params, buildKey))
         return;
     takeGold(params);
+    const bool isBought = isBoughtOutright(params, goldMode);
+    const int level = (isBought ? params : CCCommonUtils::castDict(params->get("itemObj")))->getInt("level");
+    if (buildKey != 0 && !resumeWork(buildKey, FunBuildInfo::upgrading, level))
+        return;
     m_requests.erase(buildKey);
-    if (isBoughtOutright(params, goldMode))
+    if (isBought)
     {
         pushBuildQueue(params);
         if (FunBuildInfo* building =
@@ -136,14 +184,14 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
         building->updateTime = getWorldTime(params, "updateTime");
     }
     if (key == getBuildKey(mainCity, 0))
-        guideMainCity(CCCommonUtils::castDict(params->get("itemObj"))->getInt("level"));
+        guideMainCity(level);
     post(checkTime, BoxedInt::create(key));
     tellGuide("BC_" + std::to_string(key / 1000) + "_up");
 }
 
 void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 {
-    if (!isRefused(params, buildKey))
+    if (!isRefused(params, buildKey) && resumeWork(buildKey, FunBuildInfo::demolishing, 0))
     {
         m_requests.erase(buildKey);
         takeQueue(params, buildKey);
@@ -197,6 +245,7 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     building.destroyTime = next.destroyTime;
     building.starNum = next.starNum;
     building.starRate = next.starRate;
+    building.nextLevelParas = next.nextLevelParas;
     if (building.type == FunBuildController::wall)
     {
         GlobalData* global = GlobalData::shared();
@@ -239,6 +288,8 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
         UserDefaults::shared()->flush();
     }
     PhasedQuestController::getInstance()->updateQuestState(buildKey / 1000);
+    // An open panel may wait for this level; the queue of a work that was sped up has ended earlier.
+    post(QueueController::refreshBuildUpgrade);
     return true;
 }
 

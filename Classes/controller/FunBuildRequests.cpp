@@ -24,12 +24,6 @@
 
 static constexpr int noQueue = 0x7fff;
 
-static void post(const char* notice, int buildKey)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice,
-                                                                           BoxedInt::create(buildKey));
-}
-
 static bool fail(const char* textId, const std::vector<std::string>& arguments = {})
 {
     CCCommonUtils::flyText(localText(textId, arguments));
@@ -130,7 +124,7 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
                                            int rentGold)
 {
     const int key = getBuildKey(itemId, pos);
-    if (itemId < 1 || getFunbuildById_2(key))
+    if (itemId < 1 || getBuildIdByPos(pos) != 0)
         return false;
     FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(itemId)));
     const int time = getBuildTime(building);
@@ -144,20 +138,26 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
     if (!canPay(building, gold))
         return false;
 
-    building.itemId = key;
-    building.pos = pos;
-    building.state = itemId == wishingWell ? FunBuildInfo::withoutNode : FunBuildInfo::placed;
-    building.updateTime = GlobalData::shared()->getWorldTime() + time;
-    GlobalData::shared()->buildingMap[key] = building;
-    m_constructions[pos] = itemId;
-    m_newBuildType = itemId;
-    m_requests[key] = {.items = pay(building)};
+    beginConstruction(building, pos, time);
     (new FunBuildCreate(itemId, pos, "build.create", getGoldMode(gold, resourcesOnly)))->sendAndRelease();
-    queues->updateQueueInfo(qid, building.updateTime, key);
+    queues->updateQueueInfo(qid, getFunbuildById(key).updateTime, key);
     if (gold <= 0 || resourcesOnly)
-        post(showTimeBar, key);
+        post(showTimeBar, BoxedInt::create(key));
     afterSending();
     return true;
+}
+
+void FunBuildController::beginConstruction(FunBuildInfo building, int pos, int time)
+{
+    const int key = getBuildKey(building.type, pos);
+    building.itemId = key;
+    building.pos = pos;
+    building.state = building.type == wishingWell ? FunBuildInfo::withoutNode : FunBuildInfo::placed;
+    building.updateTime = GlobalData::shared()->getWorldTime() + time;
+    GlobalData::shared()->buildingMap[key] = building;
+    m_constructions[pos] = building.type;
+    m_newBuildType = building.type;
+    m_requests[key] = {.items = pay(building)};
 }
 
 void FunBuildController::offerRent(const FunBuildInfo& building, int time, int seconds, int gold)
@@ -251,7 +251,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
     building->timedUpgradePending = gold <= 0 || resourcesOnly;
     building->goldUpgradePending = !building->timedUpgradePending;
     if (building->timedUpgradePending)
-        post(showTimeBar, buildKey);
+        post(showTimeBar, BoxedInt::create(buildKey));
     afterSending();
     return true;
 }
@@ -273,7 +273,7 @@ bool FunBuildController::startDestroyBuild(int buildKey)
     m_requests[buildKey] = {.level = building->level, .isDemolition = true};
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
-    post(showTimeBar, buildKey);
+    post(showTimeBar, BoxedInt::create(buildKey));
     afterSending();
     return true;
 }
@@ -299,7 +299,7 @@ static int getEndOf(int state)
 bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gold, int count)
 {
     FunBuildInfo* building = getFunbuildById_2(buildKey);
-    if (!building || !isSettled(*building))
+    if (!building || awaitsReply(buildKey) || !isSettled(*building))
         return false;
     GlobalData* global = GlobalData::shared();
     if (gold > 0 && global->playerInfo.gold < gold)

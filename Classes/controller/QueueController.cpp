@@ -95,16 +95,16 @@ void QueueController::initLoginFinishQueues(ValueDict* data)
     const ValueArray* list = data->getArray("finishedQueue");
     if (!list)
         return;
-    m_loginFinishedQueues.clear();
+    loginFinishedQueues.clear();
     for (RefObject* element : *list)
         if (const auto* entry = dynamic_cast<ValueDict*>(element))
-            m_loginFinishedQueues[entry->getText("qUuid")] = entry->getText("itemId");
+            loginFinishedQueues[entry->getText("qUuid")] = entry->getText("itemId");
     LOG_INFO("login finish queue end");
 }
 
 std::string QueueController::getLoginFinishQueueUuId(int type)
 {
-    for (const auto& [uuid, itemId] : m_loginFinishedQueues)
+    for (const auto& [uuid, itemId] : loginFinishedQueues)
     {
         const int qid = getQueueQidByUuid(uuid);
         if (qid > 0 && queues().at(qid).type == type)
@@ -187,9 +187,9 @@ static void readBuildingJob(QueueInfo& queue, ValueDict* job)
 {
     const int type = job->getInt("itemId");
     queue.key.clear();
-    queue.itemId = type;
     if (type == 0)
         return;
+    queue.itemId = type;
     if (queue.type == QueueInfo::building)
         FunBuildController::getInstance()->pushBuildQueue(job);
     else
@@ -401,20 +401,20 @@ double QueueController::getFinishTimeByKey(const std::string& key)
 
 void QueueController::updateFreeState(int id, bool shown)
 {
-    m_freeHintShown[id] = shown;
+    freeHintShown[id] = shown;
 }
 
 bool QueueController::getFreeState(int id)
 {
-    return m_freeHintShown[id];
+    return freeHintShown[id];
 }
 
 // The tick
 
 void QueueController::onEnterFrame(float)
 {
-    if (m_allianceTipCooldown > 0)
-        --m_allianceTipCooldown;
+    if (allianceTipCooldown > 0)
+        --allianceTipCooldown;
     // Who hears that a job has ended may add and remove queues.
     std::vector<int> qids;
     for (const auto& [qid, queue] : queues())
@@ -495,12 +495,12 @@ void QueueController::announceBuilding(const QueueInfo& queue)
     if (!building ||
         (building->state != FunBuildInfo::constructing && building->state != FunBuildInfo::upgrading))
         return;
-    const auto shown = m_shownBuildFinishes.find(queue.qid);
-    if (shown != m_shownBuildFinishes.end() && shown->second.key == queue.key &&
+    const auto shown = shownBuildFinishes.find(queue.qid);
+    if (shown != shownBuildFinishes.end() && shown->second.key == queue.key &&
         shown->second.startTime == queue.startTime && shown->second.endTime == queue.endTime &&
         shown->second.updateTime == queue.updateTime)
         return;
-    m_shownBuildFinishes[queue.qid] = queue;
+    shownBuildFinishes[queue.qid] = queue;
     const auto power = building->powers.find(building->level);
     UIComponent::getInstance()->showFlyCBTitleView(
         localText("137480", {localText(building->name), " Lv" + std::to_string(building->level + 1) + ' '}),

@@ -117,11 +117,13 @@ public:
     void undoRequest(QueueRequest* request);
     /** A reply for which no command waits any more. */
     void takeLateReply(ValueDict* message);
+    /** Of an answer about a job that is no longer in its queue, only what it cost or gave back counts. */
+    void settleAccount(const QueueRequest& request, ValueDict* params);
     void rememberReply(const QueueRequest& request, const ValueDict* params);
     /** Whether the last speed-up or rental of that queue was answered in these very words. */
     bool isRepeated(const QueueRequest& request, const ValueDict* params) const;
 
-    int m_allianceTipCooldown = 0; // seconds
+    int allianceTipCooldown = 0; // seconds
 
 private:
     QueueController();
@@ -139,10 +141,11 @@ private:
     void removeRentWait();
     void refreshNotedMarches(float seconds);
 
-    std::map<std::string, std::string> m_loginFinishedQueues; // what jobs made while the player was away
-    CCSafeObject<WaitInterface> m_rentWait;
-    std::map<int, QueueInfo> m_shownBuildFinishes; // announced on the world map
-    std::map<int, bool> m_freeHintShown;
+    std::map<std::string, std::string> loginFinishedQueues; // what jobs made while the player was away
+    CCSafeObject<WaitInterface> rentWait;
+    std::map<int, QueueInfo> shownBuildFinishes; // announced on the world map
+    std::map<int, bool> freeHintShown;
     std::vector<CCSafeObject<QueueRequest>> m_failedRequests;
     std::map<std::string, std::string> m_lastReplies; // by command and queue
+    std::vector<std::string> m_notedMarches;          // read by the world map's thread, and not shown yet
 };

@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -84,7 +85,11 @@ void showRally(const MarchInfo& march, Shown& shown)
     else
         shown = {19, localText(target == 12 || target == 10 ? "110078" : "115136"), march.tct,
                  march.startTime};
-    if ((target == 14 || target == 23) && march.startTime <= now)
+    if (target != 14 && target != 23)
+        return;
+    LOG_INFO("now is %s", std::to_string(now).c_str());
+    LOG_INFO("timeLeft is %s", std::to_string(march.startTime - now).c_str());
+    if (march.startTime <= now)
         showTerritory(march, {0, 2, 5, 6}, shown);
 }
 
@@ -188,14 +193,7 @@ bool showMarch(const std::string& uuid, bool correctsTimes)
     return true;
 }
 
-void tellRows()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(QueueController::queueRemove);
-}
-
-/** Marches that the world map's thread has read, until the queues' own thread shows them. */
 std::mutex notedLock;
-std::vector<std::string> notedMarches;
 } // namespace
 
 int QueueController::getMarchQueueQid(const std::string& marchUuid)
@@ -210,12 +208,12 @@ void QueueController::addMarchQueueInfo(const std::string& marchUuid)
     if (mainThread == std::thread::id() || mainThread == std::this_thread::get_id())
     {
         if (showMarch(marchUuid, true))
-            tellRows();
+            post(queueRemove);
         return;
     }
     const std::scoped_lock lock(notedLock);
-    notedMarches.push_back(marchUuid);
-    if (notedMarches.size() == 1)
+    m_notedMarches.push_back(marchUuid);
+    if (m_notedMarches.size() == 1)
         Scheduler::shared()->scheduleOnce(&QueueController::refreshNotedMarches, this);
 }
 
@@ -224,11 +222,11 @@ void QueueController::refreshNotedMarches(float)
     std::vector<std::string> marches;
     {
         const std::scoped_lock lock(notedLock);
-        marches.swap(notedMarches);
+        marches.swap(m_notedMarches);
     }
     for (const std::string& uuid : marches)
         showMarch(uuid, false);
-    tellRows();
+    post(queueRemove);
 }
 
 bool QueueController::checkMarchStatus()

@@ -148,8 +148,8 @@ static void tellMaker(int buildingType)
 {
     auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
     post(QueueController::quickTroops,
-         BoxedText::create(std::to_string(city()->getMaxLvBuildByType(buildingType)) +
-                           (view && view->isAniComplete() ? ";1" : ";0")));
+         BoxedText::create(CCCommonUtils::format("%d;%d", city()->getMaxLvBuildByType(buildingType),
+                                                 view && view->isAniComplete())));
 }
 
 /** A speed-up has brought the job to its end. */
@@ -395,9 +395,9 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
     removeRentWait();
     if (Node* cell = UIComponent::getInstance()->m_buildNode)
     {
-        m_rentWait = GameController::getInstance()->showWaitInterface(cell, 64);
-        if (m_rentWait)
-            m_rentWait->setPosition({50, -70});
+        rentWait = GameController::getInstance()->showWaitInterface(cell, 64);
+        if (rentWait)
+            rentWait->setPosition({50, -70});
     }
     auto* command = new QueueRentCommand(*queue, units * unit);
     if (dedupe)
@@ -425,8 +425,8 @@ void QueueController::endRentQueue(ValueDict* params)
 
 void QueueController::removeRentWait()
 {
-    const CCSafeObject<WaitInterface> wait = m_rentWait;
-    m_rentWait = nullptr;
+    const CCSafeObject<WaitInterface> wait = rentWait;
+    rentWait = nullptr;
     if (wait && wait->getParent())
         wait->remove();
 }
@@ -611,7 +611,7 @@ void QueueController::undoSpeedUp(const QueueRequest& request)
     }
     if (before.type == QueueInfo::building && !before.key.empty())
         city()->undoCostCD(atoi(before.key.c_str()), request.itemId, request.itemCount);
-    else if (ToolInfo* tool = findTool(atoi(request.itemId.c_str())))
+    else if (ToolInfo* tool = request.itemId.empty() ? nullptr : findTool(atoi(request.itemId.c_str())))
     {
         tool->setCNT(tool->getCNT() + request.itemCount);
         post(ToolController::refreshToolData);
@@ -635,14 +635,18 @@ void QueueController::takeLateReply(ValueDict* message)
     }
     const CCSafeObject<QueueRequest> request = *late;
     m_failedRequests.erase(late);
-    const QueueInfo& before = request->queue;
-    const QueueInfo* queue = getQueue(before.qid);
-    const bool hasMovedOn =
-        queue && !queue->key.empty() && (queue->key != before.key || queue->startTime != before.startTime);
-    if (!hasMovedOn || command == "queue.rent")
-        request->takeReply(params);
-    else if (command == "queue.ccd")
+    request->takeReply(params);
+}
+
+void QueueController::settleAccount(const QueueRequest& request, ValueDict* params)
+{
+    if (request.command == "queue.ccd")
         takeCost(params);
+    if (request.command == "queue.cancel")
+    {
+        takeRefund(params, 0);
+        post(ResourceInfo::resourcesUpdate);
+    }
 }
 
 /** Two speed-ups or rentals never leave the same behind; two ends of jobs may. */

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controller/FunBuildController.h"
+#include "controller/SceneController.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
@@ -20,16 +21,18 @@ constexpr int keyAt(int slot)
     return types[slot] * 1000000 + slot;
 }
 
-/** The buildings as the log-in lists them. */
+/** The buildings as the log-in lists them. Every field has a harvest waiting. */
 inline std::string json()
 {
+    const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";
     std::string list;
     for (int slot = 0; slot < static_cast<int>(std::size(types)); ++slot)
     {
         const std::string number = std::to_string(slot);
         list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
                 R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
-                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1})";
+                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1)" +
+                (slot > 25 ? harvest : "") + "}";
     }
     return R"({"building": [)" + list + "]}";
 }
@@ -44,5 +47,14 @@ inline void build()
     for (auto& [slot, tile] : controller->m_tiles)
         tile.setOpen();
     controller->retDataFromServer(serverData(json()));
+}
+
+/** Leaves the city that is shown and enters the full one. */
+inline void visit()
+{
+    SceneController* scenes = SceneController::getInstance();
+    scenes->doLastSceneClear(SceneController::sceneCity);
+    build();
+    scenes->doSceneInit(SceneController::sceneCity, false, true, false, -1, MapType::none);
 }
 } // namespace fullCity

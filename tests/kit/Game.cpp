@@ -2,6 +2,7 @@
 
 #include "kit/JavaMachine.h"
 
+#include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
 #include "controller/ParticleController.h"
@@ -10,13 +11,14 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
-#include "view/popup/UIComponent.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/popup/UIComponent.h"
 
 #include <unistd.h>
 
@@ -46,6 +48,9 @@ void Game::SetUp()
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
                                 build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
+    // An earlier test's Yes to starting for gold would hold for the whole day.
+    for (const char* question : {"showWarningInstantUp", "imeBuildLogic"})
+        UserDefaults::shared()->setInt(question + CCDevice::getDeviceUid(), 0);
     Screen::SetUp();
     if (beginsWithLogIn())
         return;
@@ -70,15 +75,15 @@ void Game::TearDown()
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
-    CCFileUtils::shared()->setAssetManager(nullptr); // tests without a shell read the folder
+    CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
     GlobalData::shared()->purgeData();
 }
 
 void Game::begin()
 {
     Server::setClock(Clock::milliseconds());
-    // The renderer's first call launches the game. One application lives as long as the process, so later tests
-    // launch it again by hand.
+    // The renderer's first call launches the game. One application lives as long as the process, so later
+    // tests launch it again by hand.
     Application* running = Application::shared();
     if (!running)
         Director::shared()->setOpenGLView(nullptr);

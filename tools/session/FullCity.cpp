@@ -1,6 +1,5 @@
 #include "kit/FullCity.h"
 
-#include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -25,15 +24,12 @@ TEST_F(CityTour, OfANewPlayer)
     picture("city-new-start");
     look("city-new-far", {2950, 1200}, 0.35f);
     look("city-new-fields", {2950, 400}, 0.7f);
+    look("city-new-zones", {1700, 2800}, 0.5f);
 }
 
 TEST_F(CityTour, WithEverySlotBuilt)
 {
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
-    pass(2s);
-    fullCity::build();
-    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
-    await([] { return city() != nullptr; });
+    fullCity::visit();
     pass(4s);
     picture("city-full-start");
     look("city-full-far-west", {0, 0}, 0.35f);

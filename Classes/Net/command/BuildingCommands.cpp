@@ -9,8 +9,8 @@
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
+#include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
@@ -18,41 +18,15 @@
 #include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 namespace
 {
 FunBuildController* city()
 {
     return FunBuildController::getInstance();
 }
-
-/** Hears when a request gets no reply: nobody knows then whether the server has done it. */
-class LostReply : public RefObject
-{
-public:
-    static ObjectCallback* callback(const std::string& command, int buildKey)
-    {
-        auto* lost = new LostReply(command, buildKey);
-        lost->autorelease();
-        return ObjectCallback::create(lost, &LostReply::tell);
-    }
-
-private:
-    LostReply(const std::string& command, int buildKey)
-        : m_isWork(command == "build.create" || command == "build.upgrade" || command == "build.destroy"),
-          m_buildKey(buildKey)
-    {
-    }
-    void tell(RefObject*)
-    {
-        if (m_isWork)
-            return city()->doubt(m_buildKey);
-        city()->undoCollect(m_buildKey);
-        city()->refreshFromServer(m_buildKey);
-    }
-
-    const bool m_isWork;
-    const int m_buildKey;
-};
 
 /** What a reply tells of the building that is worked on. */
 const ValueDict* buildingOf(const ValueDict* params)
@@ -69,12 +43,17 @@ bool isAbout(const ValueDict* params, int buildKey)
            FunBuildController::getBuildKey(building->getInt("itemId"), building->getInt("pos")) == buildKey;
 }
 
-/** The second copy of a reply brings a level that the building has reached. */
-bool isRepeated(const ValueDict* params, int buildKey)
+/** The second copy of an earlier reply brings a level that the building had already. */
+bool isRepeated(const ValueDict* params, int level)
 {
-    const FunBuildInfo* standing = city()->getFunbuildById_2(buildKey);
     const ValueDict* building = buildingOf(params);
-    return standing && building->has("level") && building->getInt("level") <= standing->level;
+    return building->has("level") && building->getInt("level") <= level;
+}
+
+int levelOf(int buildKey)
+{
+    const FunBuildInfo* building = city()->getFunbuildById_2(buildKey);
+    return building ? building->level : 0;
 }
 
 /** While the city is shown. */
@@ -102,20 +81,15 @@ bool FunBuildAllCommand::handleRecieve(ValueDict* reply)
 
 FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
                                  int upStar, int buildKey)
-    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey)
+    : CityCommand(command), m_goldMode(goldMode), m_buildKey(buildKey), m_level(levelOf(buildKey))
 {
     putParam("uuid", uuid);
     putParam("gold", goldMode);
     putParam("upStar", upStar);
-    if (buildKey != 0)
-        setFailCallback(LostReply::callback(command, buildKey));
 }
 
-bool FunBuildCommand::handleRecieve(ValueDict* reply)
+bool FunBuildCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const std::string& key = getCommand();
     auto* valley = DragonBuildingController::getInstance();
     if (key == "build.collect")
@@ -128,13 +102,23 @@ bool FunBuildCommand::handleRecieve(ValueDict* reply)
         city()->retCostCD(params);
     else if (m_buildKey != 0 && !isAbout(params, m_buildKey))
         return false;
-    else if (key == "build.upgrade" && isRepeated(params, m_buildKey))
+    else if (key == "build.upgrade" && isRepeated(params, m_level))
         return false;
     else if (key == "build.upgrade")
         city()->endUpFunBuild(params, m_goldMode, m_buildKey);
     else if (key == "build.destroy")
         city()->endDestroyBuild(params, m_buildKey);
     return true;
+}
+
+void FunBuildCommand::giveUp()
+{
+    if (m_buildKey == 0)
+        return;
+    if (getCommand() != "build.collect")
+        return city()->doubt(m_buildKey);
+    city()->undoCollect(m_buildKey);
+    city()->refreshFromServer(m_buildKey);
 }
 
 void FunBuildCommand::collected(ValueDict* params) const
@@ -155,20 +139,15 @@ void FunBuildCommand::collected(ValueDict* params) const
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)
-    : CommandBase(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
+    : CityCommand(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
 {
     putParam("itemId", std::to_string(itemId));
     putParam("pos", pos);
     putParam("gold", goldMode);
-    if (command == "build.create")
-        setFailCallback(LostReply::callback(command, m_buildKey));
 }
 
-bool FunBuildCreate::handleRecieve(ValueDict* reply)
+bool FunBuildCreate::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (!isAbout(params, m_buildKey))
         return false;
     const bool isCity = getCommand() == "build.create";
@@ -182,20 +161,23 @@ bool FunBuildCreate::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void FunBuildCreate::giveUp()
+{
+    if (getCommand() == "build.create")
+        city()->doubt(m_buildKey);
+}
+
 SpeedUpCommand::SpeedUpCommand(const std::string& queueUuid, const std::string& uuid,
                                const std::string& buildId)
-    : CommandBase("building.click")
+    : CityCommand("building.click"), m_buildKey(atoi(buildId.c_str()))
 {
     putParam("qUuid", queueUuid);
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool SpeedUpCommand::handleRecieve(ValueDict* reply)
+bool SpeedUpCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     QueueController::getInstance()->speedUpQueue(params);
     takeStamina(params);
     if (params->has("errorCode"))
@@ -213,18 +195,23 @@ bool SpeedUpCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+bool SpeedUpCommand::takeLate(ValueDict* params)
+{
+    // The queue may have another job by now.
+    const int qid = params->getInt("qid") + QueueController::getQID(params->getInt("type"));
+    return QueueController::getInstance()->getQueueQidByKey(std::to_string(m_buildKey)) == qid &&
+           take(params);
+}
+
 ClickResBuildCommand::ClickResBuildCommand(const std::string& uuid, const std::string& buildId)
-    : CommandBase("res.building.click")
+    : CityCommand("res.building.click")
 {
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool ClickResBuildCommand::handleRecieve(ValueDict* reply)
+bool ClickResBuildCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     takeStamina(params);
     if (params->has("errorCode"))
     {
@@ -244,19 +231,15 @@ bool ClickResBuildCommand::handleRecieve(ValueDict* reply)
 
 BuildingAddOutPutCommand::BuildingAddOutPutCommand(const std::string& uuid, int buildKey,
                                                    const std::string& goods)
-    : CommandBase("building.addOutPut"), m_buildKey(buildKey)
+    : CityCommand("building.addOutPut"), m_buildKey(buildKey), m_goods(goods)
 {
     putParam("uuid", uuid);
     if (!goods.empty())
         putParam("goods", goods);
-    setFailCallback(LostReply::callback("building.addOutPut", buildKey));
 }
 
-bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
+bool BuildingAddOutPutCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey);
     const std::string code = params->getText("errorCode");
     if (!code.empty())
@@ -264,14 +247,36 @@ bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
         CCCommonUtils::flyText(code);
         if (building)
             building->effectTime = 0;
+        changeItemCount(1);
         return true;
     }
     if (building)
         readWorldTime(params, "effectTime", building->effectTime);
     if (params->read("gold", GlobalData::shared()->playerInfo.gold))
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(FunBuildController::showEffect,
-                                                                           BoxedInt::create(m_buildKey));
+        post(ResourceInfo::resourcesUpdate);
+    post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
     callSuccess(NetResult::createWithSuccess(params));
     return true;
+}
+
+void BuildingAddOutPutCommand::giveUp()
+{
+    changeItemCount(1);
+    city()->refreshFromServer(m_buildKey);
+}
+
+bool BuildingAddOutPutCommand::takeLate(ValueDict* params)
+{
+    changeItemCount(-1);
+    return take(params);
+}
+
+void BuildingAddOutPutCommand::changeItemCount(int by) const
+{
+    if (m_goods.empty())
+        return;
+    for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
+        if (item.uuid == m_goods)
+            item.setCNT(std::max(item.getCNT() + by, 0));
+    post(ToolController::refreshToolData);
 }

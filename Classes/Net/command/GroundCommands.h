@@ -1,17 +1,19 @@
 #pragma once
 
-#include "Net/command/CommandBase.h"
+#include "Net/command/CityCommand.h"
 
 #include <string>
 
 /** Opens a zone of the city. With the gold flag gold pays for the resources that are missing. */
-class TileOpenCommand : public CommandBase
+class TileOpenCommand : public CityCommand
 {
 public:
     TileOpenCommand(int zone, const std::string& command, int gold);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    bool take(ValueDict* params) override;
+    void giveUp() override;
+
     const int m_zone;
 };
 
@@ -27,21 +29,26 @@ private:
 };
 
 /** Moves the building of the first position to the second; one that stands there takes its place. */
-class FunBuildMove : public CommandBase
+class FunBuildMove : public CityCommand
 {
 public:
     FunBuildMove(int from, int to, int gold);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    bool take(ValueDict* params) override;
+    void giveUp() override;
+
     const int m_from;
     const int m_to;
+    const std::string m_uuid; // of the building that moves
 };
 
 /** Unlocks a drill ground. */
-class DrillsUnlockCommand : public CommandBase
+class DrillsUnlockCommand : public CityCommand
 {
 public:
     explicit DrillsUnlockCommand(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    bool take(ValueDict* params) override;
 };

@@ -31,8 +31,22 @@ void QueueRequest::takeReply(ValueDict* params)
         fail();
         return;
     }
-    QueueController::getInstance()->rememberReply(*this, params);
-    (QueueController::getInstance()->*m_take)(params);
+    auto* queues = QueueController::getInstance();
+    queues->rememberReply(*this, params);
+    if (isOvertaken())
+        queues->settleAccount(*this, params);
+    else
+        (queues->*m_take)(params);
+}
+
+bool QueueRequest::isOvertaken() const
+{
+    const QueueInfo* now = QueueController::getQueue(queue.qid);
+    if (command == "queue.rent" || !now || now->key.empty())
+        return false;
+    // A building's next level has the same key as its last, but neither of its times.
+    const bool hasOtherTimes = now->startTime != queue.startTime && now->updateTime != queue.updateTime;
+    return now->key != queue.key || ((m_hasFailed || hasEndedHere) && hasOtherTimes);
 }
 
 void QueueRequest::loseReply(RefObject*)

@@ -28,6 +28,8 @@ public:
     bool hasEndedHere = false; // the job ended at once, without waiting for the server
 
 private:
+    /** Whether the queue has begun another job since this was asked about its last. */
+    bool isOvertaken() const;
     void fail();
 
     const Take m_take;

@@ -35,16 +35,14 @@ bool ShowStatusItemCommand::handleRecieve(ValueDict* reply)
 }
 
 CancelStatusItemCommand::CancelStatusItemCommand(int statusId)
-    : CommandBase("status.remove"), m_statusId(statusId)
+    : CityCommand("status.remove"), m_statusId(statusId)
 {
     putParam("statusId", statusId);
 }
 
-bool CancelStatusItemCommand::handleRecieve(ValueDict* reply)
+bool CancelStatusItemCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (isError(paramsOf(reply)))
+    if (isError(params))
     {
         ToolController::getInstance()->checkMaincityCustom(); // the skin stays
         return true;

@@ -147,6 +147,7 @@
 #include "controller/ArmyController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/FriendsController.h"
+#include "controller/FunBuildController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/QueueController.h"
 #include "controller/TrainDragonController.h"
@@ -206,6 +207,11 @@ void buildingFinished(ValueDict* message)
 void queueReplyIsLate(ValueDict* message)
 {
     QueueController::getInstance()->takeLateReply(message);
+}
+
+void cityReplyIsLate(ValueDict* message)
+{
+    FunBuildController::getInstance()->takeLateReply(message);
 }
 
 struct Push
@@ -362,6 +368,17 @@ constexpr Push pushes[] = {
     {"push.assets.update", PushAssetsUpdate::handleResponse},
     {"push.common.notice", PushCommonNotice::handleResponse},
     {"push.ep.bc", EquipScrollPush::handleResponse},
+    {"build.create", cityReplyIsLate},
+    {"build.upgrade", cityReplyIsLate},
+    {"build.destroy", cityReplyIsLate},
+    {"build.collect", cityReplyIsLate},
+    {"build.move", cityReplyIsLate},
+    {"build.set_lock_state", cityReplyIsLate},
+    {"building.click", cityReplyIsLate},
+    {"building.addOutPut", cityReplyIsLate},
+    {"res.building.click", cityReplyIsLate},
+    {"tile.open", cityReplyIsLate},
+    {"status.remove", cityReplyIsLate},
     {"push.build_finish_create", effectsChanged},
     {"push.build_finish_upgrade", buildingFinished},
     {"push.school.march.update", FunBuildDrillsUpdate::handleResponse},

@@ -406,12 +406,6 @@ void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, No
     moveBy(m_tileFrameSpr, x, y);
     place(m_tileFrameSpr, m_batchNode, 0);
     const int number = handOverPictures(1);
-    // The level lies on its disc, so that a building in front covers both.
-    if (m_lvLabel && m_lvBG && m_sprArray->contains(m_lvBG))
-    {
-        m_lvLabel->removeFromParent(false);
-        m_lvBG->getParent()->addChild(m_lvLabel, m_lvBG->getZOrder());
-    }
     m_arrBaseY = m_arrSpr ? m_arrSpr->getPositionY() : 0;
     if (type() != 429000)
         drowEffectSpr(m_zOrder, number);

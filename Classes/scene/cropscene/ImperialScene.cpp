@@ -311,7 +311,7 @@ void ImperialScene::placeStartCamera()
     const auto* buildings = FunBuildController::getInstance();
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const float top = Director::shared()->getWinSize().height - 3568;
-    const bool isFirst = buildings->m_cityX == unvisited || (player.level == 1 && player.currentDay == 0);
+    const bool isFirst = buildings->m_lastCityX == unvisited || (player.level == 1 && player.currentDay == 0);
     Point place(isPortView() ? -1547 : -1050, top);
     if (isFirst)
     {
@@ -324,7 +324,7 @@ void ImperialScene::placeStartCamera()
     }
     else if (!isPortView())
     {
-        place = Point(static_cast<float>(buildings->m_cityX), static_cast<float>(buildings->m_cityY));
+        place = Point(static_cast<float>(buildings->m_lastCityX), static_cast<float>(buildings->m_lastCityY));
     }
     m_viewPort->updatePosition(place, false, 0, true, false);
 }
@@ -553,8 +553,8 @@ void ImperialScene::onExit()
     if (m_speedUpClickEffect)
         m_speedUpClickEffect->removeFromParent();
     auto* buildings = FunBuildController::getInstance();
-    buildings->m_cityX = static_cast<int>(m_touchLayer->getPositionX());
-    buildings->m_cityY = static_cast<int>(m_touchLayer->getPositionY());
+    buildings->m_lastCityX = static_cast<int>(m_touchLayer->getPositionX());
+    buildings->m_lastCityY = static_cast<int>(m_touchLayer->getPositionY());
     setTouchEnabled(false);
     unschedule(&ImperialScene::onEnterFrame);
     for (const Notice& notice : notices())

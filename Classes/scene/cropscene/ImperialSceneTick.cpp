@@ -140,7 +140,8 @@ void ImperialScene::endInTime(FunBuildInfo& building, bool& ended)
             node->setTime(static_cast<int>(building.updateTime - now), false);
         return;
     }
-    if (state == FunBuildInfo::upgrading && building.timedUpgradePending)
+    if ((state == FunBuildInfo::upgrading && building.timedUpgradePending) ||
+        FunBuildController::getInstance()->awaitsReply(key))
         return;
     ended = true;
     if (state == FunBuildInfo::withoutNode)

@@ -15,7 +15,8 @@ SpeedUpClickEffect::~SpeedUpClickEffect() = default;
 bool SpeedUpClickEffect::init()
 {
     CCBLoadFile("jiasu_guang.ccbi", this, this);
-    m_batchNode = ParticleBatchNode::createWithTexture(CCLoadSprite::loadResource("Effect_0030.png")->getTexture());
+    m_batchNode =
+        ParticleBatchNode::createWithTexture(CCLoadSprite::loadResource("Effect_0030.png")->getTexture());
     if (m_batchNode)
         addChild(m_batchNode);
     if (AnimationManager* timelines = getAnimationManager())

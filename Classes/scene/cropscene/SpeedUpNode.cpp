@@ -15,6 +15,7 @@
 #include "model/WorldConfig.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {
@@ -105,7 +106,8 @@ void SpeedUpNode::updateEneryBar(float /*unused*/)
     m_eneryTxt->setString(std::to_string(current) + "/" + std::to_string(most));
 
     SpeedUpControl* control = SpeedUpControl::getInstance();
-    if (!GuideController::share()->isInTutorial() && Clock::now() - control->getClickTime() > patience)
+    if (!GuideController::share()->isInTutorial() &&
+        std::floor(Clock::now()) - control->getClickTime() > patience)
         control->doTouchInvalid();
 }
 

@@ -6,7 +6,8 @@
 
 class CCLabelQJ;
 
-/** The bars over a building that is tapped to speed it up: the player's stamina, and how much time the taps saved. */
+/** The bars over a building that is tapped to speed it up: the player's stamina, and how much time the taps
+ * saved. */
 class SpeedUpNode : public CCAniNode, public LayoutOwner
 {
 public:

@@ -45,7 +45,7 @@ BuildCost::BuildCost(const FunBuildInfo& building)
     }
     for (const auto& [id, count] : readPairs(building.item))
     {
-        m_items.push_back({UpgradeCell::item, id, count});
+        m_itemNeeds.push_back({UpgradeCell::item, id, count});
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
         const int missing = count - tool.getCNT();
         if (missing > 0)
@@ -53,7 +53,7 @@ BuildCost::BuildCost(const FunBuildInfo& building)
     }
     for (const auto& [type, level] : readPairs(building.building))
     {
-        m_buildings.push_back({UpgradeCell::building, type + level, 0});
+        m_buildingNeeds.push_back({UpgradeCell::building, type + level, 0});
         m_canBuild = m_canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
     }
     m_instantGold = addGold(CCCommonUtils::getGoldByTime(m_upTime), m_lackGold);

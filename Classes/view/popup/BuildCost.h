@@ -40,8 +40,8 @@ struct BuildCost
     int m_qid = noBuildQueue;
 
     std::vector<Condition> m_resources; // in the order of the list, from the bottom
-    std::vector<Condition> m_items;
-    std::vector<Condition> m_buildings;
+    std::vector<Condition> m_itemNeeds;
+    std::vector<Condition> m_buildingNeeds;
     std::vector<Condition> m_queues; // the busy one that is in the way, if any
 };
 

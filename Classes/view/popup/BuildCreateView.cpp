@@ -10,6 +10,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -121,8 +122,9 @@ void BuildCreateView::adjustScreen()
 void BuildCreateView::addFunctionTips()
 {
     const Size& button = m_buildBtn->getContentSize();
-    if (Node* glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height}))
-        m_buildBtn->addChild(glow);
+    m_glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height});
+    if (m_glow)
+        m_buildBtn->addChild(m_glow);
 }
 
 Node* BuildCreateView::getGuideNode(const std::string& name)
@@ -162,6 +164,23 @@ ControlHandler BuildCreateView::onResolveCCBCCControlSelector(RefObject* target,
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onLeftOrRightBtnClick", &BuildCreateView::onLeftOrRightBtnClick)
         .does("onBuildBtnClick", &BuildCreateView::onBuildBtnClick);
+}
+
+// On and off the stage
+
+void BuildCreateView::onEnter()
+{
+    BuildStartView::onEnter();
+    updateInfo();
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildCreateView::refreshPage,
+                                                                      QueueController::refreshBuildUpgrade);
+}
+
+void BuildCreateView::onExit()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, QueueController::refreshBuildUpgrade);
+    BuildStartView::onExit();
 }
 
 // Pages
@@ -265,14 +284,51 @@ void BuildCreateView::updateInfo()
     const BuildCreateViewCell* cell = shownCell();
     if (!cell)
         return;
-    m_buildId = cell->getBuildId();
-    m_unlockKeys = cell->getWillUnlockItems();
-    m_cost = cell->getCost();
+    m_cost.m_instantGold = cell->getCostGold();
     m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_costGold, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
-    m_cdTime->setString(CC_SECTOA(m_cost.m_upTime));
-    m_buildBtn->setEnabled(m_cost.m_canBuild);
-    m_imeBuildBtn->setEnabled(m_cost.m_canBuild);
+    m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
+    m_buildBtn->setEnabled(cell->getBuildBtnEnable());
+    m_imeBuildBtn->setEnabled(cell->getImeBuildBtnEnable());
+    if (m_glow)
+        m_glow->setVisible(cell->getBuildBtnEnable());
+}
+
+/** A work has ended, or a builder was hired: what was in the way may be gone. */
+void BuildCreateView::refreshPage(RefObject* /*object*/)
+{
+    if (BuildCreateViewCell* cell = shownCell())
+        cell->updateInfo();
+    updateInfo();
+}
+
+// The start
+
+void BuildCreateView::buildLogic()
+{
+    const BuildCreateViewCell* cell = shownCell();
+    if (!cell)
+        return;
+    m_buildId = cell->getBuildId();
+    m_unlockKeys = cell->getWillUnlockItems();
+    m_cost.m_upTime = cell->getCDTime();
+    m_cost.m_lackGold = cell->getResGold();
+    m_cost.m_lackFood = cell->getlFood();
+    m_cost.m_lackWood = cell->getlWood();
+    m_cost.m_lackIron = cell->getlIron();
+    m_cost.m_lackStone = cell->getlStone();
+    m_cost.m_qid = cell->getQueueId();
+    start();
+}
+
+void BuildCreateView::imeBuildLogic()
+{
+    const BuildCreateViewCell* cell = shownCell();
+    if (!cell)
+        return;
+    m_buildId = cell->getBuildId();
+    m_unlockKeys = cell->getWillUnlockItems();
+    startInstantly("102499", m_imeBuildLab->getString());
 }
 
 // Handlers
@@ -322,15 +378,9 @@ void BuildCreateView::onLeftOrRightBtnClick(RefObject* sender, unsigned /*event*
 void BuildCreateView::onBuildBtnClick(RefObject* sender, unsigned /*event*/)
 {
     const KeepAlive self(this);
-    const bool isInstant = sender == static_cast<RefObject*>(m_imeBuildBtn);
-    if (shownCell())
-    {
-        updateInfo();
-        if (isInstant)
-            startInstantly("102499", m_imeBuildLab->getString());
-        else
-            start();
-    }
-    if (!isInstant)
-        tellGuide("LI_build");
+    refreshPage(nullptr);
+    if (sender == static_cast<RefObject*>(m_imeBuildBtn))
+        return imeBuildLogic();
+    buildLogic();
+    tellGuide("LI_build");
 }

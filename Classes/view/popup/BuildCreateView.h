@@ -26,6 +26,8 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -50,7 +52,10 @@ private:
     void refeash(int index);
     void scrollEndCallBack(float seconds);
     void updateInfo();
+    void refreshPage(RefObject* object);
 
+    void buildLogic();
+    void imeBuildLogic();
     void onLeftOrRightBtnClick(RefObject* sender, unsigned event);
     void onBuildBtnClick(RefObject* sender, unsigned event);
 
@@ -75,4 +80,5 @@ private:
     int m_touchStartOffset = 0;
     bool m_isDragging = false;
     CCSafeObject<TableView> m_tableView;
+    CCSafeObject<Node> m_glow; // round the build button, while it can be pressed
 };

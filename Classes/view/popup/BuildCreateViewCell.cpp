@@ -137,7 +137,7 @@ void BuildCreateViewCell::setConditionUI()
 {
     m_infoList->removeAllChildren();
     float y = static_cast<float>(static_cast<int>(m_infoList->getContentSize().height - 20));
-    for (const auto* conditions : {&m_cost.m_items, &m_cost.m_buildings, &m_cost.m_queues})
+    for (const auto* conditions : {&m_cost.m_itemNeeds, &m_cost.m_buildingNeeds, &m_cost.m_queues})
     {
         for (const auto& [kind, id, value] : *conditions)
         {

@@ -19,9 +19,22 @@ public:
     /** The building type as a boxed integer. */
     static BuildCreateViewCell* create(RefObject* type);
     void setData(RefObject* type);
+    /** Prices and needs as the player stands now. */
+    void updateInfo();
 
     int getBuildId() const { return m_buildId; }
-    const BuildCost& getCost() const { return m_cost; }
+    int getCDTime() const { return m_cost.m_upTime; }
+    int getCostGold() const { return m_cost.m_instantGold; }
+    /** What pays for the missing resources and items. */
+    int getResGold() const { return m_cost.m_lackGold; }
+    // What the player lacks
+    int getlFood() const { return m_cost.m_lackFood; }
+    int getlWood() const { return m_cost.m_lackWood; }
+    int getlIron() const { return m_cost.m_lackIron; }
+    int getlStone() const { return m_cost.m_lackStone; }
+    int getQueueId() const { return m_cost.m_qid; }
+    bool getBuildBtnEnable() const { return m_cost.m_canBuild; }
+    bool getImeBuildBtnEnable() const { return m_cost.m_canBuild; }
     /** The first level, then the ids that it unlocks; empty when it unlocks nothing. */
     const std::vector<std::string>& getWillUnlockItems() const { return m_unlockKeys; }
 
@@ -31,7 +44,6 @@ public:
     void onEnter() override;
 
 private:
-    void updateInfo();
     void showPicture();
     void setConditionUI();
     void showCosts(const FunBuildInfo& building);

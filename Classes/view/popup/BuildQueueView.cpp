@@ -227,7 +227,7 @@ void BuildQueueView::setBtnStr()
         m_winPointTxt->setString("1");
         icon = CCCommonUtils::getIcon(std::to_string(item->itemId));
     }
-    m_wIcon->setDisplayFrame(CCLoadSprite::loadResource(icon));
+    m_wIcon->setDisplayFrame(CCLoadSprite::createSprite(icon, true, CCLoadSpriteType::goods)->displayFrame());
     CCCommonUtils::setSpriteMaxSize(m_wIcon, 30, true);
 }
 
@@ -306,24 +306,24 @@ void BuildQueueView::speedUpForWinPoints()
         YesNoDialog::showButtonAndGold(localText("138153"),
                                        VoidCallback::create(this, &BuildQueueView::onYes),
                                        localText("104906"), item ? static_cast<int>(item->price) : 0, "");
-    else
+    else if (sendSpeedUp(getQueue()->uuid))
     {
-        sendSpeedUp(getQueue()->uuid);
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(item->itemId)),
                                           localText("104908"), localText("104909", {item->getName()}));
     }
 }
 
-void BuildQueueView::sendSpeedUp(const std::string& marchId)
+bool BuildQueueView::sendSpeedUp(const std::string& marchId)
 {
     const ToolInfo* item = getSkillItem();
     WorldMapView* map = WorldMapView::instance();
     if (!item || !map)
-        return;
+        return false;
     ValueDict* request = ValueDict::create();
     request->set("marchId", marchId);
     request->set("itemId", item->uuid);
     map->afterMarchSpeedUp(request);
+    return true;
 }
 
 void BuildQueueView::onYes()

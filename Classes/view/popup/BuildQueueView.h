@@ -59,7 +59,8 @@ private:
     std::string getIcon(int index) const;
     Progress getProgress(const QueueInfo& queue) const;
     void speedUpForWinPoints();
-    void sendSpeedUp(const std::string& marchId);
+    /** False when nothing was sent. */
+    bool sendSpeedUp(const std::string& marchId);
 
     int m_qid = 0;
     int m_kind = 0;

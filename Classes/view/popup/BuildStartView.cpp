@@ -87,10 +87,12 @@ void BuildStartView::showRentQueueDialog(float seconds)
 {
     const auto* city = FunBuildController::getInstance();
     // Builders are hired for whole units, and units count in whole days.
-    const int unitDays = city->m_rentTime / day;
+    const int unitDays = std::max(city->m_rentTime / day, 1);
     const int left = std::max(static_cast<int>(seconds), 0);
-    if (m_cost.m_upTime <= left || unitDays < 1)
+    if (m_cost.m_upTime <= left)
         return;
+    if (city->m_rentTime <= 0)
+        return openGoToDialog();
     const int neededDays = (m_cost.m_upTime - left + day - 1) / day;
     const int units = (neededDays + unitDays - 1) / unitDays;
     m_rentTime = units * city->m_rentTime;
@@ -100,8 +102,8 @@ void BuildStartView::showRentQueueDialog(float seconds)
     YesNoDialog::showQueueConfirm(
         localText("7100290", {std::to_string(units * unitDays)}),
         VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
-        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left, m_cost.m_upTime,
-        localText("102174"), m_rentGold);
+        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left,
+        m_cost.m_upTime, localText("102174"), m_rentGold);
 }
 
 void BuildStartView::onYesRent()
@@ -137,8 +139,8 @@ void BuildStartView::onOkUp()
     if (m_cost.m_lackGold <= 0)
         return onLastUp();
     PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone, 0,
-                                  m_cost.m_lackGold, this, &BuildStartView::onLastUp,
+        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone,
+                                  0, m_cost.m_lackGold, this, &BuildStartView::onLastUp,
                                   localText(isNew() ? "102313" : "102312"),
                                   localText(isNew() ? "102126" : "102104")),
         false, true);

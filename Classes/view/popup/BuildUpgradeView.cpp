@@ -216,7 +216,8 @@ void BuildUpgradeView::updateConditions()
     const float step = isPad ? 87 : 46;
     float y = isPad ? 50 : 25;
     m_scrollView->removeAllChildren();
-    for (const auto* conditions : {&m_cost.m_resources, &m_cost.m_items, &m_cost.m_buildings, &m_cost.m_queues})
+    for (const auto* conditions :
+         {&m_cost.m_resources, &m_cost.m_itemNeeds, &m_cost.m_buildingNeeds, &m_cost.m_queues})
     {
         for (const auto& [kind, id, value] : *conditions)
         {

@@ -56,7 +56,7 @@ int countOf(int itemId)
     return tool ? tool->getCNT() : 0;
 }
 
-bool comesFirst(int one, int other)
+bool sortByOrder(int one, int other)
 {
     return findTool(one)->orderNum < findTool(other)->orderNum;
 }
@@ -74,17 +74,17 @@ int numberOf(std::string text)
 }
 } // namespace
 
-PropSpeedupView* PropSpeedupView::show(int propType, int buildKey, int qid)
+PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
 {
     auto* view = createWith<PropSpeedupView>(
-        static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildKey,
+        static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildingKey,
         qid);
     if (view)
         PopupViewController::getInstance()->addPopupView(view, false, true);
     return view;
 }
 
-bool PropSpeedupView::init(int propType, int buildKey, int qid)
+bool PropSpeedupView::init(int propType, int buildingKey, int qid)
 {
     constexpr int sheet = 2;
     if (!PopupBaseView::init())
@@ -103,7 +103,7 @@ bool PropSpeedupView::init(int propType, int buildKey, int qid)
         getAnimationManager()->runAnimationsForSequenceNamed("stop");
     setContentSize(Director::shared()->getWinSize());
     m_propType = propType;
-    m_buildKey = buildKey;
+    m_buildingKey = buildingKey;
     m_qid = qid;
 
     static constexpr struct
@@ -146,12 +146,12 @@ float PropSpeedupView::getTimeLeft() const
 
 bool PropSpeedupView::isInCity() const
 {
-    return GlobalData::shared()->buildingMap.contains(m_buildKey);
+    return GlobalData::shared()->buildingMap.contains(m_buildingKey);
 }
 
 bool PropSpeedupView::isInValley() const
 {
-    return !isInCity() && GlobalData::shared()->dragonBuildingMap.contains(m_buildKey);
+    return !isInCity() && GlobalData::shared()->dragonBuildingMap.contains(m_buildingKey);
 }
 
 // Bindings
@@ -213,7 +213,7 @@ void PropSpeedupView::initDataList()
     for (auto& [id, tool] : ToolController::getInstance()->m_toolInfos)
         if (tool.type == speedUps && (tool.type2 == m_propType || tool.type2 == forAll) && tool.getCNT() > 0)
             m_itemIds.push_back(id);
-    std::ranges::stable_sort(m_itemIds, comesFirst);
+    std::ranges::stable_sort(m_itemIds, sortByOrder);
     showItems({});
 }
 
@@ -437,8 +437,10 @@ void PropSpeedupView::updateProgressBar(float)
     m_progressTime->setScaleX(total > 0 ? static_cast<float>(std::clamp(1 - left / total, 0.0, 1.0)) : 1);
     m_progressTxt->setString(CC_SECTOA(static_cast<int>(left)));
     const bool canBeFree = m_propType == traps || m_propType == building;
-    if (canBeFree && static_cast<float>(GlobalData::shared()->freeSpeedUpTime) >= left &&
-        FreeBuffController::getInstance()->getShowFreeBuff())
+    const bool isFree = canBeFree && static_cast<float>(GlobalData::shared()->freeSpeedUpTime) >= left &&
+                        FreeBuffController::getInstance()->getShowFreeBuff();
+    // No new time is told of a job that the server has ended: the wait would go on for ever.
+    if (isFree || (m_isBusy && left <= 0))
     {
         unscheduleAllSelectors();
         closeSelf();
@@ -469,7 +471,9 @@ void PropSpeedupView::useTool()
 
 void PropSpeedupView::sureToUseTool()
 {
-    if (m_isBusy || !getQueue() || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()))
+    // The popup may have closed beneath its question.
+    if (m_isBusy || !isRunning() || !getQueue() || m_selected < 0 ||
+        m_selected >= static_cast<int>(m_itemIds.size()))
         return;
     const int itemId = m_itemIds[m_selected];
     const float left = getTimeLeft();
@@ -510,11 +514,11 @@ bool PropSpeedupView::speedUp(int itemId)
 {
     const std::string item = std::to_string(itemId);
     const auto& valley = GlobalData::shared()->dragonBuildingMap;
-    const FunBuildInfo* works = FunBuildController::getInstance()->getFunbuildById_2(m_buildKey);
+    const FunBuildInfo* works = FunBuildController::getInstance()->getFunbuildById_2(m_buildingKey);
     if (works && works->state != FunBuildInfo::idle)
-        return FunBuildController::getInstance()->costCD(m_buildKey, item, 0, m_count);
-    if (isInValley() && valley.at(m_buildKey).state != FunBuildInfo::idle)
-        return DragonBuildingController::getInstance()->costCD(m_buildKey, item, 0);
+        return FunBuildController::getInstance()->costCD(m_buildingKey, item, 0, m_count);
+    if (isInValley() && valley.at(m_buildingKey).state != FunBuildInfo::idle)
+        return DragonBuildingController::getInstance()->costCD(m_buildingKey, item, 0);
     ToolInfo* tool = findTool(itemId);
     const int count = m_count;
     QueueController::getInstance()->startCCDQueue(m_qid, item, false, 0, "", 1, "", count);

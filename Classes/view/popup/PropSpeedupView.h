@@ -23,9 +23,9 @@ class WaitInterface;
 class PropSpeedupView : public PopupBaseView, public LayoutOwner, public TouchDelegate, public EditBoxDelegate
 {
 public:
-    static PropSpeedupView* show(int propType, int buildKey, int qid);
+    static PropSpeedupView* show(int propType, int buildingKey, int qid);
     using PopupBaseView::init;
-    virtual bool init(int propType, int buildKey, int qid);
+    virtual bool init(int propType, int buildingKey, int qid);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -39,7 +39,7 @@ public:
 
     virtual int getPropType() { return m_propType; }
     virtual int getQID() { return m_qid; }
-    virtual int getBuildingID() { return m_buildKey; }
+    virtual int getBuildingID() { return m_buildingKey; }
 
     void onUseClick(RefObject* sender, unsigned event);
     void onAddClick(RefObject* sender, unsigned event);
@@ -83,7 +83,7 @@ private:
     CCSafeObject<WaitInterface> m_wait;
     int m_propType = 0;
     int m_qid = 0;
-    int m_buildKey = 0;
+    int m_buildingKey = 0;
     std::vector<int> m_itemIds;
     int m_selected = -1; // places in the list, as the next
     int m_pending = -1;

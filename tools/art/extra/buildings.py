@@ -22,7 +22,7 @@ class Place:
         self.level = level or (0, -picture[0] * .19)  # from the middle of the lot
 
 
-MAIN = Place(520, (530, 460), (400, 380))
+MAIN = Place(520, (530, 460), (470, 380))
 LARGE = Place(330, (332, 296), (264, 200))
 SMALL = Place(286, (288, 257), (228, 170))
 GATE = Place(330, (4, 4), (264, 200), level=(-70, -132))  # the wall stands there already
@@ -46,7 +46,7 @@ def layout(picture, place, look=""):
     (pw, ph), (tw, th) = place.picture, place.touch
     lx, ly = x + place.level[0], middle + place.level[1]
     return LAYOUT.format(picture=picture, look=look, w=place.width, h=th, x=x, y=middle - pw / 4 + ph / 2, pw=pw, ph=ph,
-                         lx=lx - 10, nx=lx, ly=ly, ax=lx + 36, ay=ly + 18, margin=(place.width - tw) // 2, tw=tw)
+                         lx=lx - 10, nx=lx, ly=ly, ax=lx + 42, ay=ly + 18, margin=(place.width - tw) // 2, tw=tw)
 
 
 def main(out):

@@ -1,15 +1,17 @@
 """Layouts that follow from the plan of the city, its wall and its scenery: city.py OUT"""
+import glob
 import math
 import os
 import random
 import sys
 
-sys.path.insert(0, os.path.dirname(os.path.dirname(os.path.abspath(__file__))))
+ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
+sys.path.insert(0, ART)
 import city_plan as plan  # noqa: E402
 from city_buildings import FOOT  # noqa: E402
 from city_ground import Map  # noqa: E402
+from make import file_digest  # noqa: E402
 
-HEAD = "# made by tools/art/extra/city.py\nNode 4264x3573\n"
 HEIGHT = 240  # of the pictures of the wall and the scenery
 
 
@@ -94,14 +96,18 @@ def scenery():
         elif r.random() < .03:
             put(r.choice(("city_bush.png", "city_rock.png")), x, y, 30, 30)
     left, bottom, w, h = plan.GROUND
-    return (f"  Sprite city_ground.png size {w}x{h} at {left + w // 2},{bottom + h // 2}\n" +
+    return (f"  Sprite city_ground.png size {w}x{h} at {left + w // 2},{bottom + h // 2} as m_cityGround\n" +
             "".join(sprite(picture, x, y, f" scale {scale:.2f}") for picture, x, y, scale in sorted(things, key=lambda thing: -thing[2])))
 
 
 def main(out):
-    for name, text in (("city_wall", HEAD + wall()), ("city_scenery", HEAD + scenery())):
+    """Runs after every change of the game's code, so it first looks whether its own sources have changed."""
+    sources = glob.glob(os.path.join(ART, "city_*.py")) + [plan.LAYOUT, __file__]
+    head = f"# made by tools/art/extra/city.py ({file_digest(*sorted(sources))})\n"
+    for name, nodes in (("city_wall", wall), ("city_scenery", scenery)):
         path = os.path.join(out, "ccbi", name + ".ccbi")
-        if not os.path.exists(path) or open(path, encoding="utf-8").read() != text:
+        if not os.path.exists(path) or open(path, encoding="utf-8").readline() != head:
+            text = head + "Node 4264x3573\n" + nodes()
             with open(path, "w", encoding="utf-8") as file:
                 file.write(text)
 

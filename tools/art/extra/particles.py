@@ -14,10 +14,12 @@ GOLD, RED, GREEN, BLUE, VIOLET, WHITE, PINK = ((1, .8, .3), (1, .3, .2), (.4, 1,
 
 EFFECTS = {
     # burn or smoke for as long as they are shown
-    "fire": """UiFire_1-6 WarFire_1-5 CityFire_1-4 BrokenCityFire_1-4 ShowFire_1-4 ShowFireUp_1-4 CombustionUI_1-4
+    "fire": """UiFire_1-6 WarFire_1-5 CityFire_1-4 BrokenCityFire_1-4 CombustionUI_1-4
         FlagFire_1-4 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
         huoyan_1-2 fire_1-4""",
     "candle": "UICandle_1-2",
+    # along the edges of a button, whose caption must stay readable
+    "seam": "ShowFire_1-4 ShowFireUp_1-4",
     # flare up once
     "flare": "FireGrow_1-4 FireFlicker_1-4",
     "sparks": "SmithyFire_1-4",
@@ -98,6 +100,12 @@ def fire(name, part, parts):
 def candle(name, part, parts):
     return system("light", 12, .5, 18 - 6 * part, 4, "{1,0.65,0.2,0.9}", "{1,0.2,0,0}", blend="add",
                   positionVariance="{2,1}", angleVariance=6, speed=30, speedVariance=8)
+
+
+def seam(name, part, parts):
+    if part == 0:
+        return system("spark", 12, 2.4, 9, 3, "{1,0.9,0.55,0.9}", "{1,0.7,0.2,0}", blend="add", speed=3, angleVariance=180)
+    return system("light", 30, 2, 15, 9, "{1,0.8,0.35,0.22}", "{1,0.6,0.1,0}", blend="add", speed=1, angleVariance=180)
 
 
 def flare(name, part, parts):
@@ -205,7 +213,7 @@ def dust(name, part, parts):
 
 LOOKS = {"fire": fire, "candle": candle, "flare": flare, "smoke": smoke, "water": water, "ripple": ripple, "glow": glow,
          "sparkle": sparkle, "ring": ring, "burst": burst, "fireworks": fireworks, "dust": dust, "chimney": chimney,
-         "sparks": sparks, "trail": trail, "jet": jet, "current": current,
+         "sparks": sparks, "trail": trail, "jet": jet, "current": current, "seam": seam,
          "leaf": falling("leaf", (.55, .75, .25), 16), "petal": falling("leaf", PINK, 14),
          "flake": falling("light", WHITE, 9), "rain": weather("drop", 160, 1.1, 34, (.8, .88, 1), 1150, 0),
          "snow": weather("light", 110, 9, 11, WHITE, 140, 180)}
