@@ -43,7 +43,7 @@ protected:
     static FunBuild* building(int slot) { return city()->getFunBuildById(fullCity::keyAt(slot)); }
     static Lot lot(int slot)
     {
-        const float half = static_cast<float>(building(slot)->m_width) / 2;
+        const float half = static_cast<float>(building(slot)->m_mainNodeW) / 2;
         const bool isYard = fullCity::types[slot] * 1000 == FunBuildController::drillGround;
         return {building(slot)->getParent()->getPosition() + Point(half, half / 2), isYard ? 2 * half : half};
     }
