@@ -149,19 +149,19 @@ TEST_F(City, ASecondTapOnABuildingOnlyClosesItsRing)
 {
     const Point place = city->getTileCenterPos(400000000);
     city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 0.7f, false);
-    const Point middle = city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height));
-    const Point tower = middle - Point(140, 90); // beside the ring's buttons
+    const auto tower = [&]
+    { return city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y - 0.16f * height)); };
     for (const int selected : {0, -1, 0})
     {
-        touch(tower);
+        touch(tower());
         pass(1500ms); // the camera may move
         picture("city-ring");
         EXPECT_EQ(city->getCurTouchBuildId(), 0);
         EXPECT_EQ(city->getLastTouchBuildId(), selected);
     }
-    touch(tower);
+    touch(tower());
     pass(100ms);
-    touch(tower); // too soon
+    touch(tower()); // too soon
     EXPECT_EQ(city->getLastTouchBuildId(), -1);
 }
 
