@@ -290,7 +290,9 @@ void ImperialScene::onUpdateInfo()
     {
         if (key < 1 || building.state == FunBuildInfo::unset || slotOf(key) >= slotCount)
             continue;
-        building.level = std::max(building.level, 1);
+        // With a level, the reply to its order would take it for built already.
+        if (!FunBuildController::getInstance()->awaitsReply(key))
+            building.level = std::max(building.level, 1);
         // Its appearance ended with the last visit.
         if (building.state == FunBuildInfo::appearing)
             building.state = FunBuildInfo::withoutNode;
