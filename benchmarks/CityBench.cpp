@@ -29,7 +29,11 @@ public:
         addFigures();
         pass(5s); // the particles are all out
     }
-    ~BusyCity() override { TearDown(); }
+    ~BusyCity() override
+    {
+        TearDown();
+        leaveGL(); // other measurements do without it
+    }
 
     using Player::city;
     using Player::picture;
@@ -39,8 +43,7 @@ public:
     {
         constexpr int frames = 60;
         Director* director = Director::shared();
-        EGLDisplay display = eglGetCurrentDisplay();
-        eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        leaveGL();
         measureEach(
             frames,
             [&](int frame)
@@ -72,6 +75,10 @@ public:
 
 private:
     void TestBody() override {}
+    static void leaveGL()
+    {
+        eglMakeCurrent(eglGetCurrentDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    }
     static void lookAt(float x, float y) { city()->moveToPosQ(x, y, 2, 0, 0.35f, true, false); }
 
     /** Among the buildings, at every depth. */

@@ -42,16 +42,6 @@ constexpr Point corner{4, 500}; // beside every popup
 class Bag : public WithBag<Game>
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        ToolController::purgeData();
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
-    }
     /** One that the catalogue lacks looks like a chest and comes behind all others. */
     static ToolInfo& own(int itemId, int count)
     {

@@ -28,7 +28,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        FunBuildController::purgeData();
         global()->playerInfo.gold = 5000;
         global()->maxBuildingLevel = 30;
         global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
@@ -44,11 +43,6 @@ protected:
              "para1": 3600, "para2": 9000, "nextLevelParas": "4200,12000"}]})"));
         global()->queueMap.clear();
         builder(1, 0, 0);
-    }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        Game::TearDown();
     }
 
     static constexpr int day = 86400;

@@ -36,7 +36,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        FunBuildController::purgeData();
         global()->pushesEnabled = true;
         global()->playerInfo.gold = 500;
         global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
@@ -45,12 +44,6 @@ protected:
              "para1": 3600, "para2": 9000, "refreshTime": )" +
               std::to_string((now() - 3600) * 1000LL) + R"(},
             {"itemId": 410000, "pos": 38, "level": 2, "uuid": "tent", "destroy_time": 60}])");
-    }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        ToolController::purgeData();
-        Game::TearDown();
     }
 
     static GlobalData* global() { return GlobalData::shared(); }

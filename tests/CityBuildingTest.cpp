@@ -59,14 +59,12 @@ protected:
         for (Node* layer : std::initializer_list<Node*>{m_buildings, m_locks, m_labels, m_effects})
             m_ground->addChild(layer);
     }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        Game::TearDown();
-    }
 
     static GlobalData* global() { return GlobalData::shared(); }
-    static FunBuildInfo& record(int key) { return *FunBuildController::getInstance()->getFunbuildById_2(key); }
+    static FunBuildInfo& record(int key)
+    {
+        return *FunBuildController::getInstance()->getFunbuildById_2(key);
+    }
     FunBuild* build(int key, int x = 0, int y = 0, int z = 7)
     {
         FunBuild* building = FunBuild::create(key, m_labels);
@@ -210,8 +208,9 @@ TEST_F(CityBuilding, TheRingOffersWhatTheBuildingCanDo)
         int state;
         const char* row;
     };
-    for (const Case& c : {Case{academy, FunBuildInfo::idle, "231"}, Case{market, FunBuildInfo::idle, "231"},
-                          Case{barracks, FunBuildInfo::idle, "231"}, Case{barracks, FunBuildInfo::upgrading, "21"}})
+    for (const Case& c :
+         {Case{academy, FunBuildInfo::idle, "231"}, Case{market, FunBuildInfo::idle, "231"},
+          Case{barracks, FunBuildInfo::idle, "231"}, Case{barracks, FunBuildInfo::upgrading, "21"}})
     {
         record(c.key).state = c.state;
         ring->onShow(c.key, 1, 0);

@@ -26,11 +26,6 @@ protected:
         batch = Node::create();
         scene()->addChild(batch);
     }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        Game::TearDown();
-    }
 
     Sprite* picture(int index) const { return static_cast<Sprite*>(batch->getChildren().at(index)); }
     static void hasCastle(int level)

@@ -37,7 +37,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        FunBuildController::purgeData();
         global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         global()->queueMap.clear();
@@ -56,11 +55,6 @@ protected:
         }
         for (const int position : {40, 41, 42, 43})
             city()->m_tiles[position].position = position;
-    }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        Game::TearDown();
     }
 
     static GlobalData* global() { return GlobalData::shared(); }

@@ -55,7 +55,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        FunBuildController::purgeData();
         GlobalData::shared()->buildingPicStyle = 2;
         GlobalData::shared()->maxBuildingLevel = 30;
         FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [

@@ -17,7 +17,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         GlobalData::shared()->pushesEnabled = true;
         ends().clear();
     }

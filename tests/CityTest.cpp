@@ -16,7 +16,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        FunBuildController::purgeData();
         GlobalData::shared()->buildingPicStyle = 2;
         FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [
             {"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"},
@@ -27,11 +26,6 @@ protected:
         pass(100ms);
         city = SceneController::getInstance()->getImperialScene();
         ASSERT_TRUE(city);
-    }
-    void TearDown() override
-    {
-        FunBuildController::purgeData();
-        Game::TearDown();
     }
 
     static FunBuildInfo& building(int key) { return GlobalData::shared()->buildingMap[key]; }

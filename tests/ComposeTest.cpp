@@ -23,15 +23,9 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         tools()->initToolData(serverData(R"({"items": [
             {"itemId": 200801, "count": 5, "para1": "200803", "para2": "200801|200802", "para3": "2|1"},
             {"itemId": 200802, "count": 3, "para1": "200803", "para2": "200801;200802", "para3": "2;4"}]})"));
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
     }
 
     static ToolController* tools() { return ToolController::getInstance(); }

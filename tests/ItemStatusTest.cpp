@@ -18,17 +18,6 @@ namespace
 class ItemStatus : public Game
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        ToolController::purgeData();
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
-    }
-
     static std::string status(int type2, int secondsGone, int secondsLeft)
     {
         const auto now = static_cast<long long>(WorldController::getInstance()->getTime());

@@ -40,18 +40,12 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.gold = 500;
         tools()->initToolData(serverData(R"({"items": [
             {"itemId": 200201, "count": 7, "uuid": "s"}, {"itemId": 200301, "count": 3, "uuid": "w"},
             {"itemId": 200021, "count": 2, "uuid": "n"}, {"itemId": 200027, "count": 2, "uuid": "h"},
             {"itemId": 200501, "count": 3, "uuid": "c"}, {"itemId": 9, "count": 5}]})"));
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
     }
 
     static ToolController* tools() { return ToolController::getInstance(); }

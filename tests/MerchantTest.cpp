@@ -23,7 +23,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         UserDefaults::shared()->remove("tool.merchante.save.index");
         GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.gold = 100;

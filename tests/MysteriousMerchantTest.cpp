@@ -24,15 +24,9 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         merchant()->m_state = 0;
         GlobalData::shared()->playerInfo.gold = 500;
         GlobalData::shared()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
     }
 
     static CommodityController* merchant() { return CommodityController::getInstance(); }

@@ -51,8 +51,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        QueueController::purgeData();
-        FunBuildController::purgeData();
         global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         ToolInfo& item = ToolController::getInstance()->m_toolInfos[hurry];

@@ -9,6 +9,7 @@
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
@@ -33,15 +34,6 @@ constexpr int tent = 410000038;
 constexpr int farm = 415000033;
 constexpr int newFarm = 415000040;
 
-template <class Kind>
-void collect(Node* root, std::vector<Kind*>& found)
-{
-    if (auto* fitting = dynamic_cast<Kind*>(root))
-        found.push_back(fitting);
-    for (Node* child : root->getChildren())
-        collect(child, found);
-}
-
 /** A player who does not wait for the game. */
 class RoughPlayer : public Player
 {
@@ -64,9 +56,7 @@ protected:
     template <class Kind>
     std::vector<Kind*> all() const
     {
-        std::vector<Kind*> found;
-        collect(scene(), found);
-        return found;
+        return findAll<Kind>(scene());
     }
 
     /** The camera jumps there; the answer is where the place shows. */
@@ -352,6 +342,16 @@ TEST_F(RoughRing, NoButtonOfAnyBuildingLeavesTheGameStuck)
     }
 }
 
+TEST_F(RoughRing, ASceneThatCannotBeMadeLeadsBackToTheCity)
+{
+    constexpr int noSuchScene = 3;
+    const CCSafeObject<ImperialScene> left = city();
+    SceneController::getInstance()->gotoScene(noSuchScene);
+    pass(5s);
+    EXPECT_NE(city(), left.getObject());
+    expectNothingStuck();
+}
+
 TEST_F(RoughRing, ClosesUnderADialog)
 {
     openRing(academy);
@@ -398,8 +398,9 @@ protected:
     void tapAButton()
     {
         Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
-        std::vector<Button*> buttons;
-        collect(popup ? popup : ring()->isVisible() ? static_cast<Node*>(ring()) : scene(), buttons);
+        std::vector<Button*> buttons = findAll<Button>(popup                 ? popup
+                                                       : ring()->isVisible() ? static_cast<Node*>(ring())
+                                                                             : scene());
         std::erase_if(buttons, [](Button* button) { return !isNodeVisible(button) || !button->isEnabled(); });
         if (buttons.empty())
             return;

@@ -174,16 +174,10 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         GlobalData::shared()->pushesEnabled = true;
         gold() = 950;
         for (auto& [id, goods] : tools()->m_toolInfos)
             goods.lv = 0; // there is no city
-    }
-    void TearDown() override
-    {
-        Game::TearDown();
-        ToolController::purgeData();
     }
 
     static void own(int id, int count) { tools()->addTool(id, count, "uuid"); }

@@ -23,7 +23,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        ToolController::purgeData();
         GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->queueMap.clear();
         tools()->initToolData(serverData(R"({"items": [{"itemId": 200701, "count": 4, "uuid": "m"}]})"));

@@ -5,9 +5,12 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
+#include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
 #include "controller/SceneController.h"
+#include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
@@ -36,6 +39,14 @@ struct WritableFolder
     }
     ~WritableFolder() { std::filesystem::remove_all(path); }
 };
+
+/** These outlive a test, and would hand its buildings, items and jobs to the next one of the process. */
+void forgetCity()
+{
+    FunBuildController::purgeData();
+    ToolController::purgeData();
+    QueueController::purgeData();
+}
 } // namespace
 
 void Game::SetUp()
@@ -51,6 +62,7 @@ void Game::SetUp()
     // An earlier test's Yes to starting for gold would hold for the whole day.
     for (const char* question : {"showWarningInstantUp", "imeBuildLogic"})
         UserDefaults::shared()->setInt(question + CCDevice::getDeviceUid(), 0);
+    forgetCity();
     Screen::SetUp();
     if (beginsWithLogIn())
         return;
@@ -76,6 +88,7 @@ void Game::TearDown()
     Screen::TearDown();
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
     CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
+    forgetCity();
     GlobalData::shared()->purgeData();
 }
 
