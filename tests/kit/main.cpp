@@ -28,6 +28,7 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:libharfbuzz.so\n"
            "leak:libfontmanager.so\n"
            "leak:libfontconfig.so\n"
+           "leak:swrast_dri.so\n"
            "leak:libjimage.so\n"
            "leak:ld-linux\n";
 }
