@@ -5,7 +5,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/node/Node.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 BENCH("a second of the full head-up display", 5)
 {

@@ -17,7 +17,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 

@@ -15,7 +15,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
-#include "view/popup/VipUtil.h"
+#include "view/popup/offers/VipUtil.h"
 
 #include <algorithm>
 

@@ -19,9 +19,9 @@
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
-#include "view/popup/FreeListView.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/FreeListView.h"
 
 namespace
 {

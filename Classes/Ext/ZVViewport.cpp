@@ -10,7 +10,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/platform/View.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LoginCommand.h"
-#include "Net/push/PushUserOff.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -16,7 +16,7 @@
 #include "engine/http/HttpRequest.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 

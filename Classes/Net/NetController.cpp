@@ -4,7 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
-#include "Net/push/PushInit.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"

@@ -22,9 +22,9 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "view/popup/CommodityView.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/store/CommodityView.h"
 
 namespace
 {

@@ -11,8 +11,8 @@
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "view/popup/MoveBuildView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/city/MoveBuildView.h"
+#include "view/popup/hud/UIComponent.h"
 
 // Moving a building to another position.
 

@@ -17,7 +17,7 @@
 #include "model/ServerTime.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 

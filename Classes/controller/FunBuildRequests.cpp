@@ -15,7 +15,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 #include <cmath>

@@ -16,8 +16,8 @@
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <set>

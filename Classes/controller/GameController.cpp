@@ -28,9 +28,9 @@
 #include "controller/SceneController.h"
 #include "model/GlobalData.h"
 #include "scene/battle/BattleManager.h"
-#include "view/popup/UserUpgradeView.h"
-#include "view/popup/WaitInterface.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/UserUpgradeView.h"
 
 #include <typeinfo>
 

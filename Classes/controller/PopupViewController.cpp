@@ -4,7 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
-#include "Net/command/DragonActionGivenUp.h"
+#include "Net/command/TrainDragonCommands.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -24,9 +24,9 @@
 #include "view/guiExt/FightVictory.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/ArcPopupBaseView.h"
-#include "view/popup/OpenBigTileReward.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/events/OpenBigTileReward.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <climits>

@@ -23,12 +23,12 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
-#include "view/popup/EquipNewUseView.h"
-#include "view/popup/EquipSiteView.h"
-#include "view/popup/EquipmentCreateView.h"
-#include "view/popup/EquipmentListView.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/WaitInterface.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/equipment/EquipNewUseView.h"
+#include "view/popup/equipment/EquipSiteView.h"
+#include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/equipment/EquipmentListView.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 

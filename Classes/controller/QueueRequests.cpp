@@ -28,11 +28,11 @@
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/EquipmentCreateView.h"
-#include "view/popup/ToolCreateView.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/WaitInterface.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/store/ToolCreateView.h"
 
 #include <algorithm>
 

@@ -13,7 +13,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <utility>

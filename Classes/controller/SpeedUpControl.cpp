@@ -3,7 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/BuildingCommands.h"
-#include "Net/command/StaminaInfoCommand.h"
+#include "Net/command/StaminaCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
@@ -21,8 +21,8 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/StaminaInfoView.h"
-#include "view/popup/UseEneryToolsPopView.h"
+#include "view/popup/items/StaminaInfoView.h"
+#include "view/popup/items/UseEneryToolsPopView.h"
 
 #include <algorithm>
 

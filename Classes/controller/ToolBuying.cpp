@@ -19,8 +19,8 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {

@@ -11,7 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 

@@ -9,7 +9,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 

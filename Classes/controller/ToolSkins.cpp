@@ -1,5 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/ShowStatusItemCommand.h"
+#include "Net/command/StatusCommands.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"

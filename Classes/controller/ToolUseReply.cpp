@@ -21,8 +21,8 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/ChestUseView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/ChestUseView.h"
 
 #include <algorithm>
 

@@ -2,9 +2,8 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Net/command/ChangeNickNameCommand.h"
-#include "Net/command/ChangePicCommand.h"
 #include "Net/command/ItemCommands.h"
+#include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -14,7 +13,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
 {

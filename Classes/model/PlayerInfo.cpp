@@ -9,7 +9,7 @@
 #include "engine/base/ValueDict.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
-#include "view/popup/VipUtil.h"
+#include "view/popup/offers/VipUtil.h"
 
 static constexpr char defaultPic[] = "g044";
 static constexpr char neutralFlag[] = "UN";

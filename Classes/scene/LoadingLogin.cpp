@@ -22,8 +22,8 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "model/GlobalData.h"
-#include "view/popup/KoreaPermitPopUPView.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/settings/KoreaPermitPopUPView.h"
 
 #include <utility>
 

@@ -11,9 +11,9 @@
 #include "model/GlobalData.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/ChatView.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/chat/ChatView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/MailDialogView.h"
 
 SceneContainer* SceneContainer::create()

@@ -12,7 +12,7 @@
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {

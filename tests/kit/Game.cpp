@@ -21,7 +21,7 @@
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <unistd.h>
 

@@ -6,7 +6,7 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 /** The game with its head-up display over an empty city. */
 class HudGame : public Game

@@ -9,7 +9,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 

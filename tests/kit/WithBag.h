@@ -5,7 +5,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Screen.h"
-#include "view/popup/StoreBagView.h"
+#include "view/popup/store/StoreBagView.h"
 
 /** Fingers on the bag that shows. */
 template <class Base>

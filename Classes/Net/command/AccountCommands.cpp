@@ -15,7 +15,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
 {

@@ -9,7 +9,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 // Zones
 

@@ -16,7 +16,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/View.h"
 #include "model/GlobalData.h"
-#include "view/popup/YesNoDialog.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 // Shared with the game server, which checks "SecurityCode" with it.
 static constexpr const char* loginSalt = "5f1d7a3be02c49968d4b7c1ea6f03528";

@@ -27,7 +27,7 @@
 #include "engine/base/Log.h"
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <tuple>
 

@@ -16,7 +16,7 @@
 #include "scene/cropscene/BuildFree.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
-#include "view/popup/HuntMonsterView.h"
+#include "view/popup/monsters/HuntMonsterView.h"
 
 #include <cstdlib>
 

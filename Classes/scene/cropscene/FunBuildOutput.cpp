@@ -12,7 +12,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
-#include "view/popup/HarvestSkillAni.h"
+#include "view/popup/buildings/HarvestSkillAni.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -29,7 +29,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/ToolCreateView.h"
+#include "view/popup/store/ToolCreateView.h"
 
 #include <algorithm>
 #include <cmath>

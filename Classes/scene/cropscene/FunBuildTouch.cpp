@@ -17,11 +17,11 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/BuildCreateView.h"
-#include "view/popup/DrillsUnlockView.h"
-#include "view/popup/QBFriendsGarrisonView.h"
-#include "view/popup/SacrificePopUpView.h"
-#include "view/popup/ToolCreateView.h"
+#include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/buildings/DrillsUnlockView.h"
+#include "view/popup/city/SacrificePopUpView.h"
+#include "view/popup/friends/QBFriendsGarrisonView.h"
+#include "view/popup/store/ToolCreateView.h"
 
 #include <cmath>
 #include <utility>

@@ -20,7 +20,7 @@
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/InnerRiskCCB.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <initializer_list>

@@ -9,7 +9,7 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/QJSkeletonDataManager.h"
 #include "Ext/ZVViewport.h"
-#include "Net/command/ScienceDataInitCommand.h"
+#include "Net/command/ScienceCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/BranchController.h"
@@ -48,8 +48,8 @@
 #include "scene/cropscene/SpeedUpClickEffect.h"
 #include "scene/cropscene/SpeedUpNode.h"
 #include "scene/cropscene/WallBuild.h"
-#include "view/popup/CityCrashView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/CityCrashView.h"
 
 #include <cstdlib>
 #include <cstring>

@@ -4,8 +4,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
-#include "Net/command/CityCommands.h"
 #include "Net/command/InitCommand.h"
+#include "Net/command/StaminaCommands.h"
+#include "Net/command/TerritoryCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
@@ -31,8 +32,8 @@
 #include "scene/cropscene/OpenDoorCCB.h"
 #include "scene/cropscene/TalkNoticeCell.h"
 #include "scene/cropscene/WallBuild.h"
-#include "view/popup/ToolCreateView.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/store/ToolCreateView.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -9,7 +9,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/BuildUpgradeView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
 
 namespace
 {

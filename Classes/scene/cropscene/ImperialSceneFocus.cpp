@@ -11,7 +11,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <cmath>

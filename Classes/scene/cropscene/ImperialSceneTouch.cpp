@@ -28,9 +28,9 @@
 #include "scene/cropscene/SpeedUpNode.h"
 #include "scene/cropscene/TalkNoticeCell.h"
 #include "scene/cropscene/WallBuild.h"
-#include "view/popup/AnniversaryInfoView.h"
-#include "view/popup/UIComponent.h"
-#include "view/popup/WorldTaskPopView.h"
+#include "view/popup/events/AnniversaryInfoView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/WorldTaskPopView.h"
 
 #include <utility>
 

@@ -17,7 +17,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/CityDefenseView.h"
+#include "view/popup/army/CityDefenseView.h"
 
 #include <algorithm>
 #include <cstdlib>

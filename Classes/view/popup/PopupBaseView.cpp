@@ -11,7 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
-#include "view/popup/UIComponent.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {

@@ -1,8 +1,0 @@
-#include "Net/command/AddDefenseCommand.h"
-
-AddDefenseCommand::AddDefenseCommand() : CommandBase("world.user.rcd") {}
-
-bool AddDefenseCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, errorHint);
-}

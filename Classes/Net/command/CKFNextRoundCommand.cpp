@@ -1,8 +1,0 @@
-#include "Net/command/CKFNextRoundCommand.h"
-
-CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round") {}
-
-bool CKFNextRoundCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}

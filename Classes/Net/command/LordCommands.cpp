@@ -1,0 +1,24 @@
+#include "Net/command/LordCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+
+WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBase("winpoints.use")
+{
+    putParam("skillId", skillId);
+}
+
+bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         params->read("remainPoints", GlobalData::shared()->playerInfo.winPoint);
+                         if (params->has("itemEffectObj"))
+                             PENDING();
+                         callSuccess(NetResult::createWithSuccess(params));
+                         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+                             winPointChange);
+                     });
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <string>
+
+/** The zombies in the city. */
+class ZombiePushCommand : public CommandBase
+{
+public:
+    explicit ZombiePushCommand(const std::string& zombieId);
+    bool handleRecieve(ValueDict* reply) override;
+};

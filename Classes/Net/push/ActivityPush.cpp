@@ -1,8 +1,0 @@
-#include "Net/push/ActivityPush.h"
-
-#include "engine/base/Log.h"
-
-void ActivityPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

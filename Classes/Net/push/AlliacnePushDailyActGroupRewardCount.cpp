@@ -1,8 +1,0 @@
-#include "Net/push/AlliacnePushDailyActGroupRewardCount.h"
-
-#include "engine/base/Log.h"
-
-void AlliacnePushDailyActGroupRewardCount::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

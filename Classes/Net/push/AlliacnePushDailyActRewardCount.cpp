@@ -1,8 +1,0 @@
-#include "Net/push/AlliacnePushDailyActRewardCount.h"
-
-#include "engine/base/Log.h"
-
-void AlliacnePushDailyActRewardCount::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AlliacnePushHelpNew.h"
-
-#include "engine/base/Log.h"
-
-void AlliacnePushHelpNew::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

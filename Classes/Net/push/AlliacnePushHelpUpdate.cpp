@@ -1,8 +1,0 @@
-#include "Net/push/AlliacnePushHelpUpdate.h"
-
-#include "engine/base/Log.h"
-
-void AlliacnePushHelpUpdate::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AlliacnePushSignRewardCount.h"
-
-#include "engine/base/Log.h"
-
-void AlliacnePushSignRewardCount::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

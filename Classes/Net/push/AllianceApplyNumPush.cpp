@@ -1,8 +1,0 @@
-#include "Net/push/AllianceApplyNumPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceApplyNumPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

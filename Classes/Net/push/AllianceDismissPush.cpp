@@ -1,8 +1,0 @@
-#include "Net/push/AllianceDismissPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceDismissPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AllianceJoinPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceJoinPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AllianceLeavelPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceLeavelPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AllianceShopPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceShopPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/AllianceStaminaHelpAllPush.h"
-
-#include "engine/base/Log.h"
-
-void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* /*message*/)
-{
-    PENDING();
-}

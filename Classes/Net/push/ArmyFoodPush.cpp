@@ -1,8 +1,0 @@
-#include "Net/push/ArmyFoodPush.h"
-
-#include "engine/base/Log.h"
-
-void ArmyFoodPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

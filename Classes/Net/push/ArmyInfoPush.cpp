@@ -1,8 +1,0 @@
-#include "Net/push/ArmyInfoPush.h"
-
-#include "engine/base/Log.h"
-
-void ArmyInfoPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

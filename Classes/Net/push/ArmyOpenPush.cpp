@@ -1,8 +1,0 @@
-#include "Net/push/ArmyOpenPush.h"
-
-#include "engine/base/Log.h"
-
-void ArmyOpenPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/CKFWarInfoPush.h"
-
-#include "engine/base/Log.h"
-
-void CKFWarInfoPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/CKFWarWinEndPush.h"
-
-#include "engine/base/Log.h"
-
-void CKFWarWinEndPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

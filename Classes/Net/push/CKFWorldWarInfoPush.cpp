@@ -1,8 +1,0 @@
-#include "Net/push/CKFWorldWarInfoPush.h"
-
-#include "engine/base/Log.h"
-
-void CKFWorldWarInfoPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/ChatBanPush.h"
-
-#include "engine/base/Log.h"
-
-void ChatBanPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/ChatPush.h"
-
-#include "engine/base/Log.h"
-
-void ChatPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

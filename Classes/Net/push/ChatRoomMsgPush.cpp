@@ -1,8 +1,0 @@
-#include "Net/push/ChatRoomMsgPush.h"
-
-#include "engine/base/Log.h"
-
-void ChatRoomMsgPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

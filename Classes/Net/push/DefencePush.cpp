@@ -1,8 +1,0 @@
-#include "Net/push/DefencePush.h"
-
-#include "engine/base/Log.h"
-
-void DefencePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

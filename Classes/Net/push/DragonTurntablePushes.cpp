@@ -1,0 +1,6 @@
+#include "Net/push/PushBase.h"
+#include "controller/DragonTurntableController.h"
+
+static const PushRoutes routes = {
+    {"mydragon.op.data", PushBase::to<DragonTurntableController>},
+};

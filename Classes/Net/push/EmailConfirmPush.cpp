@@ -1,8 +1,0 @@
-#include "Net/push/EmailConfirmPush.h"
-
-#include "engine/base/Log.h"
-
-void EmailConfirmPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

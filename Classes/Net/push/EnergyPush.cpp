@@ -1,8 +1,0 @@
-#include "Net/push/EnergyPush.h"
-
-#include "engine/base/Log.h"
-
-void EnergyPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

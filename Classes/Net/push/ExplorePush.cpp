@@ -1,8 +1,0 @@
-#include "Net/push/ExplorePush.h"
-
-#include "engine/base/Log.h"
-
-void ExplorePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

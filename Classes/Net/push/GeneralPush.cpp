@@ -1,8 +1,0 @@
-#include "Net/push/GeneralPush.h"
-
-#include "engine/base/Log.h"
-
-void GeneralPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/GoldExchangePush.h"
-
-#include "engine/base/Log.h"
-
-void GoldExchangePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

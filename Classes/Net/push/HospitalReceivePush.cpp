@@ -1,8 +1,0 @@
-#include "Net/push/HospitalReceivePush.h"
-
-#include "engine/base/Log.h"
-
-void HospitalReceivePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

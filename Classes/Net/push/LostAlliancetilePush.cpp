@@ -1,8 +1,0 @@
-#include "Net/push/LostAlliancetilePush.h"
-
-#include "engine/base/Log.h"
-
-void LostAlliancetilePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/MailPush.h"
-
-#include "engine/base/Log.h"
-
-void MailPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

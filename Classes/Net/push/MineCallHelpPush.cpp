@@ -1,8 +1,0 @@
-#include "Net/push/MineCallHelpPush.h"
-
-#include "engine/base/Log.h"
-
-void MineCallHelpPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/MineHelpPush.h"
-
-#include "engine/base/Log.h"
-
-void MineHelpPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

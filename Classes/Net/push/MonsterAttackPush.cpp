@@ -1,8 +1,0 @@
-#include "Net/push/MonsterAttackPush.h"
-
-#include "engine/base/Log.h"
-
-void MonsterAttackPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

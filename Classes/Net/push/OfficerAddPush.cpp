@@ -1,8 +1,0 @@
-#include "Net/push/OfficerAddPush.h"
-
-#include "engine/base/Log.h"
-
-void OfficerAddPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/OfficerClearPush.h"
-
-#include "engine/base/Log.h"
-
-void OfficerClearPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

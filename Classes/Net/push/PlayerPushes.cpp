@@ -1,0 +1,163 @@
+#include "Net/push/PlayerPushes.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/push/PushBase.h"
+#include "controller/LocalController.h"
+#include "controller/QuestController.h"
+#include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+
+namespace
+{
+/** The lord is the first of the generals; null before there is any. */
+GeneralInfo* lord()
+{
+    auto& generals = GlobalData::shared()->generalMap;
+    return generals.empty() ? nullptr : &generals.begin()->second;
+}
+
+void reachLevel(int level, const ValueDict* params)
+{
+    GlobalData* global = GlobalData::shared();
+    ValueDict* gifts = ValueDict::create();
+    if (params->has("gift_AP"))
+    {
+        const int stamina = params->getInt("gift_AP");
+        LordInfo& info = global->lordInfo;
+        info.energy = std::min(info.energy + stamina, info.energyMax);
+        gifts->set("gift2", stamina);
+    }
+    if (params->has("has_gift"))
+        gifts->set("has_gift", true);
+
+    global->playerInfo.level = level;
+    if (GeneralInfo* general = lord())
+    {
+        general->level = level;
+        general->attack = params->getInt("att");
+        general->defence = params->getInt("defence");
+    }
+    UserDefaults::shared()->setInt("account_user_level", level);
+    if (level == 1)
+        return;
+    // A level without items has no reward to fetch.
+    const std::string items = CCCommonUtils::getPropById(std::to_string(100099 + level), "level_item");
+    if (items.empty())
+        ++global->levelUpRewardLevel;
+    else
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(QuestController::playerLevelup,
+                                                                               gifts);
+}
+
+void updateGenerals(const ValueArray* entries)
+{
+    auto& generals = GlobalData::shared()->generalMap;
+    for (int i = 0; i < entries->count(); ++i)
+    {
+        auto* entry = dynamic_cast<ValueDict*>(entries->get(i));
+        if (!entry)
+            return;
+        const auto general = generals.find(entry->getText("generalId"));
+        if (general != generals.end())
+            general->second.updateGeneralData(entry);
+    }
+}
+} // namespace
+
+void UserDataUpdatePush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const int level = params->getInt("level");
+    if (level < 1)
+    {
+        LOG_WARN("the lord's data come without a level and are dropped");
+        return;
+    }
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (level != player.level)
+        reachLevel(level, params);
+
+    player.exp = params->getInt("exp");
+    player.maxExp = params->getInt("maxExp");
+    UIComponent::getInstance()->setUserData();
+    if (GeneralInfo* general = lord())
+    {
+        general->exp = player.exp;
+        general->maxExp = player.maxExp;
+    }
+    if (const ValueArray* generals = params->getArray("userGenerals"))
+        updateGenerals(generals);
+    if (ValueDict* resources = params->getDict("cityResource"))
+        GlobalData::shared()->resourceInfo.setResourceData(resources);
+}
+
+void PlayerInfoPush::handleResponse(ValueDict* message)
+{
+    ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    GlobalData::shared()->playerInfo.updateInfo(params);
+    UIComponent::getInstance()->setUserData();
+}
+
+void PushAssetsUpdate::handleResponse(ValueDict* message)
+{
+    if (const ValueDict* params = PushBase::paramsOf(message))
+        params->read("winPoint", GlobalData::shared()->playerInfo.winPoint);
+}
+
+void FunctionOpenPush::handleRecieve(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const std::string function = params->getText("open_function");
+    if (function.empty())
+    {
+        LOG_WARN("a function without a name can't open");
+        return;
+    }
+    GlobalData::shared()->openedFunctionKey = function;
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(functionOpened);
+}
+
+static constexpr int mostArguments = 5;
+static constexpr double milliseconds = 1000;
+static constexpr double shownFor = 60 * milliseconds;
+
+void PushCommonNotice::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    std::vector<std::string> arguments;
+    const ValueArray* given = params->getArray("para");
+    if (given && given->count() <= mostArguments)
+        for (int i = 0; i < given->count(); ++i)
+            arguments.push_back(given->getText(i));
+    const std::string text = localText(params->getText("msgId"), arguments);
+    if (text.empty())
+        return;
+    GlobalData* global = GlobalData::shared();
+    const double end = global->renewTime(global->getWorldTime() * milliseconds) + shownFor;
+    CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
+}
+
+static const PushRoutes routes = {
+    {"push.user.update", UserDataUpdatePush::handleResponse},
+    {"player.info", PlayerInfoPush::handleResponse},
+    {"push.assets.update", PushAssetsUpdate::handleResponse},
+    {"push.common.notice", PushCommonNotice::handleResponse},
+    {"push.open.function", FunctionOpenPush::handleRecieve},
+};

@@ -1,8 +1,0 @@
-#include "Net/push/PushAllianceFightBulletin.h"
-
-#include "engine/base/Log.h"
-
-void PushAllianceFightBulletin::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushAllianceNum.h"
-
-#include "engine/base/Log.h"
-
-void PushAllianceNum::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushAllianceUpdate.h"
-
-#include "engine/base/Log.h"
-
-void PushAllianceUpdate::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

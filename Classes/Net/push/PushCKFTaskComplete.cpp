@@ -1,8 +1,0 @@
-#include "Net/push/PushCKFTaskComplete.h"
-
-#include "engine/base/Log.h"
-
-void PushCKFTaskComplete::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomKing.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomKing::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

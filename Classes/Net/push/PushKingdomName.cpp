@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomName.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomName::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

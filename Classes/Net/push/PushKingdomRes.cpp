@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomRes.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomRes::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomThroneOwne.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomThroneOwne::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

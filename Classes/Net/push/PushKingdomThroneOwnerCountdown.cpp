@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomThroneOwnerCountdown.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomThroneOwnerCountdown::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

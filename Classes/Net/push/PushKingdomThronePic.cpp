@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomThronePic.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomThronePic::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushKingdomWinner.h"
-
-#include "engine/base/Log.h"
-
-void PushKingdomWinner::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/PushLeaveCrossServiceActivity.h"
-
-#include "engine/base/Log.h"
-
-void PushLeaveCrossServiceActivity::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

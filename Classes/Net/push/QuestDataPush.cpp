@@ -1,8 +1,0 @@
-#include "Net/push/QuestDataPush.h"
-
-#include "engine/base/Log.h"
-
-void QuestDataPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

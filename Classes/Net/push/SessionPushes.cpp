@@ -1,0 +1,144 @@
+#include "Net/push/SessionPushes.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/push/PushBase.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "engine/base/WeakNode.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+static constexpr int lastStep = 51;
+static constexpr const char* accountChanged = "xiaomiChangeAccount";
+
+static CCSafeNotificationCenter* center()
+{
+    return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+
+void DataParse::parseObject(ValueDict* data)
+{
+    m_data = data;
+    m_step = 0;
+    CCCommonUtils::resetData(data);
+    center()->addObserver(this, &DataParse::killSelf, accountChanged);
+    update(0);
+}
+
+void DataParse::update(float /*seconds*/)
+{
+    const KeepAlive data(m_data); // a step may lead to its own end
+    for (; m_data && m_step <= lastStep; ++m_step)
+        CCCommonUtils::initOperation(m_step, m_data);
+    killSelf(nullptr);
+}
+
+void DataParse::killSelf(RefObject* /*object*/)
+{
+    center()->removeObserver(this, accountChanged);
+    m_data = nullptr;
+}
+
+void PushInit::handleResponse(ValueDict* message)
+{
+    ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    center()->postNotification(loginInit);
+    if (GlobalData::shared()->initFinished)
+    {
+        LOG_INFO("the log-in data are there already");
+        return;
+    }
+    DataParse task;
+    task.parseObject(params);
+}
+
+void PushInitError::handleResponse(ValueDict* message)
+{
+    if (message)
+        center()->postNotification(loginInitError);
+}
+
+namespace
+{
+/** False while no dialog shows: the shell's chat window must close first. */
+bool sayGoodbye(const char* text, const char* button)
+{
+    static WeakNode shown;
+    if (shown)
+    {
+        LOG_INFO("the session has ended already");
+        return true;
+    }
+    shown = YesNoDialog::showVariableTitle(
+        localText(text), VoidCallback::create(GameController::getInstance(), &GameController::quitGame),
+        localText(button), true);
+    return static_cast<bool>(shown);
+}
+
+void endSession(const char* text, const char* button)
+{
+    // Not before the dialog is there: a pause would also stop the timer that waits for the chat window.
+    if (sayGoodbye(text, button))
+        Director::shared()->pause();
+}
+} // namespace
+
+void PushUserOff::handleResponse(ValueDict* message)
+{
+    if (message)
+        endSession("E100083", "confirm");
+}
+
+void PushUserKick::handleResponse(ValueDict* message)
+{
+    if (message)
+        endSession("E100087", "confirm");
+}
+
+void PushUserGmOff::handleResponse(ValueDict* message)
+{
+    if (message)
+        endSession("E100048", "105248");
+}
+
+void ServerStop::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (params && params->getInt("t") == 1)
+        sayGoodbye("E100069", "confirm");
+}
+
+void SystemUpdatePush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const double stop = params->getDouble("time"); // milliseconds
+    GlobalData* global = GlobalData::shared();
+    const int left = global->changeTime(static_cast<long>(stop / 1000)) - global->getWorldTime();
+    if (left < 0)
+    {
+        LOG_WARN("the announced stop of the server is over");
+        return;
+    }
+    CCCommonUtils::flySystemUpdateHint(stop, false, localText("105324", {std::to_string(left / 60)}),
+                                       FlyHintType::maintenance);
+}
+
+static const PushRoutes routes = {
+    {"init.error", PushInitError::handleResponse},
+    {"init", PushInit::handleResponse},
+    {"push.server.stop", ServerStop::handleResponse},
+    {"user.same", PushUserOff::handleResponse},
+    {"push.user.off", PushUserKick::handleResponse},
+    {"push.user.gm.off", PushUserGmOff::handleResponse},
+    {"push.server.tostop", SystemUpdatePush::handleResponse},
+};

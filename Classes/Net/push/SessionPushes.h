@@ -1,0 +1,75 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+#include "engine/base/ValueDict.h"
+
+class ValueDict;
+
+/** Applies the log-in data step by step, all in one go. A change of the account meanwhile ends it. */
+class DataParse : public RefObject
+{
+public:
+    void parseObject(ValueDict* data);
+    void update(float seconds) override;
+    void killSelf(RefObject* object);
+
+private:
+    CCSafeObject<ValueDict> m_data;
+    int m_step = 0;
+};
+
+/** The push "init": the log-in data. */
+class PushInit
+{
+public:
+    /** A notice without an object: they are there. */
+    static constexpr const char* loginInit = "LoginInit";
+
+    static void handleResponse(ValueDict* message);
+};
+
+/** The push "init.error": there will be none. */
+class PushInitError
+{
+public:
+    static constexpr const char* loginInitError = "LoginInitError";
+
+    static void handleResponse(ValueDict* message);
+};
+
+// The server ends the session. All that is left to the player is a dialog that ends the game.
+
+/** The push "user.same": the account was logged in elsewhere. */
+class PushUserOff
+{
+public:
+    static void handleResponse(ValueDict* message);
+};
+
+/** The push "push.user.off". */
+class PushUserKick
+{
+public:
+    static void handleResponse(ValueDict* message);
+};
+
+/** The push "push.user.gm.off": by a moderator. */
+class PushUserGmOff
+{
+public:
+    static void handleResponse(ValueDict* message);
+};
+
+/** The push "push.server.stop". */
+class ServerStop
+{
+public:
+    static void handleResponse(ValueDict* message);
+};
+
+/** The push "push.server.tostop": the server will stop soon. */
+class SystemUpdatePush
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

@@ -1,8 +1,0 @@
-#include "Net/push/SuccessAlliancetileHoldPush.h"
-
-#include "engine/base/Log.h"
-
-void SuccessAlliancetileHoldPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

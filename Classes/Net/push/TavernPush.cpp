@@ -1,8 +1,0 @@
-#include "Net/push/TavernPush.h"
-
-#include "engine/base/Log.h"
-
-void TavernPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

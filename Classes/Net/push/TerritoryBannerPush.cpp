@@ -1,8 +1,0 @@
-#include "Net/push/TerritoryBannerPush.h"
-
-#include "engine/base/Log.h"
-
-void TerritoryBannerPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

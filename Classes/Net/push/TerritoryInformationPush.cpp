@@ -1,8 +1,0 @@
-#include "Net/push/TerritoryInformationPush.h"
-
-#include "engine/base/Log.h"
-
-void TerritoryInformationPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/TerritoryResourcePush.h"
-
-#include "engine/base/Log.h"
-
-void TerritoryResourcePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WolrdBannerBuildCancelPush.h"
-
-#include "engine/base/Log.h"
-
-void WolrdBannerBuildCancelPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WolrdBannerBuildPush.h"
-
-#include "engine/base/Log.h"
-
-void WolrdBannerBuildPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

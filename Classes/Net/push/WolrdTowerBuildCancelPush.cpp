@@ -1,8 +1,0 @@
-#include "Net/push/WolrdTowerBuildCancelPush.h"
-
-#include "engine/base/Log.h"
-
-void WolrdTowerBuildCancelPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldAddItemPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldAddItemPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldAllianceAreaCancelPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldAllianceAreaCancelPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

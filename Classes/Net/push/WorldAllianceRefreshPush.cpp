@@ -1,8 +1,0 @@
-#include "Net/push/WorldAllianceRefreshPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldAllianceRefreshPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldCrashPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldCrashPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

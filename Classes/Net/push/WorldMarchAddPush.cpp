@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchAddPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchAddPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchCancelPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchCancelPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchCompetePush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchCompetePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchLosePush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchLosePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldMarchWinPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldMarchWinPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldProtectUpdatePush.h"
-
-#include "engine/base/Log.h"
-
-void WorldProtectUpdatePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

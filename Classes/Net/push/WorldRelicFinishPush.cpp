@@ -1,8 +1,0 @@
-#include "Net/push/WorldRelicFinishPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldRelicFinishPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

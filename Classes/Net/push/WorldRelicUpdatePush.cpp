@@ -1,8 +1,0 @@
-#include "Net/push/WorldRelicUpdatePush.h"
-
-#include "engine/base/Log.h"
-
-void WorldRelicUpdatePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldTowerPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldTowerPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldTrebuchetAttPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldTrebuchetAttPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldWareHouseRetrievePush.h"
-
-#include "engine/base/Log.h"
-
-void WorldWareHouseRetrievePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,8 +1,0 @@
-#include "Net/push/WorldWareHouseTakeBackPush.h"
-
-#include "engine/base/Log.h"
-
-void WorldWareHouseTakeBackPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}

@@ -1,9 +1,0 @@
-#include "view/popup/AchievementNewPopUpView.h"
-
-#include "engine/base/Log.h"
-
-AchievementNewPopUpView* AchievementNewPopUpView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/AnniversaryInfoView.h"
-
-#include "engine/base/Log.h"
-
-AnniversaryInfoView* AnniversaryInfoView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/BuildingHospitalPopUpView.h"
-
-#include "engine/base/Log.h"
-
-BuildingHospitalPopUpView* BuildingHospitalPopUpView::create(FunBuildInfo& /*hospital*/)
-{
-    PENDING();
-    return nullptr;
-}

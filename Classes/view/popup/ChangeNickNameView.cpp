@@ -1,9 +1,0 @@
-#include "view/popup/ChangeNickNameView.h"
-
-#include "engine/base/Log.h"
-
-ChangeNickNameView* ChangeNickNameView::create(const std::string& /*itemUuid*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/ChangePicView.h"
-
-#include "engine/base/Log.h"
-
-ChangePicView* ChangePicView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/ChatView.h"
-
-#include "engine/base/Log.h"
-
-ChatView* ChatView::create(int /*channel*/, const std::string& /*allianceId*/, int /*noticeState*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/ChooseUnlockBigTile.h"
-
-#include "engine/base/Log.h"
-
-ChooseUnlockBigTile* ChooseUnlockBigTile::create(int /*zone*/)
-{
-    PENDING();
-    return nullptr;
-}

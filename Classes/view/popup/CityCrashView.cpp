@@ -1,9 +1,0 @@
-#include "view/popup/CityCrashView.h"
-
-#include "engine/base/Log.h"
-
-CityCrashView* CityCrashView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/CityDefenseView.h"
-
-#include "engine/base/Log.h"
-
-CityDefenseView* CityDefenseView::create(int /*buildKey*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/CommodityView.h"
-
-#include "engine/base/Log.h"
-
-CommodityView* CommodityView::create()
-{
-    PENDING();
-    return nullptr;
-}

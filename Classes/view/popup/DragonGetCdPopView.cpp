@@ -1,9 +1,0 @@
-#include "view/popup/DragonGetCdPopView.h"
-
-#include "engine/base/Log.h"
-
-DragonGetCdPopView* DragonGetCdPopView::create()
-{
-    PENDING();
-    return nullptr;
-}

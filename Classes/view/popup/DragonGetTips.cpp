@@ -1,9 +1,0 @@
-#include "view/popup/DragonGetTips.h"
-
-#include "engine/base/Log.h"
-
-DragonGetTips* DragonGetTips::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/DrillsUnlockView.h"
-
-#include "engine/base/Log.h"
-
-DrillsUnlockView* DrillsUnlockView::create(int /*buildKey*/, int /*pos*/)
-{
-    PENDING();
-    return nullptr;
-}

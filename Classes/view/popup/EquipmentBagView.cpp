@@ -1,9 +1,0 @@
-#include "view/popup/EquipmentBagView.h"
-
-#include "engine/base/Log.h"
-
-EquipmentBagView* EquipmentBagView::create(bool /*fromWorkshop*/)
-{
-    PENDING();
-    return nullptr;
-}

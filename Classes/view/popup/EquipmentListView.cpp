@@ -1,9 +1,0 @@
-#include "view/popup/EquipmentListView.h"
-
-#include "engine/base/Log.h"
-
-EquipmentListView* EquipmentListView::create(int /*site*/)
-{
-    PENDING();
-    return nullptr;
-}

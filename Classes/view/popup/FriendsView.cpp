@@ -1,9 +1,0 @@
-#include "view/popup/FriendsView.h"
-
-#include "engine/base/Log.h"
-
-FriendsView* FriendsView::create()
-{
-    PENDING();
-    return nullptr;
-}

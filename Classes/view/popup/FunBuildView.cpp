@@ -1,9 +1,0 @@
-#include "view/popup/FunBuildView.h"
-
-#include "engine/base/Log.h"
-
-FunBuildView* FunBuildView::create(int /*buildKey*/)
-{
-    PENDING();
-    return nullptr;
-}

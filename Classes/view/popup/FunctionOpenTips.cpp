@@ -1,9 +1,0 @@
-#include "view/popup/FunctionOpenTips.h"
-
-#include "engine/base/Log.h"
-
-FunctionOpenTips* FunctionOpenTips::create(const std::string& /*functionName*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/GoldExchangeView.h"
-
-#include "engine/base/Log.h"
-
-GoldExchangeView* GoldExchangeView::create()
-{
-    PENDING();
-    return nullptr;
-}

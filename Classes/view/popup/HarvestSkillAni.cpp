@@ -1,9 +1,0 @@
-#include "view/popup/HarvestSkillAni.h"
-
-#include "engine/base/Log.h"
-
-HarvestSkillAni* HarvestSkillAni::create(int /*kind*/)
-{
-    PENDING();
-    return nullptr;
-}

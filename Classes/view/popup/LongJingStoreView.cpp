@@ -1,9 +1,0 @@
-#include "view/popup/LongJingStoreView.h"
-
-#include "engine/base/Log.h"
-
-LongJingStoreView* LongJingStoreView::create(int /*storeType*/, int /*resourceType*/)
-{
-    PENDING();
-    return nullptr;
-}

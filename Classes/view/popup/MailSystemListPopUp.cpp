@@ -1,9 +1,0 @@
-#include "view/popup/MailSystemListPopUp.h"
-
-#include "engine/base/Log.h"
-
-MailSystemListPopUp* MailSystemListPopUp::create(int /*folder*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/MainCityView.h"
-
-#include "engine/base/Log.h"
-
-MainCityView* MainCityView::create(int /*buildKey*/)
-{
-    PENDING();
-    return nullptr;
-}

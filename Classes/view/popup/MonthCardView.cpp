@@ -1,9 +1,0 @@
-#include "view/popup/MonthCardView.h"
-
-#include "engine/base/Log.h"
-
-MonthCardView* MonthCardView::create()
-{
-    PENDING();
-    return nullptr;
-}

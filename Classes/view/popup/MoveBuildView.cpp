@@ -1,9 +1,0 @@
-#include "view/popup/MoveBuildView.h"
-
-#include "engine/base/Log.h"
-
-MoveBuildView* MoveBuildView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/NewTroopsView.h"
-
-#include "engine/base/Log.h"
-
-NewTroopsView* NewTroopsView::create()
-{
-    PENDING();
-    return nullptr;
-}

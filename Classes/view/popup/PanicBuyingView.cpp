@@ -1,9 +1,0 @@
-#include "view/popup/PanicBuyingView.h"
-
-#include "engine/base/Log.h"
-
-PanicBuyingView* PanicBuyingView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/PhaseQuestReadyCompleteView.h"
-
-#include "engine/base/Log.h"
-
-PhaseQuestReadyCompleteView* PhaseQuestReadyCompleteView::create(PhasedQuestInfo* /*phase*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/PhasedQuestIcon.h"
-
-#include "engine/base/Log.h"
-
-PhasedQuestIcon* PhasedQuestIcon::create()
-{
-    PENDING();
-    return nullptr;
-}

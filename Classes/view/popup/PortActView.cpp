@@ -1,9 +1,0 @@
-#include "view/popup/PortActView.h"
-
-#include "engine/base/Log.h"
-
-PortActView* PortActView::create(int /*openDailyFirst*/, int /*openVipOnClose*/)
-{
-    PENDING();
-    return nullptr;
-}

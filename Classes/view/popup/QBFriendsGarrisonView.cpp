@@ -1,9 +1,0 @@
-#include "view/popup/QBFriendsGarrisonView.h"
-
-#include "engine/base/Log.h"
-
-QBFriendsGarrisonView* QBFriendsGarrisonView::create(FunBuildInfo* /*building*/)
-{
-    PENDING();
-    return nullptr;
-}

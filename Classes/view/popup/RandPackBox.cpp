@@ -1,9 +1,0 @@
-#include "view/popup/RandPackBox.h"
-
-#include "engine/base/Log.h"
-
-RandPackBox* RandPackBox::create()
-{
-    PENDING();
-    return nullptr;
-}

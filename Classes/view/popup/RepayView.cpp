@@ -1,9 +1,0 @@
-#include "view/popup/RepayView.h"
-
-#include "engine/base/Log.h"
-
-RepayView* RepayView::create()
-{
-    PENDING();
-    return nullptr;
-}

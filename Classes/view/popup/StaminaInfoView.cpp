@@ -1,9 +1,0 @@
-#include "view/popup/StaminaInfoView.h"
-
-#include "engine/base/Log.h"
-
-StaminaInfoView* StaminaInfoView::create()
-{
-    PENDING();
-    return nullptr;
-}

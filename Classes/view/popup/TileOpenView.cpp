@@ -1,9 +1,0 @@
-#include "view/popup/TileOpenView.h"
-
-#include "engine/base/Log.h"
-
-TileOpenView* TileOpenView::create(int /*zone*/)
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/TimeRwdShowView.h"
-
-#include "engine/base/Log.h"
-
-TimeRwdShowView* TimeRwdShowView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/ToolCreateView.h"
-
-#include "engine/base/Log.h"
-
-ToolCreateView* ToolCreateView::create()
-{
-    PENDING();
-    return nullptr;
-}

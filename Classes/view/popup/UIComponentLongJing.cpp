@@ -1,6 +1,0 @@
-#include "view/popup/UIComponentLongJing.h"
-
-UIComponentLongJing* UIComponentLongJing::create(int crystals)
-{
-    return createWith<UIComponentLongJing>(&UIComponentLongJing::load, "gameUILongJing", crystals);
-}

@@ -1,9 +1,0 @@
-#include "view/popup/UseEneryToolsPopView.h"
-
-#include "engine/base/Log.h"
-
-UseEneryToolsPopView* UseEneryToolsPopView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/UserUpgradeView.h"
-
-#include "engine/base/Log.h"
-
-UserUpgradeView* UserUpgradeView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/VipDetailView.h"
-
-#include "engine/base/Log.h"
-
-VipDetailView* VipDetailView::create()
-{
-    PENDING();
-    return nullptr;
-}

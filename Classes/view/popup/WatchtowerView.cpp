@@ -1,9 +1,0 @@
-#include "view/popup/WatchtowerView.h"
-
-#include "engine/base/Log.h"
-
-WatchtowerView* WatchtowerView::create(int /*buildKey*/)
-{
-    PENDING();
-    return nullptr;
-}

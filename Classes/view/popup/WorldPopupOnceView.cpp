@@ -1,9 +1,0 @@
-#include "view/popup/WorldPopupOnceView.h"
-
-#include "engine/base/Log.h"
-
-WorldPopupOnceView* WorldPopupOnceView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,9 +1,0 @@
-#include "view/popup/WorldTaskPopView.h"
-
-#include "engine/base/Log.h"
-
-WorldTaskPopView* WorldTaskPopView::create()
-{
-    PENDING();
-    return nullptr;
-}

@@ -1,0 +1,9 @@
+#include "view/popup/army/CityDefenseView.h"
+
+#include "engine/base/Log.h"
+
+CityDefenseView* CityDefenseView::create(int /*buildKey*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,100 @@
+#include "view/popup/buildings/BuildCost.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstdlib>
+
+/** Each price may be the highest there is. */
+static int addGold(int gold, int more)
+{
+    return static_cast<int>(std::min<long long>(static_cast<long long>(gold) + more, INT_MAX));
+}
+
+BuildCost::BuildCost(const FunBuildInfo& building)
+{
+    constexpr int buildSpeed = 68;
+    const double speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed, true) / 100.0;
+    m_upTime = static_cast<int>(building.time / speed);
+
+    const struct
+    {
+        int type;
+        int cost;
+        int& lack;
+    } wanted[] = {
+        {1, building.stone, m_lackStone},
+        {2, building.iron, m_lackIron},
+        {3, building.food, m_lackFood},
+        {0, building.wood, m_lackWood},
+    };
+    for (const auto& [type, cost, lack] : wanted)
+    {
+        if (cost <= 0)
+            continue;
+        m_resources.push_back({UpgradeCell::resource, type, cost});
+        lack = std::max(cost - CCCommonUtils::getCurResourceByType(type), 0);
+        if (lack > 0)
+            m_lackGold = addGold(m_lackGold, CCCommonUtils::getResGlodByType(type, lack));
+    }
+    for (const auto& [id, count] : readPairs(building.item))
+    {
+        m_itemNeeds.push_back({UpgradeCell::item, id, count});
+        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
+        const int missing = count - tool.getCNT();
+        if (missing > 0)
+            m_lackGold = addGold(m_lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
+    }
+    for (const auto& [type, level] : readPairs(building.building))
+    {
+        m_buildingNeeds.push_back({UpgradeCell::building, type + level, 0});
+        m_canBuild = m_canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
+    }
+    m_instantGold = addGold(CCCommonUtils::getGoldByTime(m_upTime), m_lackGold);
+
+    constexpr int buildQueue = 0;
+    auto* controller = QueueController::getInstance();
+    m_qid = controller->canMakeItemByType(buildQueue, 1);
+    if (m_qid != noBuildQueue)
+        return;
+    m_qid = controller->getMinTimeQidByType(buildQueue);
+    if (GlobalData::shared()->queueMap.contains(m_qid))
+        m_queues.push_back({UpgradeCell::queue, 3, m_qid});
+}
+
+int getBuildLimit(const std::string& type)
+{
+    int limit = atoi(CCCommonUtils::getPropById(type, "num").c_str());
+    const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
+    int best = 0;
+    for (const std::string& entry :
+         CCCommonUtils::splitString(CCCommonUtils::getPropById(type, "level_control"), "|"))
+    {
+        const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
+        const int level = fields.size() == 2 ? atoi(fields[0].c_str()) : 0;
+        if (level <= best || level > cityLevel)
+            continue;
+        best = level;
+        limit = atoi(fields[1].c_str());
+    }
+    return limit;
+}
+
+std::vector<std::vector<std::string>> getUnlocks(const std::string& type)
+{
+    std::vector<std::vector<std::string>> unlocks;
+    for (const std::string& entry :
+         CCCommonUtils::splitString(CCCommonUtils::getPropById(type, "unlock_item"), "|"))
+    {
+        unlocks.push_back(CCCommonUtils::splitString(entry, ","));
+        if (unlocks.back().empty())
+            unlocks.pop_back();
+    }
+    return unlocks;
+}

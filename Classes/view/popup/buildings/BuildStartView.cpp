@@ -1,0 +1,209 @@
+#include "view/popup/buildings/BuildStartView.h"
+
+#include "Ext/CCDevice.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace
+{
+constexpr int buildQueue = 0;
+constexpr int secondBuildQueue = 1102;
+constexpr int day = 86400;
+
+const QueueInfo* findQueue(int qid)
+{
+    const auto& queues = GlobalData::shared()->queueMap;
+    const auto found = queues.find(qid);
+    return found == queues.end() ? nullptr : &found->second;
+}
+
+int worldDay()
+{
+    return GlobalData::shared()->getWorldTime() / day;
+}
+} // namespace
+
+void BuildStartView::onEnter()
+{
+    ArcPopupBaseView::onEnter();
+    UIComponent::getInstance()->showResourceBar(true);
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+}
+
+void BuildStartView::onExit()
+{
+    UIComponent::getInstance()->showResourceBar(false);
+    TouchDispatcher::shared()->removeDelegate(this);
+    ArcPopupBaseView::onExit();
+}
+
+FunBuildInfo BuildStartView::findBuilding() const
+{
+    if (isNew())
+        return FunBuildInfo(
+            LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(m_buildId)));
+    return FunBuildController::getInstance()->getFunbuildById(m_buildId);
+}
+
+// A builder
+
+void BuildStartView::start()
+{
+    if (QueueController::getInstance()->canMakeItemByType(buildQueue, m_cost.m_upTime) != noBuildQueue)
+        return onOkUp();
+
+    const int now = GlobalData::shared()->getWorldTime();
+    const QueueInfo* mine = findQueue(m_cost.m_qid);
+    const QueueInfo* second = findQueue(secondBuildQueue);
+    const bool isHired = mine && mine->endTime != 0;
+    m_rentSecondQueue = !isHired && FunBuildController::getInstance()->getMainCityLv() > 2 && second &&
+                        second->endTime != 0 && second->endTime <= now;
+    if (isHired && mine->updateTime < now)
+        showRentQueueDialog(static_cast<float>(mine->endTime - now));
+    else if (m_rentSecondQueue)
+        showRentQueueDialog(0);
+    else
+        openGoToDialog();
+}
+
+void BuildStartView::showRentQueueDialog(float seconds)
+{
+    const auto* city = FunBuildController::getInstance();
+    // Builders are hired for whole units, and units count in whole days.
+    const int unitDays = std::max(city->m_rentTime / day, 1);
+    const int left = std::max(static_cast<int>(seconds), 0);
+    if (m_cost.m_upTime <= left)
+        return;
+    if (city->m_rentTime <= 0)
+        return openGoToDialog();
+    const int neededDays = (m_cost.m_upTime - left + day - 1) / day;
+    const int units = (neededDays + unitDays - 1) / unitDays;
+    m_rentTime = units * city->m_rentTime;
+    m_rentGold = units * city->m_rentGold;
+
+    const FunBuildInfo building = findBuilding();
+    YesNoDialog::showQueueConfirm(
+        localText("7100290", {std::to_string(units * unitDays)}),
+        VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
+        localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left,
+        m_cost.m_upTime, localText("102174"), m_rentGold);
+}
+
+void BuildStartView::onYesRent()
+{
+    QueueController::getInstance()->rentQueue(m_rentSecondQueue ? secondBuildQueue : m_cost.m_qid, m_rentTime,
+                                              m_rentSecondQueue);
+    m_rentSecondQueue = false;
+}
+
+void BuildStartView::openGoToDialog()
+{
+    const QueueInfo* busy = findQueue(m_cost.m_qid);
+    const int left = busy ? static_cast<int>(busy->endTime - GlobalData::shared()->getWorldTime()) : 0;
+    YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
+                               localText("103658"), left);
+}
+
+void BuildStartView::onYesGoto()
+{
+    const QueueInfo* busy = findQueue(m_cost.m_qid);
+    const int buildKey = busy ? atoi(busy->key.c_str()) : 0;
+    closeSelf();
+    constexpr int belowTheMiddle = 4;
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && buildKey > 0)
+        city->onMoveToBuildAndOpen(buildKey, belowTheMiddle, 0, true, true);
+}
+
+// The start
+
+void BuildStartView::onOkUp()
+{
+    if (m_cost.m_lackGold <= 0)
+        return onLastUp();
+    PopupViewController::getInstance()->addPopupView(
+        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone,
+                                  0, m_cost.m_lackGold, this, &BuildStartView::onLastUp,
+                                  localText(isNew() ? "102313" : "102312"),
+                                  localText(isNew() ? "102126" : "102104")),
+        false, true);
+}
+
+void BuildStartView::onLastUp()
+{
+    const KeepAlive self(this);
+    if (!send(m_cost.m_lackGold, m_cost.m_lackGold > 0) || isNew())
+        return;
+    constexpr int firstLevelWithButtons = 2;
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && FunBuildController::getInstance()->getFunbuildById(m_buildId).level >= firstLevelWithButtons)
+        city->showBuildBtns(m_buildId);
+}
+
+void BuildStartView::startInstantly(const std::string& question, const std::string& buttonText)
+{
+    const int agreed = UserDefaults::shared()->getInt(instantStartKey() + CCDevice::getDeviceUid());
+    if (agreed != 0 && agreed == worldDay())
+        return onOkInstantUp();
+    YesNoDialog::showButtonAndGold(localText(question, {localText(findBuilding().name)}),
+                                   VoidCallback::create(this, &BuildStartView::onOkInstantUp), buttonText,
+                                   m_cost.m_instantGold, "");
+}
+
+void BuildStartView::onOkInstantUp()
+{
+    const KeepAlive self(this);
+    if (send(m_cost.m_instantGold, false))
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            PopupViewController::allClosed);
+    UserDefaults::shared()->setInt(instantStartKey() + CCDevice::getDeviceUid(), worldDay());
+    UserDefaults::shared()->flush();
+}
+
+bool BuildStartView::send(int gold, bool resourcesOnly)
+{
+    SoundController::sharedSound()->playEffects("city_build");
+    markUnlocked();
+    auto* controller = FunBuildController::getInstance();
+    // The controller tells the player why it refuses.
+    if (!isNew())
+    {
+        if (controller->getFunbuildById(m_buildId).state != FunBuildInfo::idle ||
+            !controller->startUpFunBuild(m_buildId, gold, resourcesOnly, 0))
+            return false;
+    }
+    else
+    {
+        if (!controller->startOpenFunBuild(m_buildId, m_pos, gold, resourcesOnly, m_rentTime, m_rentGold))
+            return false;
+        if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+            city->hideTmpBuild(m_pos);
+    }
+    PopupViewController::getInstance()->removeAllPopupView();
+    return true;
+}
+
+void BuildStartView::markUnlocked() const
+{
+    UserDefaults* saved = UserDefaults::shared();
+    for (size_t i = 1; i < m_unlockKeys.size(); ++i)
+        saved->setText(m_unlockKeys[i], "1");
+    saved->flush();
+}

@@ -1,0 +1,287 @@
+#include "view/popup/buildings/BuildUpgradeView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/QuestController.h"
+#include "controller/QueueController.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/particle/ParticleBatchNode.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+/** The light on the building in the middle of the screen. */
+constexpr int arcType = 2;
+
+ScrollView* addScrollView(Node* frame, ScrollDirection direction)
+{
+    ScrollView* view = ScrollView::create(frame->getContentSize());
+    view->setDirection(direction);
+    frame->addChild(view);
+    return view;
+}
+} // namespace
+
+BuildUpgradeView* BuildUpgradeView::create(int buildId, int pos)
+{
+    return createWith<BuildUpgradeView>(
+        static_cast<bool (BuildUpgradeView::*)(int, int)>(&BuildUpgradeView::init), buildId, pos);
+}
+
+bool BuildUpgradeView::init(int buildId, int pos)
+{
+    if (!ArcPopupBaseView::init(arcType))
+        return false;
+    setIsHDPanel(true);
+    m_buildId = buildId;
+    m_pos = pos;
+    CCBLoadFile("Upgrade", this, this);
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    m_mainNode->setPosition(window.width / 2, (window.height - getTopBarHei()) / 2);
+
+    m_upBtnMsgLabel->setString(localText(isNew() ? "102126" : "102104"));
+    m_btnMsgLabel->setString(localText(isNew() ? "102128" : "102127"));
+    m_demandLabel->setString(localText("102130"));
+    m_scrollView = addScrollView(m_infoList.operator->(), ScrollDirection::vertical);
+    m_iconScroll = addScrollView(m_iconList.operator->(), ScrollDirection::horizontal);
+    m_iconScroll->setTouchEnabled(false);
+    if (isNew())
+    {
+        // Without levels the name stands alone.
+        m_nameLabel->setPositionY(m_nameLabel->getPositionY() +
+                                  (CCCommonUtils::isIosAndroidPad() ? 19.4f : 10));
+        m_nextParamArrow->setVisible(false);
+    }
+    updateInfo(nullptr);
+    const FunBuildInfo building = findBuilding();
+    m_nextMsgLabel->setString(localText(isNew() ? building.description : building.tip));
+
+    std::vector<Node*> colored;
+    CCCommonUtils::getRGBAProtocols(m_mainNode, colored);
+    for (Node* node : colored)
+        node->runAction(FadeIn::create(0.5f));
+    m_unlockLable->setString("");
+    m_arrowNode->setVisible(false);
+    if (!isNew())
+        updateParasInfo();
+    onShowNextUnlockItem();
+    addFunctionTips();
+    adjustPadScreen();
+    return true;
+}
+
+bool BuildUpgradeView::adjustPadScreen()
+{
+    if (!PopupBaseView::adjustPadScreen())
+        return false;
+    m_mainNode->setScale(m_mainNode->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
+    m_mainNode->setPositionY(m_mainNode->getPositionY() + CCCommonUtils::adjustPadOffset(35));
+    return true;
+}
+
+// Bindings
+
+bool BuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    auto& [first, second, third, fourth] = m_parameters;
+    return bindMembers(this, target, name, node)
+        .as("m_mainNode", m_mainNode)
+        .as("m_upBtn", m_upBtn)
+        .as("m_instantBtn", m_instantBtn)
+        .as("m_infoList", m_infoList)
+        .as("m_btnNode", m_btnNode)
+        .as("m_inBtnNode", m_inBtnNode)
+        .as("m_demandLabel", m_demandLabel)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum)
+        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
+        .as("m_buildBG", m_buildBG)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_lvLabel", m_lvLabel)
+        .as("m_curLevel", m_curLevel)
+        .as("m_nextLabel", m_nextLabel)
+        .as("m_nextLvLabel", m_nextLvLabel)
+        .as("m_nextMsgLabel", m_nextMsgLabel)
+        .as("m_topNode", m_topNode)
+        .as("m_para1Node", first.node)
+        .as("m_para1Name", first.name)
+        .as("m_para1Name2", first.name2)
+        .as("m_para1Num", first.now)
+        .as("m_next1Num", first.next)
+        .as("m_para2Node", second.node)
+        .as("m_para2Name", second.name)
+        .as("m_para2Name2", second.name2)
+        .as("m_para2Num", second.now)
+        .as("m_next2Num", second.next)
+        .as("m_para3Node", third.node)
+        .as("m_para3Name", third.name)
+        .as("m_para3Name2", third.name2)
+        .as("m_para3Num", third.now)
+        .as("m_next3Num", third.next)
+        .as("m_para4Node", fourth.node)
+        .as("m_para4Name", fourth.name)
+        .as("m_para4Name2", fourth.name2)
+        .as("m_para4Num", fourth.now)
+        .as("m_next4Num", fourth.next)
+        .as("m_iconList", m_iconList)
+        .as("m_unlockLable", m_unlockLable)
+        .as("m_arrowNode", m_arrowNode)
+        .as("m_lArrow", m_lArrow)
+        .as("m_rArrow", m_rArrow)
+        .as("m_nextParamArrow", m_nextParamArrow)
+        .as("m_nextBuildInfoLabel", m_nextBuildInfoLabel);
+}
+
+ControlHandler BuildUpgradeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCreateOrUpClick", &BuildUpgradeView::onCreateOrUpClick)
+        .does("onInstantClick", &BuildUpgradeView::onInstantClick);
+}
+
+// On and off the stage
+
+void BuildUpgradeView::onEnter()
+{
+    BuildStartView::onEnter();
+    if (m_openCount > 0)
+        updateInfo(nullptr);
+    ++m_openCount;
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildUpgradeView::updateInfo,
+                                                                      QueueController::refreshBuildUpgrade);
+}
+
+void BuildUpgradeView::onEnterTransitionDidFinish()
+{
+    BuildStartView::onEnterTransitionDidFinish();
+    if (Node* parent = m_topNode->getParent())
+        m_topNode->setPositionY(
+            parent->convertToNodeSpace({0, Director::shared()->getWinSize().height - 300}).y);
+}
+
+void BuildUpgradeView::onExit()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, QueueController::refreshBuildUpgrade);
+    BuildStartView::onExit();
+}
+
+// Data
+
+void BuildUpgradeView::updateInfo(RefObject* /*object*/)
+{
+    const FunBuildInfo building = findBuilding();
+    m_cost = BuildCost(building);
+    m_nameLabel->setString(localText(building.name));
+    updateLevel(building);
+    m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
+    m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
+    fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
+    m_upBtn->setEnabled(m_cost.m_canBuild);
+    m_instantBtn->setEnabled(m_cost.m_canBuild);
+    updateConditions();
+}
+
+void BuildUpgradeView::updateLevel(const FunBuildInfo& building)
+{
+    std::string level = localText("102272", {std::to_string(building.level)});
+    if (building.level >= GlobalData::shared()->maxBuildingLevel)
+        level += localText("102183");
+    m_curLevel->setString(level);
+    m_lvLabel->setString(isNew() ? "" : level);
+    m_nextLvLabel->setString("");
+    m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(building.level + 1)}));
+    fitLabelWidth(m_nextLabel, CCCommonUtils::isIosAndroidPad() ? 290 : 140);
+}
+
+void BuildUpgradeView::updateConditions()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float x = isPad ? 60 : 30;
+    const float step = isPad ? 87 : 46;
+    float y = isPad ? 50 : 25;
+    m_scrollView->removeAllChildren();
+    for (const auto* conditions :
+         {&m_cost.m_resources, &m_cost.m_itemNeeds, &m_cost.m_buildingNeeds, &m_cost.m_queues})
+    {
+        for (const auto& [kind, id, value] : *conditions)
+        {
+            UpgradeCell* row = UpgradeCell::create(kind, id, value, false);
+            row->setPosition(x, y);
+            row->setTouchNode(m_infoList, m_buildId, UpgradeCell::buildingOwner);
+            m_scrollView->addChild(row);
+            y += step;
+        }
+    }
+    y -= 23;
+    const Size& frame = m_infoList->getContentSize();
+    m_scrollView->setContentSize({frame.width, y});
+    m_scrollView->setContentOffset({0, frame.height - y});
+    m_scrollView->setTouchEnabled(y >= frame.height);
+}
+
+/** The quest of the moment may ask for this very upgrade. */
+void BuildUpgradeView::addFunctionTips()
+{
+    constexpr int buildingQuest = 2;
+    if (!QuestController::getInstance()->getCurQuestIsDoing(buildingQuest, m_buildId / 1000))
+        return;
+    const Size& button = m_upBtn->getContentSize();
+    if (Node* glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height}))
+        m_upBtn->addChild(glow);
+}
+
+Node* BuildUpgradeView::getGuideNode(int id)
+{
+    const bool isMine = id == m_buildId || id == m_buildId / 1000;
+    return isMine && m_upBtn->isEnabled() ? m_upBtn.getObject() : nullptr;
+}
+
+// Handlers
+
+void BuildUpgradeView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    start();
+}
+
+void BuildUpgradeView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    startInstantly("102498", m_btnMsgLabel->getString());
+}
+
+bool BuildUpgradeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_iconStartX = static_cast<int>(m_iconScroll->getContentOffset().x);
+    return true;
+}
+
+/** A swipe turns the strip of unlocked things by one. */
+void BuildUpgradeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!m_arrowNode->isVisible())
+        return;
+    const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
+    const int direction = (moved > 10) - (moved < -10);
+    const int wanted = m_iconStartX + m_iconCellWidth * direction;
+    const int x = std::min(std::max(wanted, m_iconCellWidth - m_iconTotalWidth), 0);
+    m_iconScroll->setContentOffset({static_cast<float>(x), 0}, true);
+    const int offset = abs(static_cast<int>(m_iconScroll->getContentOffset().x));
+    m_lArrow->setVisible(offset > m_iconCellWidth / 2);
+    m_rArrow->setVisible(static_cast<float>(m_iconTotalWidth - offset) >=
+                         1.5f * static_cast<float>(m_iconCellWidth));
+}

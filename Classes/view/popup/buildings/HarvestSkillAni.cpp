@@ -1,0 +1,9 @@
+#include "view/popup/buildings/HarvestSkillAni.h"
+
+#include "engine/base/Log.h"
+
+HarvestSkillAni* HarvestSkillAni::create(int /*kind*/)
+{
+    PENDING();
+    return nullptr;
+}

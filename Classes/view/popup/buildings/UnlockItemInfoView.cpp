@@ -1,0 +1,191 @@
+#include "view/popup/buildings/UnlockItemInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <map>
+
+namespace
+{
+constexpr int tipSheet = 11;
+/** A finger that moved farther drags the strip. */
+constexpr int tapDistance = 10;
+
+/** What the castle unlocks is shown as on the quests' pictures. */
+const std::map<int, const char*> questIcons{
+    {401000, "quest_Market_icon1.png"},        {402000, "quest_Embassy_icon1.png"},
+    {403000, "quest_College_icon1.png"},       {404000, "quest_Depot_icon1.png"},
+    {407000, "quest_Hall of War_icon1.png"},   {410000, "quest_Military Tent_icon1.png"},
+    {411000, "quest_Hospital_icon1.png"},      {412000, "quest_Mithril Mine_icon1.png"},
+    {414000, "quest_Iron Mine_icon1.png"},     {416000, "quest_Fortress_icon1.png"},
+    {418000, "quest_Turret_icon1.png"},        {423000, "quest_Barrack_icon1.png"},
+    {424000, "quest_Stable_icon1.png"},        {425000, "quest_Range_icon1.png"},
+    {426000, "quest_Chariot Plant_icon1.png"}, {427000, "quest_Drill Grounds_icon1.png"},
+    {428000, "quest_Wishing well_icon1.png"},  {429000, "quest_Blacksmith_icon1.png"},
+};
+
+bool trainsSoldiers(int buildType)
+{
+    return buildType >= 423000 && buildType <= 426000 && buildType % 1000 == 0;
+}
+} // namespace
+
+UnLockItemCell* UnLockItemCell::create(int buildType, const std::string& unlockId, Node* clipNode)
+{
+    return createWith<UnLockItemCell>(&UnLockItemCell::init, buildType, unlockId, clipNode);
+}
+
+bool UnLockItemCell::init(int buildType, const std::string& unlockId, Node* clipNode)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    setContentSize(isPad ? Size(410, 273) : Size(180, 120));
+    m_buildType = buildType;
+    m_unlockId = unlockId;
+    m_clipNode = clipNode;
+    m_iconName = findIcon();
+    const int size = isPad ? 273 : 120;
+    if (trainsSoldiers(buildType))
+        addPicture("bnt_02.png", size);
+    addPicture(m_iconName, size);
+    return true;
+}
+
+std::string UnLockItemCell::findIcon() const
+{
+    if (m_buildType == FunBuildController::mainCity)
+    {
+        const auto icon = questIcons.find(atoi(m_unlockId.c_str()));
+        if (icon != questIcons.end())
+            return icon->second;
+        return CCCommonUtils::getPropById(m_unlockId, "pic") + "_" +
+               std::to_string(GlobalData::shared()->buildingPicStyle) + ".png";
+    }
+    if (!trainsSoldiers(m_buildType))
+        return CCCommonUtils::getIcon(m_unlockId);
+    auto& soldiers = GlobalData::shared()->armyMap;
+    const auto soldier = soldiers.find(m_unlockId);
+    return soldier == soldiers.end() ? CCCommonUtils::getIcon(m_unlockId) : soldier->second.getHeadIcon();
+}
+
+void UnLockItemCell::addPicture(const std::string& frame, int size)
+{
+    Sprite* picture = CCLoadSprite::createSprite(frame);
+    CCCommonUtils::setSpriteMaxSize(picture, size, true);
+    const Size& box = getContentSize();
+    picture->setPosition(static_cast<float>(static_cast<int>(box.width) / 2),
+                         static_cast<float>(static_cast<int>(box.height) / 2));
+    addChild(picture);
+}
+
+void UnLockItemCell::onEnter()
+{
+    Node::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+}
+
+void UnLockItemCell::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    Node::onExit();
+}
+
+bool UnLockItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!m_clipNode || !isTouchInside(m_clipNode.get(), touch) || !isTouchInside(this, touch))
+        return false;
+    m_touchStartX = static_cast<int>(touch->getLocation().x);
+    return true;
+}
+
+void UnLockItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (abs(static_cast<int>(touch->getLocation().x) - m_touchStartX) > tapDistance)
+        return;
+    LOG_INFO("show item info");
+    const std::string text = localText(CCCommonUtils::getPropById(m_unlockId, "description"));
+    PopupViewController::getInstance()->addPopupView(
+        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_unlockId), text, m_iconName), false, true);
+}
+
+// The panel
+
+UnlockItemInfoView* UnlockItemInfoView::create(const std::string& title, const std::string& text,
+                                               const std::string& icon)
+{
+    return createWith<UnlockItemInfoView>(&UnlockItemInfoView::init, title, text, icon);
+}
+
+bool UnlockItemInfoView::init(const std::string& title, const std::string& text, const std::string& icon)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCLoadSprite::doResourceByCommonIndex(tipSheet, true);
+    setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(tipSheet, false); });
+    CCBLoadFile("qiandaoTips", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    Sprite* picture = CCLoadSprite::createSprite(icon);
+    CCCommonUtils::setSpriteMaxSize(picture, CCCommonUtils::isIosAndroidPad() ? 260 : 130, true);
+    m_picNode->addChild(picture);
+    m_nameLabel->setString(title);
+    m_desLabel->setString(text);
+    const Size& room = m_bottomNode->getContentSize();
+    fitLabelWidth(m_nameLabel, room.width);
+    // A text that is too long for the frame gets smaller letters.
+    const float height = m_desLabel->getContentSize().height * m_desLabel->getOriginScaleY();
+    const float most = m_desLabel->getPositionY();
+    if (height > most)
+        m_desLabel->setFontSize(m_desLabel->getFontSize() * std::sqrt(most / height) * 0.95f);
+    return true;
+}
+
+bool UnlockItemInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_bgNode", m_bgNode)
+        .as("m_picNode", m_picNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_mainNode", m_mainNode)
+        .as("m_bcNode", m_bcNode)
+        .as("m_bottomNode", m_bottomNode);
+}
+
+void UnlockItemInfoView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+}
+
+void UnlockItemInfoView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+bool UnlockItemInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void UnlockItemInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}

@@ -1,0 +1,558 @@
+#include "view/popup/buildings/UpgradeCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/dragon/DragonScene.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/BatchBuyItemView.h"
+#include "view/popup/items/UseResToolView.h"
+
+#include <cstdlib>
+
+namespace
+{
+constexpr Color3B green{0, 218, 0};
+constexpr Color3B red{255, 0, 0};
+constexpr const char* rowsChanged = "msg_build_cell";
+
+enum QueueType
+{
+    buildQueue = 0,
+    researchQueue = 6,
+    dragonBuildQueue = 13
+};
+
+QueueInfo* findQueue(int qid)
+{
+    auto& queues = GlobalData::shared()->queueMap;
+    const auto found = queues.find(qid);
+    return found == queues.end() ? nullptr : &found->second;
+}
+
+/** The busy one that ends first, or null. */
+QueueInfo* findFirstToEnd(int type)
+{
+    return findQueue(QueueController::getInstance()->getMinTimeQidByType(type));
+}
+
+int secondsLeft(const QueueInfo& queue)
+{
+    return static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime());
+}
+
+/** The last moments of a work cost nothing. */
+int getSpeedUpPrice(int seconds)
+{
+    return GlobalData::shared()->freeSpeedUpTime >= seconds ? 0 : CCCommonUtils::getGoldByTime(seconds);
+}
+
+std::string describeWork(const FunBuildInfo& building)
+{
+    if (building.state == FunBuildInfo::upgrading)
+        return localText("102273", {localText(building.name)});
+    if (building.state == FunBuildInfo::constructing)
+        return localText("102274", {localText(building.name)});
+    return "";
+}
+
+float widthOf(const CCLabelQJ* label)
+{
+    return label->getContentSize().width * label->getOriginScaleX();
+}
+
+void openInView(PopupBaseView* view)
+{
+    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+}
+} // namespace
+
+struct UpgradeCell::Condition
+{
+    std::string name;
+    std::string icon;
+    int owned = 0;
+    int needed = 0;
+};
+
+UpgradeCell* UpgradeCell::create(int type, int itemId, int value, bool researchStyle)
+{
+    return createWith<UpgradeCell>(&UpgradeCell::init, type, itemId, value, researchStyle);
+}
+
+bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
+{
+    CCBLoadFile("ResUpCell02", this, this);
+    m_type = type;
+    m_itemId = itemId;
+    m_value = value;
+    m_researchStyle = researchStyle;
+    refresh();
+    return true;
+}
+
+// Bindings
+
+bool UpgradeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_picNode", m_picNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_valueLabel", m_valueLabel)
+        .as("m_value2Label", m_value2Label)
+        .as("m_yesSprite", m_yesSprite)
+        .as("m_noSprite", m_noSprite)
+        .as("m_btn", m_btn)
+        .as("m_rectPic", m_rectPic)
+        .as("m_touchBtn", m_touchBtn)
+        .as("m_btnLabel", m_btnLabel);
+}
+
+// On and off the stage
+
+void UpgradeCell::onEnter()
+{
+    Node::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+    schedule(&UpgradeCell::onEnterFrame, 1);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &UpgradeCell::rectCallBack,
+                                                                      rowsChanged);
+    if (m_enterCount > 0)
+        refresh();
+    ++m_enterCount;
+}
+
+void UpgradeCell::onExit()
+{
+    unschedule(&UpgradeCell::onEnterFrame);
+    TouchDispatcher::shared()->removeDelegate(this);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, rowsChanged);
+    Node::onExit();
+}
+
+// Data
+
+void UpgradeCell::setTouchNode(Node* clipNode, int ownerId, int ownerType)
+{
+    m_clipNode = clipNode;
+    m_ownerId = ownerId;
+    m_ownerType = ownerType;
+}
+
+void UpgradeCell::setCreateBuildInfo(int itemId, int slot)
+{
+    m_createInfo = std::to_string(itemId) + "|" + std::to_string(slot);
+}
+
+void UpgradeCell::adjustCreateBuildPos()
+{
+    constexpr float markX = 240;
+    constexpr float buttonX = 308;
+    m_yesSprite->setPositionX(markX);
+    m_noSprite->setPositionX(markX);
+    m_btn->setPositionX(buttonX);
+    m_touchBtn->setAnchorPoint({0.5f, 0.5f});
+    m_touchBtn->setPosition(buttonX, 5);
+    m_btnLabel->setPositionX(buttonX);
+    m_textWidth = markX - 15 - m_nameLabel->getPositionX();
+    // What a builder works on takes two lines here, a little narrowed.
+    if (m_type == queue)
+        m_nameLabel->setDimensions({m_textWidth * 1.3f, 0});
+    fitTexts();
+}
+
+void UpgradeCell::refresh()
+{
+    m_value2Label->setString("");
+    m_isOk = false;
+    m_gotoBuildKey = 0;
+    const Condition condition = read();
+    showIcon(condition.icon);
+    showTexts(condition);
+    showButton();
+    onEnterFrame(0);
+    fitTexts();
+}
+
+UpgradeCell::Condition UpgradeCell::read()
+{
+    switch (m_type)
+    {
+    case resource:
+    case gold:
+        m_isOk = CCCommonUtils::isEnoughResourceByType(m_itemId, m_value);
+        return {CCCommonUtils::getResourceNameByType(m_itemId),
+                CCCommonUtils::getResourceIconByType(m_itemId), CCCommonUtils::getCurResourceByType(m_itemId),
+                m_value};
+    case item:
+    {
+        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
+        m_isOk = tool.getCNT() >= m_value;
+        return {tool.getName(), tool.icon + ".png", tool.getCNT(), m_value};
+    }
+    case building:
+    case dragonBuilding:
+        return readBuilding();
+    case queue:
+    case dragonQueue:
+        return readQueue();
+    case research:
+    {
+        const auto& researches = GlobalData::shared()->scienceInfo.itemMap;
+        const auto found = researches.find(m_itemId);
+        m_isOk = found != researches.end() && found->second.level >= m_value;
+        const std::string name = CCCommonUtils::getNameById(std::to_string(m_itemId));
+        return {localText("121989", {name, std::to_string(m_value)}), "book.png"};
+    }
+    default:
+        return {};
+    }
+}
+
+UpgradeCell::Condition UpgradeCell::readBuilding()
+{
+    const int level = m_itemId % 1000;
+    const int type = m_itemId - level;
+    const std::string id = std::to_string(type);
+    const bool inValley = m_type == dragonBuilding;
+    auto* city = FunBuildController::getInstance();
+    auto* valley = DragonBuildingController::getInstance();
+    m_isOk =
+        (inValley && valley->isExistBuildByTypeLv(type, level)) || city->isExistBuildByTypeLv(type, level);
+    if (!m_isOk)
+        m_gotoBuildKey = inValley ? valley->getMaxLvBuildByType(type) : city->getMaxLvBuildByType(type);
+
+    std::string icon = CCCommonUtils::getPropById(id, "pic");
+    const int style = GlobalData::shared()->buildingPicStyle;
+    if (inValley || style != 0)
+        icon += "_" + std::to_string(style);
+    return {CCCommonUtils::getNameById(id), m_researchStyle ? "build_icon.png" : icon + ".png", 0, level};
+}
+
+UpgradeCell::Condition UpgradeCell::readQueue()
+{
+    m_leftTime = 0;
+    m_timeTitle.clear();
+    Condition condition{"", "icon_time.png", 0, m_value};
+    const QueueInfo* work = findQueue(m_value);
+    if (!work)
+        return condition;
+    m_leftTime = secondsLeft(*work);
+    const int key = atoi(work->key.c_str());
+    if (m_type == dragonQueue)
+    {
+        if (work->type == dragonBuildQueue)
+            m_timeTitle = describeWork(DragonBuildingController::getInstance()->getFunbuildById(key));
+    }
+    else if (work->type == buildQueue)
+        m_timeTitle = describeWork(FunBuildController::getInstance()->getFunbuildById(key));
+    else if (work->type == researchQueue)
+        m_timeTitle = localText(
+            "102273", {CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(work->key)))});
+    return condition;
+}
+
+// What the row shows
+
+void UpgradeCell::showIcon(const std::string& icon)
+{
+    m_picNode->removeAllChildren();
+    if (icon.empty())
+        return;
+    const bool isLarge =
+        m_type == research || (m_researchStyle && (m_type == building || m_type == dragonBuilding));
+    Sprite* sprite = CCLoadSprite::createSprite(icon);
+    CCCommonUtils::setSpriteMaxSize(sprite, isLarge ? 60 : 40, true);
+    m_picNode->addChild(sprite);
+}
+
+void UpgradeCell::showTexts(const Condition& condition)
+{
+    const Color3B color = m_isOk || m_type == resource || m_type == gold ? green : red;
+    m_nameLabel->setColor(color);
+    m_valueLabel->setColor(color);
+    m_nameLabel->setString(condition.name);
+    m_valueLabel->setString("");
+
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    if (m_type == queue || m_type == dragonQueue || m_type == research)
+    {
+        m_nameLabel->setFontSize(isPad ? 40 : 16);
+        if (isPad)
+            m_nameLabel->setDimensions({510, 0});
+        else if (m_type != queue)
+            m_nameLabel->setDimensions({210, 0});
+    }
+    switch (m_type)
+    {
+    case building:
+    case dragonBuilding:
+        m_nameLabel->setString(condition.name + " " + localText("102272", {CC_CMDITOA(condition.needed)}));
+        break;
+    case item:
+        m_valueLabel->setString(CC_CMDITOA(condition.owned));
+        m_value2Label->setString("/" + CC_CMDITOA(condition.needed));
+        break;
+    case gold:
+        m_valueLabel->setString(CC_CMDITOA(condition.needed));
+        break;
+    default: // The tick fills in amounts of resources and times.
+        break;
+    }
+}
+
+void UpgradeCell::showButton()
+{
+    const char* text = "";
+    if (!m_isOk)
+    {
+        switch (m_type)
+        {
+        case resource:
+        case item:
+        case gold:
+            text = "102153";
+            break;
+        case building:
+        case dragonBuilding:
+            text = m_gotoBuildKey > 0 && !m_researchStyle ? "103658" : "";
+            break;
+        case queue:
+        case dragonQueue:
+            text = "104903";
+            break;
+        default:
+            break;
+        }
+    }
+    m_yesSprite->setVisible(m_isOk);
+    m_noSprite->setVisible(!m_isOk);
+    m_btn->setVisible(*text != '\0');
+    m_btnLabel->setString(*text ? localText(text) : "");
+    fitLabelWidth(m_btnLabel, CCCommonUtils::isIosAndroidPad() ? 240 : 100);
+}
+
+void UpgradeCell::showAmounts()
+{
+    const bool isEnough = CCCommonUtils::isEnoughResourceByType(m_itemId, m_value);
+    const std::string needed = CC_CMDITOA(m_value);
+    CCLabelQJ* judged = m_researchStyle ? m_nameLabel.operator->() : m_valueLabel.operator->();
+    judged->setColor(isEnough ? green : red);
+    m_nameLabel->setString(m_researchStyle ? CC_CMDITOA(CCCommonUtils::getCurResourceByType(m_itemId)) : "");
+    m_valueLabel->setString(m_researchStyle ? "/" + needed : needed);
+    fitTexts();
+}
+
+void UpgradeCell::showTime()
+{
+    m_nameLabel->setString(m_timeTitle + " " + CC_SECTOA(m_leftTime));
+    fitTexts();
+}
+
+/** The amounts follow the name; what is too long for the row is narrowed, the name first. */
+void UpgradeCell::fitTexts()
+{
+    constexpr float amountsShare = 0.6f;
+    fitLabelWidth(m_valueLabel, m_textWidth);
+    fitLabelWidth(m_value2Label, m_textWidth);
+    float amounts = widthOf(m_valueLabel.operator->()) + widthOf(m_value2Label.operator->());
+    if (amounts > m_textWidth * amountsShare && *m_nameLabel->getString())
+    {
+        const float narrower = m_textWidth * amountsShare / amounts;
+        fitLabelWidth(m_valueLabel, widthOf(m_valueLabel.operator->()) * narrower);
+        fitLabelWidth(m_value2Label, widthOf(m_value2Label.operator->()) * narrower);
+        amounts *= narrower;
+    }
+    const float gap = m_type == item || m_type == gold ? 5 : 0;
+    fitLabelWidth(m_nameLabel, m_textWidth - amounts - gap);
+    const float x = m_nameLabel->getPositionX() + widthOf(m_nameLabel.operator->()) + gap;
+    m_valueLabel->setPositionX(x);
+    m_value2Label->setPositionX(x + widthOf(m_valueLabel.operator->()));
+}
+
+void UpgradeCell::onEnterFrame(float /*seconds*/)
+{
+    if (m_type == resource)
+    {
+        showAmounts();
+        const bool wasOk = m_isOk;
+        m_isOk = CCCommonUtils::isEnoughResourceByType(m_itemId, m_value);
+        // The owner drops this row and builds a new one.
+        if (m_isOk != wasOk)
+            CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+                QueueController::refreshBuildUpgrade);
+    }
+    else if (m_type == queue || m_type == dragonQueue)
+    {
+        --m_leftTime;
+        showTime();
+        if (m_leftTime < 1)
+            removeFromParent();
+    }
+}
+
+// Touches
+
+bool UpgradeCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!m_btn->isVisible() || m_type == research || !m_clipNode || !isTouchInside(m_clipNode.get(), touch) ||
+        !isTouchInside(m_touchBtn, touch))
+        return false;
+    m_btn->setScale(1.1f);
+    SoundController::sharedSound()->playEffects("ui_confirm");
+    return true;
+}
+
+void UpgradeCell::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_btn->setScale(1);
+}
+
+void UpgradeCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_btn->setScale(1);
+    switch (m_type)
+    {
+    case resource:
+        openResourceItems();
+        break;
+    case item:
+        openInView(BatchBuyItemView::create(m_itemId, m_value));
+        break;
+    case gold:
+        openInView(ConfirmCoinView::create());
+        break;
+    case building:
+        goToBuilding();
+        break;
+    case dragonBuilding:
+        goToDragonBuilding();
+        break;
+    case queue:
+    case dragonQueue:
+        askSpeedUp();
+        break;
+    default:
+        break;
+    }
+}
+
+void UpgradeCell::goToBuilding()
+{
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (m_gotoBuildKey <= 0 || !city)
+        return;
+    constexpr int openUpgrade = 100;
+    city->onMoveToBuildAndPlay(m_gotoBuildKey, true, openUpgrade, m_gotoBuildKey);
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+void UpgradeCell::goToDragonBuilding()
+{
+    DragonScene* valley = DragonScene::instance();
+    if (m_gotoBuildKey <= 0 || !valley)
+        return;
+    valley->onMoveToBuildAndPlay(m_gotoBuildKey, true);
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+void UpgradeCell::openResourceItems()
+{
+    if (m_ownerId == 0)
+        return openInView(UseResToolView::create(m_itemId, m_createInfo, "ResBuildCreateView"));
+    const std::string owner = std::to_string(m_ownerId);
+    const int type = m_itemId;
+    if (m_ownerType == buildingOwner)
+        return openInView(UseResToolView::create(type, owner, "ResBuildUpView"));
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_science_close");
+    openInView(UseResToolView::create(type, owner, "ResScienceUpView"));
+}
+
+// Speeding a queue up for gold
+
+void UpgradeCell::askSpeedUp()
+{
+    Handler<> speedUp = &UpgradeCell::spdCallBack;
+    int type = m_ownerType == researchOwner ? researchQueue : buildQueue;
+    if (m_type == dragonQueue)
+    {
+        const QueueInfo* mine = findQueue(m_value);
+        if (!mine || mine->type != dragonBuildQueue)
+            return;
+        speedUp = &UpgradeCell::spdCallBackDragon;
+        type = dragonBuildQueue;
+    }
+    if (const QueueInfo* work = findFirstToEnd(type))
+        YesNoDialog::showTime(localText(type == researchQueue ? "121986" : "102120"),
+                              VoidCallback::create(this, speedUp), secondsLeft(*work), localText("104903"),
+                              type != researchQueue, 0, 0);
+}
+
+void UpgradeCell::spdCallBack()
+{
+    const bool isResearch = m_ownerType == researchOwner;
+    const QueueInfo* work = findFirstToEnd(isResearch ? researchQueue : buildQueue);
+    if (!work)
+        return;
+    const int seconds = secondsLeft(*work);
+    if (!isResearch)
+    {
+        if (FunBuildController::getInstance()->costCD(atoi(work->key.c_str()), "", getSpeedUpPrice(seconds),
+                                                      0))
+            removeFromParent();
+        return;
+    }
+    const int price = CCCommonUtils::getGoldByTime(seconds);
+    if (GlobalData::shared()->playerInfo.gold < price)
+        return YesNoDialog::gotoPayTips();
+    QueueController::getInstance()->startCCDQueue(work->qid, "", false, price, "", 1, "", 0);
+    removeFromParent();
+}
+
+void UpgradeCell::spdCallBackDragon()
+{
+    const QueueInfo* work = findFirstToEnd(dragonBuildQueue);
+    if (!work)
+        return;
+    const int price = getSpeedUpPrice(secondsLeft(*work));
+    if (DragonBuildingController::getInstance()->costCD(atoi(work->key.c_str()), "", price))
+        removeFromParent();
+}
+
+// Headings
+
+UpgradeTitleCell* UpgradeTitleCell::create(const std::string& title)
+{
+    return createWith<UpgradeTitleCell>(&UpgradeTitleCell::init, title);
+}
+
+bool UpgradeTitleCell::init(const std::string& title)
+{
+    CCBLoadFile("ResUpTitleCell02", this, this);
+    m_titleLabel->setString(title);
+    return true;
+}
+
+bool UpgradeTitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_titleLabel", m_titleLabel);
+}

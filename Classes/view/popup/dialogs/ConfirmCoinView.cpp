@@ -1,0 +1,188 @@
+#include "view/popup/dialogs/ConfirmCoinView.h"
+
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/TitansCommands.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/LocalController.h"
+#include "controller/LuaController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/GlobalData.h"
+#include "model/GoldExchangeItem.h"
+#include "view/guiExt/ButtonLightEffect.h"
+#include "view/popup/offers/GoldExchangeAdvertisingCommCell.h"
+#include "view/popup/offers/GoldExchangeHallweenCell.h"
+#include "view/popup/offers/GoldExchangeView.h"
+#include "view/titans/QBTitansModel.h"
+#include "view/titans/QBTitansPopupView.h"
+
+namespace
+{
+constexpr const char* goldOffer = "1";
+constexpr const char* packOffer = "3";
+/** The titans game is no way to gold beyond this level. */
+constexpr int lastFreeLevel = 100;
+
+/** The running offer of a type with the highest priority, or null. */
+GoldExchangeItem* bestOffer(const std::string& type)
+{
+    GlobalData* data = GlobalData::shared();
+    GoldExchangeItem* best = nullptr;
+    for (auto& [id, offer] : data->goldExchangeItems)
+    {
+        const std::string& banner = offer.popup_image;
+        const bool isHidden = type == packOffer ? banner == "close" : banner.empty() || banner == "hide";
+        if (offer.type == type && !isHidden && !offer.bought && offer.end > data->getWorldTime() &&
+            (!best || offer.popup > best->popup))
+            best = &offer;
+    }
+    return best;
+}
+
+/** Adds the offer's banner, and tells where its buy button lies. */
+template <class Banner>
+Rect addBanner(Node* parent, GoldExchangeItem& offer)
+{
+    Banner* banner = Banner::create(&offer);
+    if (!banner)
+        return {};
+    parent->addChild(banner);
+    return banner->getCostBtnRect();
+}
+} // namespace
+
+ConfirmCoinView::ConfirmCoinView() = default;
+ConfirmCoinView::~ConfirmCoinView() = default;
+
+ConfirmCoinView* ConfirmCoinView::create()
+{
+    return createWith<ConfirmCoinView>(&ConfirmCoinView::init);
+}
+
+bool ConfirmCoinView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    for (const int sheet : {1001, 7, 8})
+        CCLoadSprite::doResourceByCommonIndex(sheet, true);
+    setCleanFunction(
+        []
+        {
+            CCLoadSprite::doResourceByCommonIndex(7, false);
+            CCLoadSprite::doResourceByCommonIndex(8, false);
+            CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
+        });
+    setIsHDPanel(true);
+    CCBLoadFile("ConfirmCoinView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    setTitleName("", 0);
+
+    const bool sellsGold = GlobalData::shared()->publishChannel != "common";
+    m_descriptionText->setString(localText(sellsGold ? "104912" : "E100001"));
+    setButtonTitle(m_confirmBtn, localText(sellsGold ? "101221" : "confirm").c_str(), 0.9f, 0.75f, false);
+    setButtonTitle(m_confirmBtnFree, localText("7100172").c_str(), 0.9f, 0.75f, false);
+    m_confirmBtnFree->setEnabled(QBTitansModel::shared()->getCurrentLv() <= lastFreeLevel);
+    if (!FunctionOpenController::share()->isOpenFunction("kill_titan"))
+    {
+        m_confirmBtn->setPositionX(0);
+        m_confirmBtnFree->setVisible(false);
+    }
+
+    GoldExchangeItem* offer = bestOffer(packOffer);
+    if (!offer)
+        offer = bestOffer(goldOffer);
+    m_titleLabel->setString(offer ? localText(offer->name) : "");
+    if (offer)
+        advertise(*offer);
+    return true;
+}
+
+void ConfirmCoinView::advertise(GoldExchangeItem& offer)
+{
+    const Size area = m_nodeAdv->getContentSize();
+    CCClipNode* place = CCClipNode::create(static_cast<int>(area.width), static_cast<int>(area.height));
+    m_nodeAdv->removeAllChildren();
+    m_nodeAdv->addChild(place);
+
+    Rect buyButton;
+    if (offer.type == packOffer && offer.popup_image == "throne")
+        addBanner<GoldExchangeHallweenCell>(place, offer);
+    else if (LuaController::getInstance()->checkLuaValid(offer.popup_image, offer.md5, offer.type))
+    {
+        buyButton = LuaController::getInstance()->createExchangeAdvCell(place, offer.toString());
+        for (Node* child : place->getChildren())
+            child->setPositionY(0);
+    }
+    else if (offer.type == packOffer)
+        buyButton = addBanner<GoldExchangeAdvertisingCommCell>(place, offer);
+    if (buyButton == Rect())
+        return;
+
+    ButtonLightEffect* light = ButtonLightEffect::create(buyButton.size);
+    light->setPosition(buyButton.midX(), buyButton.midY());
+    m_nodeAdv->addChild(light);
+}
+
+// Bindings
+
+bool ConfirmCoinView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_descriptionText", m_descriptionText)
+        .as("m_nodeAdv", m_nodeAdv)
+        .as("m_confirmBtn", m_confirmBtn)
+        .as("m_confirmBtnFree", m_confirmBtnFree)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler ConfirmCoinView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnOk", &ConfirmCoinView::keyPressedBtnOk)
+        .does("keyPressedBtnOkFree", &ConfirmCoinView::keyPressedBtnOkFree);
+}
+
+// On and off the stage
+
+void ConfirmCoinView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+}
+
+void ConfirmCoinView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+// Handlers
+
+bool ConfirmCoinView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_touchNode, touch))
+        return false;
+    closeSelf();
+    return true;
+}
+
+void ConfirmCoinView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create(), false, true);
+}
+
+void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+    (new QBTitansOpenCommand)->sendAndRelease();
+    PopupViewController::getInstance()->removeAllPopupView();
+    PopupViewController::getInstance()->addPopupInView(QBTitansPopupView::create());
+}

@@ -1,0 +1,190 @@
+#include "view/popup/dialogs/ConfirmDialogView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+
+namespace
+{
+constexpr int resourceSheets = 502;
+constexpr float columnWidth = 65;
+/** Until then the player collects what is missing instead of buying it. */
+constexpr int firstBuyingCityLevel = 5;
+/** The fields of the city. */
+constexpr Point collectingPlace{2238, 764};
+} // namespace
+
+ConfirmDialogView* ConfirmDialogView::create(int food, int wood, int iron, int stone, int money, int gold,
+                                             RefObject* target, Handler<> selector,
+                                             const std::string& tipText, const std::string& buttonText)
+{
+    const std::vector<Missing> missing{{"ui_wood.png", wood},
+                                       {"ui_stone.png", stone},
+                                       {"ui_iron.png", iron},
+                                       {"ui_food.png", food},
+                                       {"ui_money.png", money}};
+    return createWith<ConfirmDialogView>(&ConfirmDialogView::init, missing, gold, target, selector, tipText,
+                                         buttonText);
+}
+
+bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefObject* target,
+                             Handler<> selector, const std::string& tipText, const std::string& buttonText)
+{
+    CCLoadSprite::doResourceByCommonIndex(resourceSheets, true);
+    if (!load(gold, target, selector, tipText.empty() ? localText("102177") : tipText,
+              buttonText.empty() ? localText("102131") : buttonText))
+        return false;
+    if (GuideController::share()->isInTutorial())
+        GuideController::share()->setGuide("");
+
+    const bool buys = FunBuildController::getInstance()->getMainCityLv() >= firstBuyingCityLevel;
+    m_btnOk->setVisible(buys);
+    m_btnGo->setVisible(!buys);
+    float x = 0;
+    for (const auto& [icon, amount] : missing)
+    {
+        if (amount <= 0)
+            continue;
+        addMissing(CCLoadSprite::createSprite(icon), x, amount);
+        x += columnWidth;
+    }
+    return true;
+}
+
+bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, const std::string& tipText,
+                             const std::string& buttonText)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_target = target;
+    m_selector = selector;
+    setIsHDPanel(true);
+    CCBLoadFile("ConfirmDialog", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    setTitleName("", 0);
+
+    m_tipTxt->setString(tipText);
+    m_needTip->setString(localText("102178"));
+    m_btnTxt->setString(buttonText);
+    m_useGoldTxt->setString(CC_ITOA(gold));
+    CCCommonUtils::setButtonTitle(m_btnCancel, localText("115021"));
+    CCCommonUtils::setButtonTitle(m_btnGo, localText("7100354"));
+    return true;
+}
+
+// Bindings
+
+bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_tipTxt", m_tipTxt)
+        .as("m_needTip", m_needTip)
+        .as("m_btnTxt", m_btnTxt)
+        .as("m_useGoldTxt", m_useGoldTxt)
+        .as("m_resNode", m_resNode)
+        .as("m_bg", m_bg)
+        .as("m_btnOk", m_btnOk)
+        .as("m_btnCancel", m_btnCancel)
+        .as("m_btnGo", m_btnGo);
+}
+
+ControlHandler ConfirmDialogView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnOk", &ConfirmDialogView::keyPressedBtnOk)
+        .does("keyPressedBtnCancel", &ConfirmDialogView::keyPressedBtnCancel)
+        .does("keyPressedBtnGo", &ConfirmDialogView::keyPressedBtnGo);
+}
+
+// On and off the stage
+
+void ConfirmDialogView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+}
+
+void ConfirmDialogView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+// Data
+
+void ConfirmDialogView::addMissing(Sprite* icon, float x, int amount)
+{
+    icon->setPosition(x, 0);
+    m_resNode->addChild(icon);
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), isPad ? 44.f : 22.f, {},
+                                         HorizontalAlignment::left, VerticalAlignment::top);
+    label->setColor({255, 0, 0});
+    if (isPad)
+        label->setScale(0.5f);
+    else
+        label->setMaxScaleXByWidth(columnWidth - 5);
+    label->setPosition(x + 2, -40);
+    m_resNode->addChild(label);
+}
+
+// Handlers
+
+/** Outside the dialog a touch is a No; inside, the buttons get it. */
+bool ConfirmDialogView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_bg, touch))
+        return false;
+    keyPressedBtnCancel(nullptr, 0);
+    return true;
+}
+
+void ConfirmDialogView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_selector(m_target.get());
+    closeSelf();
+}
+
+void ConfirmDialogView::keyPressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+void ConfirmDialogView::keyPressedBtnGo(RefObject* /*sender*/, unsigned /*event*/)
+{
+    scheduleOnce(&ConfirmDialogView::onMoveBtnGo, 0.1f);
+}
+
+void ConfirmDialogView::onMoveBtnGo(float /*seconds*/)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (!city)
+        return;
+    city->setUnMoveScence(false);
+    const std::string step = firstCollectStep();
+    const std::string seen = GlobalData::shared()->playerInfo.uid + "Guide_" + step;
+    if (FunBuildController::getInstance()->getMainCityLv() < firstBuyingCityLevel &&
+        !GuideController::share()->isInNewGuide() && UserDefaults::shared()->getInt(seen) != 1)
+    {
+        GuideController::share()->setGuide(step);
+        UserDefaults::shared()->setInt(seen, 1);
+        return;
+    }
+    city->onMoveToPos(collectingPlace.x, collectingPlace.y, 2, 1.2f, 0.8f, false);
+}

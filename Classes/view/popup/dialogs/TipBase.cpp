@@ -1,0 +1,56 @@
+#include "view/popup/dialogs/TipBase.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+
+TipBase::TipBase() = default;
+TipBase::~TipBase() = default;
+
+bool TipBase::load(const char* layout)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile(layout, this, this);
+    setContentSize(Director::shared()->getWinSize());
+    setModelLayerTouchCallback(
+        [this](Touch* touch)
+        {
+            if (!isTouchInside(m_buildBG, touch))
+                onClickCloseBtn(nullptr, 0);
+        });
+    return true;
+}
+
+bool TipBase::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_buildBG", m_buildBG).as("m_msgLabel", m_msgLabel);
+}
+
+void TipBase::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+int TipBase::heightOf(const CCLabelQJ* label)
+{
+    return label ? static_cast<int>(label->getContentSize().height * label->getOriginScaleY()) : 0;
+}
+
+int TipBase::onPad(int length, int padLength)
+{
+    return CCCommonUtils::isIosAndroidPad() ? padLength : length;
+}
+
+void TipBase::setGroundHeight(int height)
+{
+    const Size size(m_buildBG->getContentSize().width, static_cast<float>(height));
+    m_buildBG->setContentSize(size);
+    const float room = getContentSize().height - 60;
+    if (Node* all = m_buildBG->getParent(); all && size.height > room)
+        all->setScale(room / size.height);
+}

@@ -1,0 +1,47 @@
+#include "view/popup/dialogs/TipsNewView.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/draw/NineSprite.h"
+
+TipsNewView* TipsNewView::create(const std::string& title, const std::string& message, int alignment,
+                                 float titleFontSize, float messageFontSize)
+{
+    return createWith<TipsNewView>(&TipsNewView::init, title, message, alignment, titleFontSize,
+                                   messageFontSize);
+}
+
+bool TipsNewView::init(const std::string& title, const std::string& message, int alignment,
+                       float titleFontSize, float messageFontSize)
+{
+    if (!load("TipsNewView02"))
+        return false;
+    if (titleFontSize > 0)
+        m_titleLabel->setFontSize(titleFontSize);
+    if (messageFontSize > 0)
+        m_msgLabel->setFontSize(messageFontSize);
+    m_titleLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
+    m_titleLabel->setString(title);
+    m_msgLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
+    m_msgLabel->setString(message);
+
+    // From the top down
+    const int titleHeight = heightOf(m_titleLabel);
+    const int messageHeight = heightOf(m_msgLabel);
+    const int ground = titleHeight + messageHeight + onPad(50, 100);
+    setGroundHeight(ground);
+    const int gap = onPad(10, 20);
+    const float titleY = m_buildBG->getPositionY() + static_cast<float>(ground) / 2 -
+                         static_cast<float>(titleHeight / 2 + gap);
+    const float titleEnd = titleY - static_cast<float>(titleHeight / 2);
+    m_titleLabel->setPositionY(titleY);
+    m_buildBG2->setPositionY(titleEnd - static_cast<float>(gap / 2));
+    m_msgLabel->setPositionY(titleEnd - static_cast<float>(messageHeight / 2 + gap));
+    return true;
+}
+
+bool TipsNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return TipBase::onAssignCCBMemberVariable(target, name, node) || bindMembers(this, target, name, node)
+                                                                         .as("m_titleLabel", m_titleLabel)
+                                                                         .as("m_buildBG2", m_buildBG2);
+}

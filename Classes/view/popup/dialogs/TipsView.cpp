@@ -1,0 +1,18 @@
+#include "view/popup/dialogs/TipsView.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+
+TipsView* TipsView::create(const std::string& text, int alignment)
+{
+    return createWith<TipsView>(&TipsView::init, text, alignment);
+}
+
+bool TipsView::init(const std::string& text, int alignment)
+{
+    if (!load("TipsNewView"))
+        return false;
+    m_msgLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
+    m_msgLabel->setString(text);
+    setGroundHeight(heightOf(m_msgLabel) + onPad(50, 100));
+    return true;
+}

@@ -1,0 +1,47 @@
+#include "view/popup/dialogs/TipsVipView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+
+TipsVipView* TipsVipView::create(const std::string& title, const std::string& message)
+{
+    return createWith<TipsVipView>(&TipsVipView::init, title, message);
+}
+
+bool TipsVipView::init(const std::string& title, const std::string& message)
+{
+    if (!load("TipsVIPView"))
+        return false;
+    CCCommonUtils::setButtonTitle(m_btnOk, localText("confirm"));
+    m_msgLabel->setString(message);
+    m_msgLabelTitle->setString(title);
+    fitLabelWidth(m_msgLabelTitle, 340); // its ribbon
+
+    const float button = m_btnOk->getContentSize().height * m_btnOk->getScaleY();
+    const int ground = static_cast<int>(static_cast<float>(heightOf(m_msgLabel)) + button) + onPad(160, 240);
+    const int growth = static_cast<int>(static_cast<float>(ground) - m_buildBG->getContentSize().height);
+    m_btnOk->setPositionY(button / 2 + static_cast<float>(onPad(30, 60) - ground / 2));
+    setGroundHeight(ground);
+    m_upNode->setPositionY(m_upNode->getPositionY() + static_cast<float>(growth / 2));
+    m_msgLabel->setPositionY(m_upNode->getPositionY());
+    return true;
+}
+
+bool TipsVipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return TipBase::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_btnOk", m_btnOk)
+               .as("m_msgLabelTitle", m_msgLabelTitle)
+               .as("m_upNode", m_upNode);
+}
+
+ControlHandler TipsVipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCloseBtn", &TipsVipView::onClickCloseBtn);
+}

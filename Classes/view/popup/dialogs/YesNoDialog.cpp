@@ -1,0 +1,482 @@
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/director/Scheduler.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/popup/dialogs/ConfirmTag.h"
+
+#include <utility>
+
+// The dialog itself. The questions that recur across the game are in YesNoDialogKinds.cpp.
+
+namespace
+{
+constexpr Size textArea{360, 170};
+/** What fits on the Yes button. */
+constexpr float buttonTextWidth = 190;
+
+struct MuteTime
+{
+    Point mark;
+    int seconds;
+};
+const MuteTime muteTimes[] = {
+    {{-207, 164}, 3600}, {{60, 161}, 7200}, {{-207, 98}, 10800}, {{60, 100}, 14400}};
+
+/** The latest dialog that waits for the shell's chat window to close. */
+class PutOff : public RefObject
+{
+public:
+    void showLater(const std::function<void()>& show)
+    {
+        m_show = show;
+        Scheduler::shared()->scheduleOnce(&PutOff::show, this, 0.01f);
+    }
+
+private:
+    void show(float)
+    {
+        const auto show = std::exchange(m_show, nullptr);
+        if (show && !ChatServiceGlintbox::isChatShowing)
+            show();
+    }
+
+    std::function<void()> m_show;
+};
+} // namespace
+
+YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& yesTitle, int seconds)
+{
+    return createWith<YesNoDialog>(&YesNoDialog::init, content, yesTitle, seconds);
+}
+
+YesNoDialog* YesNoDialog::open()
+{
+    arrangeYesButton();
+    PopupViewController::getInstance()->addPopupView(this, false, true);
+    return this;
+}
+
+bool YesNoDialog::isPutOff(const std::function<void()>& showAgain)
+{
+    static auto* putOff = new PutOff;
+    if (!ChatServiceGlintbox::isChatShowing)
+        return false;
+    if (!ChatServiceGlintbox::isForumShowing)
+    {
+        ChatServiceGlintbox::exitChatActivityFrom2dx();
+        putOff->showLater(showAgain);
+    }
+    return true;
+}
+
+bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, int seconds)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCLoadSprite::doResourceByCommonIndex(1001, true);
+    CCLoadSprite::doResourceByCommonIndex(2000, true);
+    if (!CCBLoadFile("YesNoDialog", this, this))
+        return false;
+    setContentSize(Director::shared()->getWinSize());
+    addContent(content);
+
+    setYesButtonTitle(yesTitle);
+    setYesText(yesTitle);
+    setNoButtonTitle(localText("cancel_btn_label"));
+    CCCommonUtils::setNodeShow(false, 6, m_goldIcon.getObject(), m_goldNum.getObject(), m_btnText.getObject(),
+                               m_btnCancel.getObject(), m_muteTimeNode.getObject(), m_noticeNode.getObject());
+    m_btnOk->setTouchPriority(-1);
+    m_btnCancel->setTouchPriority(-1);
+    m_noticeLabel->setString(localText("102109"));
+    m_timeLabel->setString("");
+    serverUpdateInfo(content, seconds);
+    return true;
+}
+
+/** Short texts stand in the middle, long ones wrap, and what is too long for the dialog scrolls. */
+void YesNoDialog::addContent(const std::string& content)
+{
+    m_contentLabel =
+        SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
+    if (m_contentLabel->getContentSize().width > textArea.width)
+        m_contentLabel->setDimensions({textArea.width, 0});
+    const Size size = m_contentLabel->getContentSize();
+    const float x = (textArea.width - size.width) / 2;
+    if (static_cast<int>(size.height) <= m_subLayer->getContentSize().height + 5)
+    {
+        m_contentLabel->setAnchorPoint({0, 1});
+        m_contentLabel->setPosition(x, std::min((size.height - textArea.height) / 2, 0.f));
+        m_subNode->addChild(m_contentLabel);
+        return;
+    }
+    ScrollView* scroll = ScrollView::create(textArea);
+    scroll->setContentSize({textArea.width, size.height});
+    scroll->setDirection(ScrollDirection::vertical);
+    m_contentLabel->setAnchorPoint({});
+    scroll->addChild(m_contentLabel);
+    scroll->setPosition(x, 5);
+    scroll->setContentOffset({0, textArea.height - size.height});
+    m_subLayer->addChild(scroll);
+}
+
+// Bindings
+
+bool YesNoDialog::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_subNode", m_subNode)
+        .as("m_subLayer", m_subLayer)
+        .as("m_btnOk", m_btnOk)
+        .as("m_btnCancel", m_btnCancel)
+        .as("m_goldNum", m_goldNum)
+        .as("m_btnText", m_btnText)
+        .as("m_goldIcon", m_goldIcon)
+        .as("m_noticeNode", m_noticeNode)
+        .as("m_noticeBtn", m_noticeBtn)
+        .as("m_noticeSpr", m_noticeSpr)
+        .as("m_noticeLabel", m_noticeLabel)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_sprBG", m_sprBG)
+        .as("m_txt1", m_txt1)
+        .as("m_txt2", m_txt2)
+        .as("m_txt3", m_txt3)
+        .as("m_txt4", m_txt4)
+        .as("m_box1", m_box1)
+        .as("m_box2", m_box2)
+        .as("m_box3", m_box3)
+        .as("m_box4", m_box4)
+        .as("m_selectSpr", m_selectSpr)
+        .as("m_muteTimeNode", m_muteTimeNode);
+}
+
+ControlHandler YesNoDialog::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnOk", &YesNoDialog::keypressedBtnOk)
+        .does("keyPressedBtnCancel", &YesNoDialog::keypressedBtnCancel)
+        .does("onClickNoticeBtn", &YesNoDialog::onClickNoticeBtn);
+}
+
+// On and off the stage
+
+void YesNoDialog::onEnter()
+{
+    PopupBaseView::onEnter();
+    schedule(&YesNoDialog::onEnterFrame, 1);
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+    takeConfirmTag(this);
+}
+
+void YesNoDialog::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    unschedule(&YesNoDialog::onEnterFrame);
+    PopupBaseView::onExit();
+}
+
+// What callers adjust
+
+void YesNoDialog::setYesButtonTitle(const std::string& text)
+{
+    setButtonTitle(m_btnOk, text.c_str(), 0.9f, 0.75f, false);
+}
+
+void YesNoDialog::setNoButtonTitle(const std::string& text)
+{
+    setButtonTitle(m_btnCancel, text.c_str(), 0.9f, 0.75f, false);
+}
+
+void YesNoDialog::setYesText(const std::string& text)
+{
+    m_btnText->setString(text);
+    arrangeYesButton();
+}
+
+/** The text stands above the price with its icon; either alone stands in the middle. */
+void YesNoDialog::arrangeYesButton()
+{
+    constexpr float gap = 6;
+    const bool hasText = m_btnText->isVisible() && *m_btnText->getString();
+    const bool hasIcon = m_goldIcon->isVisible();
+    const bool hasPrice = hasIcon || (m_goldNum->isVisible() && *m_goldNum->getString());
+    const float row = hasText && hasPrice ? 14 : 0;
+    fitLabelWidth(m_btnText, buttonTextWidth);
+    m_btnText->setPositionY(row);
+
+    const float iconHeight = hasText ? 34 : 48;
+    m_goldIcon->setScale(iconHeight / m_goldIcon->getContentSize().height);
+    const float icon = hasIcon ? m_goldIcon->getContentSize().width * m_goldIcon->getScaleX() + gap : 0;
+    fitLabelWidth(m_goldNum, buttonTextWidth - icon);
+    const float number = m_goldNum->getContentSize().width * m_goldNum->getOriginScaleX();
+    const float left = -(icon + number) / 2;
+    m_goldIcon->setPosition(left + (icon - gap) / 2, -row);
+    m_goldNum->setPosition(left + icon, -row);
+}
+
+void YesNoDialog::showCancelButton()
+{
+    m_btnCancel->setVisible(true);
+    m_btnOk->setPositionX(-m_btnCancel->getPositionX());
+}
+
+void YesNoDialog::hideNoButton()
+{
+    m_btnCancel->setVisible(false);
+}
+
+void YesNoDialog::setUpAutoClose()
+{
+    m_btnOk->setVisible(false);
+    m_btnCancel->setVisible(false);
+    scheduleOnce(&YesNoDialog::doAutoClose, 1.5f);
+}
+
+void YesNoDialog::doAutoClose(float)
+{
+    keypressedBtnOk(nullptr, 0);
+}
+
+void YesNoDialog::addToSubLayer(Node* node)
+{
+    m_subLayer->addChild(node);
+}
+
+void YesNoDialog::clearSubLayer()
+{
+    m_subLayer->removeAllChildren(true);
+}
+
+void YesNoDialog::showIcon(const std::string& frame)
+{
+    m_goldIcon->setVisible(true);
+    m_goldIcon->setDisplayFrame(CCLoadSprite::loadResource(frame));
+}
+
+void YesNoDialog::showPrice(const std::string& price)
+{
+    m_goldNum->setVisible(true);
+    m_goldNum->setString(price);
+}
+
+/** The box opens ticked, and the caller's flag with it. */
+void YesNoDialog::askNotice(VoidCallback* onNotice)
+{
+    if (!onNotice)
+        return;
+    m_noticeNode->setVisible(true);
+    setSelCallback(onNotice);
+    m_noticeSpr->setVisible(false);
+    onClickNoticeBtn(nullptr, 0);
+}
+
+// Time
+
+void YesNoDialog::serverUpdateInfo(const std::string& /*content*/, int seconds)
+{
+    if (seconds <= 0)
+        return;
+    m_labelTime = seconds;
+    m_timeLabel->setFontSize(CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort() ? 60 : 30);
+    m_timeLabel->setString(CC_SECTOA(m_labelTime));
+    schedule(&YesNoDialog::onUpdateLabel, 1);
+}
+
+void YesNoDialog::onUpdateLabel(float)
+{
+    m_labelTime = std::max(m_labelTime - 1, 0);
+    if (m_labelTime == 0)
+        unschedule(&YesNoDialog::onUpdateLabel);
+    m_timeLabel->setString(CC_SECTOA(m_labelTime));
+}
+
+void YesNoDialog::onEnterFrame(float)
+{
+    if (!m_queueLines.empty())
+        updateQueueLines();
+    else if (m_leftTime > 0)
+    {
+        updatePrice();
+        countDown(localText("108659"));
+    }
+}
+
+void YesNoDialog::countDown(const std::string& prefix)
+{
+    --m_leftTime;
+    m_timeLabel->setString(prefix + CC_SECTOA(m_leftTime));
+    if (m_leftTime <= 0)
+        closeSelf();
+}
+
+void YesNoDialog::updateQueueLines()
+{
+    const std::string& question = m_queueLines[0];
+    if (m_queueLines[1].empty() && m_queueLines[2].empty())
+    {
+        m_contentLabel->setString((question + "\n" + m_queueLines[3]).c_str());
+        return;
+    }
+    if (m_leftTime > 0)
+    {
+        m_queueLines[2] = CC_SECTOA(m_leftTime);
+        m_contentLabel->setString(
+            (question + "\n" + m_queueLines[1] + " " + m_queueLines[2] + "\n" + m_queueLines[3]).c_str());
+    }
+    if (--m_leftTime <= 0)
+        closeSelf();
+}
+
+/** What remains costs its share of the whole, and nothing at all near the end. */
+void YesNoDialog::updatePrice()
+{
+    if (m_canFree && m_leftTime <= GlobalData::shared()->freeSpeedUpTime)
+    {
+        if (!m_goldIcon->isVisible())
+            return;
+        m_goldNum->setString("");
+        m_goldIcon->setVisible(false);
+        setYesText(localText("103672"));
+        return;
+    }
+    int price = 0;
+    if (m_totalTime > 0 && m_totalGold > 0)
+        price =
+            std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
+    else
+        price = CCCommonUtils::getGoldByTime(m_leftTime);
+    m_goldNum->setString(CC_ITOA(price));
+}
+
+// Handlers
+
+void YesNoDialog::keypressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("---------keypressedBtnOk--------------");
+    const KeepAlive keepAlive(this);
+    if (m_yesFunction)
+        m_yesFunction();
+    leave();
+    if (const CCSafeObject<VoidCallback> callback = m_yesCallback)
+    {
+        m_closeCallback = nullptr;
+        callback->execute();
+    }
+}
+
+void YesNoDialog::keypressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("---------keypressedBtnCancel--------------");
+    const KeepAlive keepAlive(this);
+    if (const CCSafeObject<VoidCallback> callback = m_noCallback)
+    {
+        m_closeCallback = nullptr;
+        callback->execute();
+    }
+    if (m_closeOnNoButton)
+        closeSelf();
+    else if (m_disableWhenTouched)
+        m_btnCancel->setEnabled(false);
+}
+
+void YesNoDialog::keyPressedBtnClose()
+{
+    const KeepAlive keepAlive(this);
+    if (const CCSafeObject<VoidCallback> callback = m_closeCallback)
+        callback->execute();
+    leave();
+}
+
+void YesNoDialog::leave()
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (m_openAllianceOnClose)
+    {
+        popups->removeAllPopupView();
+        popups->addPopupInView(AllianceInfoView::create(&GlobalData::shared()->playerInfo.allianceInfo));
+    }
+    else if (m_closeAll)
+        popups->removeAllPopupView();
+    else
+        closeSelf();
+}
+
+void YesNoDialog::onClickNoticeBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!m_selCallback)
+        return;
+    m_noticeSpr->setVisible(!m_noticeSpr->isVisible());
+    m_selCallback->execute();
+}
+
+bool YesNoDialog::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_muteTimeNode->isVisible() && boxUnder(touch) >= 0)
+        return true;
+    if (isTouchInside(m_sprBG, touch))
+        return false;
+    keyPressedBtnClose();
+    return true;
+}
+
+void YesNoDialog::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_sprBG, touch))
+        closeSelf();
+    else if (const int box = boxUnder(touch); box >= 0 && m_muteTimeNode->isVisible())
+        selectMuteTime(box);
+}
+
+// For how long a player is muted
+
+void YesNoDialog::showMuteTimeNode()
+{
+    m_muteTimeNode->setVisible(true);
+    const std::string hours = localText("105591");
+    m_txt1->setString("1" + hours);
+    m_txt2->setString("2" + hours);
+    m_txt3->setString("3" + hours);
+    m_txt4->setString("4" + hours);
+    m_contentLabel->setPositionY(0); // above the choice
+    selectMuteTime(0);
+}
+
+int YesNoDialog::boxUnder(Touch* touch) const
+{
+    Node* const boxes[] = {m_box1, m_box2, m_box3, m_box4};
+    for (int i = 0; i < 4; ++i)
+    {
+        if (boxes[i] && isTouchInside(boxes[i], touch))
+            return i;
+    }
+    return -1;
+}
+
+void YesNoDialog::selectMuteTime(int index)
+{
+    m_selectSpr->setPosition(muteTimes[index].mark);
+    ChatController::getInstance()->setBanTime(getBannedTime(index));
+}
+
+int YesNoDialog::getBannedTime(int index)
+{
+    return index >= 0 && index < 4 ? muteTimes[index].seconds : 0;
+}

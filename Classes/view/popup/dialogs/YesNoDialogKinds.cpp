@@ -1,0 +1,280 @@
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+
+// The questions that recur across the game: what each shows of the one dialog.
+
+static void logShow()
+{
+    LOG_INFO("--------Show YesNoDialog---------");
+}
+
+static std::string confirmText()
+{
+    return localText("confirm");
+}
+
+YesNoDialog* YesNoDialog::show(const std::string& content, VoidCallback* onYes, int gold, bool /*flag*/,
+                               VoidCallback* onNo, VoidCallback* onNotice, const std::string& yesText,
+                               const std::string& icon)
+{
+    logShow();
+    const bool isPlain = gold <= 0 && yesText.empty();
+    YesNoDialog* dialog = make(content, isPlain ? confirmText() : "");
+    if (!dialog)
+        return nullptr;
+    if (!isPlain)
+        dialog->showPrice(gold > 0 ? CC_ITOA(gold) : yesText);
+    if (gold > 0)
+        CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
+    else if (!icon.empty())
+        dialog->showIcon(icon);
+    dialog->setYesCallback(onYes);
+    dialog->setNoCallback(onNo);
+    dialog->askNotice(onNotice);
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::show(const std::string& content, const std::function<void()>& onYes, int gold)
+{
+    YesNoDialog* dialog = show(content, static_cast<VoidCallback*>(nullptr), gold);
+    if (dialog)
+        dialog->m_yesFunction = onYes;
+    return dialog;
+}
+
+YesNoDialog* YesNoDialog::showYesDialog(const std::string& content, bool /*flag1*/, VoidCallback* onYes,
+                                        bool /*flag2*/)
+{
+    LOG_INFO("--------Show YesDialog---------");
+    const CCSafeObject<VoidCallback> held = onYes;
+    if (isPutOff([=] { showYesDialog(content, false, held); }))
+        return nullptr;
+    YesNoDialog* dialog = make(content, confirmText());
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showVariableTitle(const std::string& content, VoidCallback* onYes,
+                                            const std::string& yesTitle, bool alsoOnClose, int seconds)
+{
+    logShow();
+    const CCSafeObject<VoidCallback> held = onYes;
+    if (isPutOff([=] { showVariableTitle(content, held, yesTitle, alsoOnClose); }))
+        return nullptr;
+    YesNoDialog* dialog = make(content, yesTitle, seconds);
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    if (alsoOnClose)
+        dialog->setCloseCallback(onYes);
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showConfirmCloseAllView(const std::string& content, const std::string& yesTitle)
+{
+    if (isPutOff([=] { showConfirmCloseAllView(content, yesTitle); }))
+        return nullptr;
+    YesNoDialog* dialog = make(content, yesTitle);
+    if (!dialog)
+        return nullptr;
+    dialog->m_closeAll = true;
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showAllianceConfirm(const std::string& content, const std::string& yesTitle)
+{
+    if (ChatServiceGlintbox::isChatShowing)
+    {
+        ChatServiceGlintbox::flyHint("", "", content, 0, 0, false);
+        return nullptr;
+    }
+    YesNoDialog* dialog = make(content, yesTitle);
+    if (!dialog)
+        return nullptr;
+    dialog->m_openAllianceOnClose = true;
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showQuitDialog(VoidCallback* onYes, bool /*flag*/)
+{
+    LOG_INFO("--------Show YesNoDialog  showQuitDialog---------");
+    YesNoDialog* dialog = make(localText("dialog_message_exit_confirm"), confirmText());
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    return dialog->open();
+}
+
+// Time that can be bought
+
+YesNoDialog* YesNoDialog::showTime(const std::string& content, VoidCallback* onYes, int secondsLeft,
+                                   const std::string& yesText, bool canFree, int totalTime, int totalGold)
+{
+    logShow();
+    YesNoDialog* dialog = make(content, yesText);
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    CCCommonUtils::setNodeShow(true, 3, dialog->m_goldIcon.getObject(), dialog->m_goldNum.getObject(),
+                               dialog->m_btnText.getObject());
+    dialog->m_leftTime = secondsLeft;
+    dialog->m_canFree = canFree;
+    dialog->m_totalTime = totalTime;
+    dialog->m_totalGold = totalGold;
+    dialog->onEnterFrame(0);
+    dialog->setYesButtonTitle("");
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showTimeWithDes(const std::string& content, const std::string& description,
+                                          int secondsLeft)
+{
+    YesNoDialog* dialog = make(content, confirmText());
+    if (!dialog)
+        return nullptr;
+    dialog->m_btnText->setVisible(true);
+    dialog->m_leftTime = secondsLeft;
+    dialog->countDown(description);
+    dialog->setYesButtonTitle("");
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showQueueConfirm(const std::string& content, VoidCallback* onYes,
+                                           const std::string& label1, const std::string& label2, int seconds1,
+                                           int seconds2, const std::string& yesText, int gold)
+{
+    const std::string other = label2 + " " + CC_SECTOA(seconds2);
+    const std::string time = CC_SECTOA(seconds1);
+    YesNoDialog* dialog = make(content + "\n" + label1 + " " + time + "\n" + other, confirmText());
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
+    dialog->setYesText(yesText);
+    dialog->showPrice(CC_ITOA(gold));
+    dialog->m_leftTime = seconds1;
+    if (seconds1 < 1)
+        dialog->m_queueLines = {content, "", "", other};
+    else
+        dialog->m_queueLines = {content, label1, time, other};
+    dialog->onEnterFrame(0);
+    dialog->setYesButtonTitle("");
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback* onYes,
+                                        const std::string& label, int seconds)
+{
+    YesNoDialog* dialog = make(content, confirmText());
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    CCLabelQJ* text = dialog->m_btnText;
+    text->setVisible(true);
+    text->setFontSize(text->getFontSize() + 4);
+    text->setString(label);
+    dialog->m_leftTime = seconds;
+    dialog->setYesButtonTitle("");
+    return dialog->open();
+}
+
+// Other prices
+
+YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes,
+                                      const std::string& yesText, bool canFree, int cost, int resourceType)
+{
+    constexpr const char* icons[] = {"ui_wood.png", "ui_stone.png", "ui_iron.png",
+                                     "ui_food.png", "ui_steel.png", "ui_gold.png"};
+    logShow();
+    YesNoDialog* dialog = make(content, yesText);
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    dialog->m_btnText->setVisible(true);
+    dialog->m_canFree = canFree;
+    dialog->setYesButtonTitle("");
+    if (cost > 0)
+    {
+        dialog->showPrice(CC_ITOA(cost));
+        const int kind = resourceType >= 0 && resourceType < 5 ? resourceType : 5;
+        dialog->showIcon(icons[kind]);
+    }
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCallback* onYes,
+                                            const std::string& yesText, int gold, const std::string& timeText)
+{
+    YesNoDialog* dialog = make(content, "");
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
+    dialog->setYesText(yesText);
+    dialog->showPrice(CC_ITOA(gold));
+    if (!timeText.empty())
+        dialog->m_timeLabel->setString(timeText);
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, VoidCallback* onYes,
+                                                 const std::string& yesText, int priceType, int price)
+{
+    constexpr const char* icons[] = {
+        "ui_wood.png", "ui_stone.png",           "ui_iron.png",          "ui_food.png", "ui_money.png",
+        "ui_gold.png", "Contribution_icon1.png", "Contribution_icon.png"};
+    YesNoDialog* dialog = make(content, "");
+    if (!dialog)
+        return nullptr;
+    dialog->setYesCallback(onYes);
+    if (priceType >= 0 && priceType < 8)
+        dialog->showIcon(icons[priceType]);
+    dialog->m_btnText->setVisible(true);
+    dialog->setYesText(yesText);
+    dialog->showPrice(CC_CMDITOA(price));
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/,
+                                      bool /*centred*/, VoidCallback* onNo, VoidCallback* onNotice,
+                                      const std::string& costText, const std::string& icon)
+{
+    YesNoDialog* dialog = make(content, "");
+    if (!dialog)
+        return nullptr;
+    dialog->showPrice(costText);
+    dialog->showIcon(icon);
+    dialog->setYesCallback(onYes);
+    dialog->setNoCallback(onNo);
+    dialog->askNotice(onNotice);
+    return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::marchAlertShow(const std::string& content, VoidCallback* onYes, VoidCallback* onNo)
+{
+    logShow();
+    YesNoDialog* dialog = make(content, localText("3000000"));
+    if (!dialog)
+        return nullptr;
+    dialog->m_btnCancel->setVisible(true);
+    dialog->m_btnOk->setPositionX(dialog->m_btnOk->getPositionX() - 140);
+    dialog->setYesCallback(onYes);
+    dialog->setNoCallback(onNo);
+    return dialog->open();
+}
+
+void YesNoDialog::gotoPayTips()
+{
+    PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+}

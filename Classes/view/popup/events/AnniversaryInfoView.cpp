@@ -1,0 +1,9 @@
+#include "view/popup/events/AnniversaryInfoView.h"
+
+#include "engine/base/Log.h"
+
+AnniversaryInfoView* AnniversaryInfoView::create()
+{
+    PENDING();
+    return nullptr;
+}

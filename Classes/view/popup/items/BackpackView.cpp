@@ -1,0 +1,276 @@
+#include "view/popup/items/BackpackView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "view/popup/items/UseBackpackItemView.h"
+
+namespace
+{
+constexpr int slotsInRow = 6;
+constexpr Size slotSize{103, 110};
+} // namespace
+
+// A slot
+
+BackpackCell* BackpackCell::create(int itemId)
+{
+    BackpackCell* cell = createWith<BackpackCell>(&BackpackCell::init);
+    cell->setData(itemId);
+    return cell;
+}
+
+bool BackpackCell::init()
+{
+    setContentSize({102, 102});
+    m_frame = CCLoadSprite::createSprite("UI_dikuang.png");
+    m_frame->setPosition(50, 50);
+    addChild(m_frame);
+    m_countBadge = Node::create();
+    addChild(m_countBadge);
+    Sprite* badge = CCLoadSprite::createSprite("Ui_shuzi_frame.png");
+    badge->setPosition(87, 82);
+    m_countBadge->addChild(badge);
+    m_countLabel = CCLabelQJ::create("0", 20);
+    m_countLabel->setAnchorPoint({0.5f, 0.5f});
+    m_countLabel->setPosition(87, 85);
+    m_countLabel->setColor({255, 255, 255});
+    m_countBadge->addChild(m_countLabel);
+    return true;
+}
+
+void BackpackCell::setData(int itemId)
+{
+    m_itemId = itemId;
+    m_frame->removeAllChildren();
+    m_countBadge->setVisible(itemId != noItem);
+    if (itemId == noItem)
+        return;
+    CCCommonUtils::createGoodsIcon(itemId, m_frame, {92, 92}, m_countLabel);
+    fitLabelWidth(m_countLabel, 32);
+}
+
+void BackpackCell::onEnter()
+{
+    TableViewCell::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+}
+
+void BackpackCell::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    TableViewCell::onExit();
+}
+
+bool BackpackCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    m_touchStart = touch->getLocation();
+    return true;
+}
+
+void BackpackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 30;
+    const bool isDrag = std::abs(touch->getLocation().y - m_touchStart.y) >= dragDistance;
+    if (!isDrag && m_itemId != noItem && isTouchInside(m_frame, touch))
+        openItem();
+}
+
+void BackpackCell::openItem()
+{
+    if (!UseBackpackItemView::handOver(m_itemId, true))
+        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true, true);
+}
+
+// The bag
+
+BackpackView* BackpackView::create(int /*storeType*/, int tab)
+{
+    return createWith<BackpackView>(&BackpackView::init, tab);
+}
+
+bool BackpackView::init(int tab)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_tab = tab;
+    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    if (const Node* root = CCBLoadFile("BackpackView", this, this))
+        setContentSize(root->getContentSize());
+
+    const float height = m_buildBG->getContentSize().height;
+    changeBGHeight(m_buildBG);
+    const float added = std::trunc(m_buildBG->getContentSize().height - height);
+    const Size listSize = m_infoList->getContentSize();
+    m_infoList->setPositionY(m_infoList->getPositionY() - added);
+    m_infoList->setContentSize({listSize.width, listSize.height + added});
+
+    CCCommonUtils::setButtonTitle(m_warBtn, localText("104902"));
+    CCCommonUtils::setButtonTitle(m_spdBtn, localText("104903"));
+    CCCommonUtils::setButtonTitle(m_resBtn, localText("104904"));
+    CCCommonUtils::setButtonTitle(m_othBtn, localText("104905"));
+
+    m_table = CCMultiColTableView::create(this, m_infoList->getContentSize());
+    m_table->setDirection(ScrollDirection::vertical);
+    m_table->setVerticalFillOrder(TableFillOrder::topDown);
+    m_table->setMultiColTableViewDelegate(this);
+    m_table->setTouchPriority(3);
+    m_infoList->addChild(m_table);
+    m_minimumSlots = static_cast<int>(m_infoList->getContentSize().height / slotSize.height * slotsInRow);
+    updateInfo();
+    return true;
+}
+
+BackpackView::~BackpackView()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_popup_remove",
+                                                                           BoxedText::create("2"));
+}
+
+bool BackpackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_warBtn", m_warBtn)
+        .as("m_spdBtn", m_spdBtn)
+        .as("m_resBtn", m_resBtn)
+        .as("m_othBtn", m_othBtn)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG);
+}
+
+ControlHandler BackpackView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickWarBtn", &BackpackView::onClickWarBtn)
+        .does("onClickSpdBtn", &BackpackView::onClickSpdBtn)
+        .does("onClickResBtn", &BackpackView::onClickResBtn)
+        .does("onClickOthBtn", &BackpackView::onClickOthBtn);
+}
+
+void BackpackView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("102160"), 0);
+    for (const char* notice : {ToolController::refreshToolData, ToolController::toolChange})
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BackpackView::refreashData,
+                                                                          notice);
+}
+
+void BackpackView::onExit()
+{
+    for (const char* notice : {ToolController::refreshToolData, ToolController::toolChange})
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
+    PopupBaseView::onExit();
+}
+
+void BackpackView::showList(bool show)
+{
+    setVisible(show);
+    if (show)
+    {
+        m_tab = war;
+        updateInfo();
+        return;
+    }
+    m_shown.clear();
+    m_table->reloadData();
+}
+
+void BackpackView::updateInfo()
+{
+    if (!isVisible())
+        return;
+    int tab = war;
+    for (Button* button :
+         {m_warBtn.getObject(), m_spdBtn.getObject(), m_resBtn.getObject(), m_othBtn.getObject()})
+    {
+        if (button)
+            button->setEnabled(tab != m_tab); // the disabled one is the selected one
+        ++tab;
+    }
+    refreashData(nullptr);
+}
+
+void BackpackView::refreashData(RefObject* /*object*/)
+{
+    auto* tools = ToolController::getInstance();
+    m_shown.clear();
+    if (const auto page = tools->m_pageTools.find(m_tab); page != tools->m_pageTools.end())
+        for (const int id : page->second)
+            if (tools->getToolInfoById(id).getCNT() > 0)
+                m_shown.push_back(id);
+    const int listed = static_cast<int>(m_shown.size());
+    m_table->setTouchEnabled(listed >= m_minimumSlots);
+    if (listed < m_minimumSlots)
+        m_shown.resize(m_minimumSlots + 1, BackpackCell::noItem);
+    m_table->reloadData();
+}
+
+void BackpackView::selectTab(int tab)
+{
+    if (m_tab == tab)
+        return;
+    m_tab = tab;
+    updateInfo();
+}
+
+void BackpackView::onClickWarBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    selectTab(war);
+}
+
+void BackpackView::onClickSpdBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    selectTab(speedUps);
+}
+
+void BackpackView::onClickResBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    selectTab(resources);
+}
+
+void BackpackView::onClickOthBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    selectTab(others);
+}
+
+// The grid
+
+Size BackpackView::gridSizeForTable(CCMultiColTableView* /*table*/)
+{
+    return slotSize;
+}
+
+int BackpackView::numberOfGridsInCell(CCMultiColTableView* /*table*/)
+{
+    return slotsInRow;
+}
+
+int BackpackView::numberOfCellsInTableView(CCMultiColTableView* /*table*/)
+{
+    return (static_cast<int>(m_shown.size()) + slotsInRow - 1) / slotsInRow;
+}
+
+TableViewCell* BackpackView::gridAtIndex(CCMultiColTableView* table, int index)
+{
+    if (index >= static_cast<int>(m_shown.size()))
+        return nullptr;
+    auto* slot = dynamic_cast<BackpackCell*>(table->dequeueGrid());
+    if (!slot)
+        return BackpackCell::create(m_shown[index]);
+    slot->setData(m_shown[index]);
+    return slot;
+}

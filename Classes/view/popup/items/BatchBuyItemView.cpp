@@ -1,0 +1,221 @@
+#include "view/popup/items/BatchBuyItemView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/WaitInterface.h"
+
+static CCSafeNotificationCenter* notices()
+{
+    return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+
+// A bundle
+
+BatchItemCell* BatchItemCell::create(int itemId, int count, float price)
+{
+    return createWith<BatchItemCell>(&BatchItemCell::init, itemId, count, price);
+}
+
+bool BatchItemCell::init(int itemId, int count, float price)
+{
+    CCBLoadFile("UseToolCell", this, this);
+    m_useBtn->setEnabled(false);
+    m_useBtn->setVisible(false);
+    m_numLabel->setVisible(false);
+    setData(itemId, count, price);
+    return true;
+}
+
+bool BatchItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_useBtn", m_useBtn)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_numLabel", m_numLabel)
+        .as("m_picNode", m_picNode)
+        .as("m_buyNode", m_buyNode)
+        .as("m_buyBtn", m_buyBtn)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+}
+
+ControlHandler BatchItemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickBuyBtn", &BatchItemCell::onClickBuyBtn);
+}
+
+void BatchItemCell::onEnter()
+{
+    TableViewCell::onEnter();
+    notices()->addObserver(this, &BatchItemCell::onPurchaseEnd, ToolController::purchaseEnd);
+}
+
+/** A row that scrolls away hears of no end. */
+void BatchItemCell::onExit()
+{
+    notices()->removeObserver(this, ToolController::purchaseEnd);
+    onRetBuyTool();
+    TableViewCell::onExit();
+}
+
+void BatchItemCell::setData(int itemId, int count, float price)
+{
+    m_itemId = itemId;
+    m_count = count;
+    m_price = price;
+    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    m_nameLabel->setString(count > 1 ? tool.getName() + " *" + CC_CMDITOA(count) : tool.getName());
+    fitLabelWidth(m_nameLabel, 274);
+    m_desLabel->setString(localText(tool.des));
+    m_picNode->removeAllChildren();
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                              CCLoadSpriteType::goods);
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 80));
+    m_inBtnGoldNum->setString(CC_CMDITOA(static_cast<int>(price)));
+    m_btnMsgLabel->setString(localText("102148"));
+}
+
+void BatchItemCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_waitInterface)
+        return;
+    m_waitInterface = GameController::getInstance()->showWaitInterface(m_buyBtn, 64);
+    if (!ToolController::getInstance()->buyTool(
+            m_itemId, m_count, VoidCallback::create(this, &BatchItemCell::onRetBuyTool), m_price, true))
+        onRetBuyTool();
+}
+
+void BatchItemCell::onRetBuyTool()
+{
+    if (m_waitInterface)
+        m_waitInterface->remove();
+    m_waitInterface = nullptr;
+}
+
+/** Also after a refusal or without a reply, and when the callback went to another row. */
+void BatchItemCell::onPurchaseEnd(RefObject* itemId)
+{
+    const BoxedValue* id = itemId ? itemId->asScalar() : nullptr;
+    if (!id || id->intValue() == m_itemId)
+        onRetBuyTool();
+}
+
+// The view
+
+BatchBuyItemView* BatchBuyItemView::create(int itemId, int neededCount)
+{
+    return createWith<BatchBuyItemView>(&BatchBuyItemView::init, itemId, neededCount);
+}
+
+bool BatchBuyItemView::init(int itemId, int neededCount)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    m_itemId = itemId;
+    m_neededCount = neededCount;
+    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    if (const Node* root = CCBLoadFile("BatchBuyItemView", this, this))
+        setContentSize(root->getContentSize());
+
+    constexpr float padLayoutHeight = 2048;
+    const float height = m_buildBG->getContentSize().height;
+    changeBGHeight(m_buildBG);
+    const float added = CCCommonUtils::isIosAndroidPad()
+                            ? Director::shared()->getWinSize().height - padLayoutHeight
+                            : std::trunc(m_buildBG->getContentSize().height - height);
+    const Size listSize = m_infoList->getContentSize();
+    m_infoList->setPositionY(m_infoList->getPositionY() - added);
+    m_infoList->setContentSize({listSize.width, listSize.height + added});
+    setTitleName(localText("104910"), 0);
+
+    m_table = CCMultiColTableView::create(this, m_infoList->getContentSize());
+    m_table->setDirection(ScrollDirection::vertical);
+    m_table->setVerticalFillOrder(TableFillOrder::topDown);
+    m_table->setMultiColTableViewDelegate(this);
+    m_table->setTouchPriority(3);
+    m_infoList->addChild(m_table);
+    updateInfo();
+    return true;
+}
+
+bool BatchBuyItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG)
+        .as("m_nameLabel", m_nameLabel);
+}
+
+void BatchBuyItemView::onEnter()
+{
+    PopupBaseView::onEnter();
+    notices()->addObserver(this, &BatchBuyItemView::refreashData, ToolController::toolChange);
+}
+
+void BatchBuyItemView::onExit()
+{
+    notices()->removeObserver(this, ToolController::toolChange);
+    PopupBaseView::onExit();
+}
+
+void BatchBuyItemView::updateInfo()
+{
+    m_bundles.clear();
+    refreashData(nullptr);
+    const std::string sales = ToolController::getInstance()->getToolInfoById(m_itemId).sales;
+    for (const std::string& entry : CCCommonUtils::splitString(sales, "|"))
+    {
+        const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
+        if (fields.size() == 2)
+            m_bundles.push_back(
+                {static_cast<int>(integerOf(fields[0])), static_cast<float>(integerOf(fields[1]))});
+    }
+    m_table->reloadData();
+}
+
+void BatchBuyItemView::refreashData(RefObject* /*object*/)
+{
+    constexpr int itemWithoutCount = 209174;
+    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
+    m_nameLabel->setString(
+        localText("104911", {tool.getName(), CC_CMDITOA(tool.getCNT()), CC_CMDITOA(m_neededCount)}));
+    m_nameLabel->setVisible(m_itemId != itemWithoutCount);
+}
+
+Size BatchBuyItemView::gridSizeForTable(CCMultiColTableView* /*table*/)
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(1440, 270) : Size(600, 160);
+}
+
+int BatchBuyItemView::numberOfCellsInTableView(CCMultiColTableView* /*table*/)
+{
+    return static_cast<int>(m_bundles.size());
+}
+
+TableViewCell* BatchBuyItemView::gridAtIndex(CCMultiColTableView* table, int index)
+{
+    if (index >= static_cast<int>(m_bundles.size()))
+        return nullptr;
+    const auto& [count, price] = m_bundles[index];
+    auto* row = dynamic_cast<BatchItemCell*>(table->dequeueGrid());
+    if (!row)
+        return BatchItemCell::create(m_itemId, count, price);
+    row->setData(m_itemId, count, price);
+    return row;
+}

@@ -1,0 +1,298 @@
+#include "view/popup/items/ChestUseView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/NetController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
+#include "view/popup/items/ChestUseViewCell.h"
+
+namespace
+{
+constexpr Size rowSize{500, 56};
+
+/** The height of the panel, and which of the ornaments along its sides lie within it. */
+struct PanelHeight
+{
+    float background;
+    std::vector<int> hidden; // tags
+    float lowestRise;        // of the lowest ornament above its neighbour
+};
+
+const PanelHeight panelHeights[] = {
+    {157, {2, 3, 4, 5}, 245}, {227, {2, 4, 5}, 175}, {262, {4, 5}, 140}, {332, {5}, 70}, {402, {}, 0},
+};
+
+void moveBy(Node* node, float y)
+{
+    if (node)
+        node->setPositionY(node->getPositionY() + y);
+}
+
+const ValueDict* thingOf(const ValueDict* reward)
+{
+    return CCCommonUtils::castDict(reward->get("value"));
+}
+} // namespace
+
+// What both panels have in common
+
+bool RewardPanel::load(ValueDict* data)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    CCBLoadFile("ChestUseView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    if (const ValueDict* effects = data ? data->getDict("itemEffectObj") : nullptr)
+        m_rewards = effects->getArray("reward");
+    return true;
+}
+
+bool RewardPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_sprBG", m_sprBG)
+        .as("m_subNode", m_subNode)
+        .as("m_tableNode", m_tableNode)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_bgNode", m_bgNode);
+}
+
+void RewardPanel::fitPanel(int maxRows)
+{
+    enum Ornament
+    {
+        second = 3,
+        lastButOne = 5,
+        lowest = 6
+    };
+    const int rows = rowCount();
+    if (rows < 1 || rows > maxRows)
+        return;
+    const PanelHeight& height = panelHeights[rows - 1];
+    const auto ornament = [this](int tag) { return m_bgNode->getChildByTag(tag); };
+    for (const int tag : height.hidden)
+        if (Node* hidden = ornament(tag))
+            hidden->setVisible(false);
+    if (ornament(lowest) && ornament(lastButOne))
+        ornament(lowest)->setPositionY(ornament(lastButOne)->getPositionY() + height.lowestRise);
+    if (rows == 2)
+        moveBy(ornament(second), 35);
+    if (rows == 3)
+    {
+        moveBy(m_titleLabel, 5);
+        moveBy(m_tableNode, 10);
+    }
+    m_tableNode->setContentSize({rowSize.width, rowSize.height * static_cast<float>(rows)});
+    m_sprBG->setContentSize({612, height.background});
+}
+
+void RewardPanel::addTable(int touchPriority)
+{
+    TableView* table = TableView::create(this, m_tableNode->getContentSize());
+    table->setDirection(ScrollDirection::vertical);
+    table->setVerticalFillOrder(TableFillOrder::topDown);
+    table->setTouchPriority(touchPriority);
+    table->setDelegate(this);
+    m_tableNode->addChild(table);
+    table->reloadData();
+}
+
+void RewardPanel::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+Size RewardPanel::cellSizeForTable(TableView* /*table*/)
+{
+    return rowSize;
+}
+
+int RewardPanel::numberOfCellsInTableView(TableView* /*table*/)
+{
+    return m_rewards ? m_rewards->count() : 1;
+}
+
+TableViewCell* RewardPanel::tableCellAtIndex(TableView* table, int index)
+{
+    auto* row = dynamic_cast<ChestUseViewCell*>(table->dequeueCell());
+    if (!row)
+        row = ChestUseViewCell::create();
+    if (index < rowCount())
+        fillRow(row, CCCommonUtils::castDict(m_rewards->get(index)));
+    return row;
+}
+
+// The chest
+
+ChestUseView* ChestUseView::create(ValueDict* data)
+{
+    return createWith<ChestUseView>(&ChestUseView::init, data);
+}
+
+bool ChestUseView::init(ValueDict* data)
+{
+    if (!load(data))
+        return false;
+    if (m_rewards)
+    {
+        moveExperienceToFront();
+        mergeSameThings();
+    }
+    fitPanel(4);
+    m_titleLabel->setString(localText("107502"));
+    addTable(-101);
+    return true;
+}
+
+void ChestUseView::moveExperienceToFront()
+{
+    for (int i = 0; i < m_rewards->count(); ++i)
+    {
+        const CCSafeObject<ValueDict> reward = CCCommonUtils::castDict(m_rewards->get(i));
+        if (reward->getInt("type") != RewardController::experience)
+            continue;
+        m_rewards->removeAt(i);
+        m_rewards->insert(0, reward);
+        return;
+    }
+}
+
+void ChestUseView::mergeSameThings()
+{
+    m_mergedRewards = ValueArray::create();
+    for (int i = 0; i < m_rewards->count();)
+    {
+        ValueDict* reward = CCCommonUtils::castDict(m_rewards->get(i));
+        const ValueDict* thing = thingOf(reward);
+        const int id = thing->getInt("itemId");
+        Sum& sum = m_sums[id];
+        ++sum.pieces;
+        if (reward->getInt("type") == RewardController::goods)
+            sum.gain = thing->getInt("count") - ToolController::getInstance()->getToolInfoById(id).getCNT();
+        if (id == 0 || sum.pieces == 1)
+        {
+            ++i;
+            continue;
+        }
+        m_mergedRewards->add(reward);
+        m_rewards->removeAt(i);
+    }
+}
+
+void ChestUseView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
+{
+    const int type = reward->getInt("type");
+    const ValueDict* thing = thingOf(reward);
+    const int id = thing->getInt("itemId");
+    std::string name = RewardController::getInstance()->getNameByType(type, id);
+    int count = reward->getInt("value");
+    if (type == RewardController::equip)
+        count = m_sums[id].pieces;
+    else if (type == RewardController::goods)
+        count = m_sums[id].gain;
+    if (id == 200705 || id == 200719) // their names have a place for a parameter
+        name = localText(CCCommonUtils::getPropById(std::to_string(id), "name"), {thing->getText("para2")});
+    row->setData(id, name, count, type);
+}
+
+void ChestUseView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, -100, true);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &ChestUseView::giveRewards,
+                                                                      NetController::messageComes);
+}
+
+void ChestUseView::onExit()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, NetController::messageComes);
+    giveRewards();
+    RewardPanel::onExit();
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg.trial.refresh");
+}
+
+/** The list itself stays for the rows. */
+void ChestUseView::giveRewards(RefObject* /*object*/)
+{
+    if (!m_rewards || m_isGiven)
+        return;
+    m_isGiven = true;
+    const CCSafeObject<ValueArray> all = ValueArray::create();
+    all->addAll(m_rewards);
+    all->addAll(m_mergedRewards);
+    RewardController::getInstance()->retReward(all, true);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
+}
+
+bool ChestUseView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ChestUseView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_sprBG, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+// The sign-in
+
+ChestRDView* ChestRDView::create(ValueDict* data)
+{
+    return createWith<ChestRDView>(&ChestRDView::init, data);
+}
+
+bool ChestRDView::init(ValueDict* data)
+{
+    if (!load(data))
+        return false;
+    const int day = data && data->has("itemEffectObj") ? data->getInt("day") : 0;
+    fitPanel(5);
+    if (m_subNode)
+        for (Node* part : {m_subNode.getObject(), m_bgNode.getObject(), m_sprBG.getObject()})
+            moveBy(part, -static_cast<float>(70 * (5 - rowCount()) / 2));
+    const bool isReached = PortActController::getInstance()->m_newPlayerDay >= day;
+    m_titleLabel->setString(localText(day == dailySignIn ? "106051" : isReached ? "115216" : "101303"));
+    addTable(1);
+    return true;
+}
+
+void ChestRDView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
+{
+    const int type = reward->getInt("type");
+    const ValueDict* thing = thingOf(reward);
+    const int id = thing->getInt("id");
+    row->setData(id, RewardController::getInstance()->getNameByType(type, id), thing->getInt("num"), type);
+}
+
+Size ChestRDView::tableCellSizeForIndex(TableView* /*table*/, int /*index*/)
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(900, 101.8f) : rowSize;
+}
+
+void ChestRDView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
+}
+
+bool ChestRDView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_sprBG, touch))
+        return false;
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+    return true;
+}

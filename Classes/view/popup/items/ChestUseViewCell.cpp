@@ -1,0 +1,71 @@
+#include "view/popup/items/ChestUseViewCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+
+static constexpr float nameWidth = 290;
+
+ChestUseViewCell* ChestUseViewCell::create()
+{
+    return createWith<ChestUseViewCell>(&ChestUseViewCell::init);
+}
+
+bool ChestUseViewCell::init()
+{
+    CCBLoadFile("ChestUseViewCell", this, this);
+    return true;
+}
+
+bool ChestUseViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_spr9Bg", m_spr9Bg)
+        .as("m_sprChestBg", m_sprChestBg)
+        .as("m_nodeChest", m_nodeChest)
+        .as("m_labCount", m_labCount)
+        .as("m_labDes", m_labDes);
+}
+
+void ChestUseViewCell::setData(int id, const std::string& name, int count, int type)
+{
+    const std::string key = std::to_string(id);
+    const auto show = [this](const std::string& icon, CCLoadSpriteType pack, int quality)
+    {
+        constexpr int noQuality = -1;
+        if (icon.empty())
+            return;
+        if (quality != noQuality)
+            m_nodeChest->addChild(CCCommonUtils::setSpriteMaxSize(
+                CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality)), 40, true));
+        m_nodeChest->addChild(
+            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon, true, pack), 40, true));
+    };
+    m_nodeChest->removeAllChildren();
+    m_labDes->setString(name);
+    if (type == RewardController::goods)
+    {
+        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::goods,
+             ToolController::getInstance()->getToolInfoById(id).color);
+    }
+    else if (type == RewardController::equip)
+    {
+        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::icon,
+             static_cast<int>(integerOf(CCCommonUtils::getPropById(key, "color"))));
+        m_labDes->setString(localText(CCCommonUtils::getPropById(key, "name")));
+    }
+    else
+    {
+        show(RewardController::getInstance()->getPicByType(type, id), CCLoadSpriteType::icon, -1);
+    }
+    fitLabelWidth(m_labDes, nameWidth);
+    m_labCount->setString(" +" + CC_CMDITOA(count));
+}

@@ -1,0 +1,23 @@
+#include "view/popup/items/ComposeAni.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+
+ComposeAni* ComposeAni::create()
+{
+    return createWith<ComposeAni>(&ComposeAni::init);
+}
+
+bool ComposeAni::init()
+{
+    CCBLoadFile("ComposeMaterial_compo", this, this);
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    return true;
+}
+
+bool ComposeAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
+}

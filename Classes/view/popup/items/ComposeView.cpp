@@ -1,0 +1,236 @@
+#include "view/popup/items/ComposeView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/text/SystemLabel.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/ComposeAni.h"
+#include "view/popup/store/MatetialAni.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr float pictureHeight = 35; // above the middle of the row
+constexpr float countHeight = -30;
+
+ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+Sprite* pictureOf(int itemId)
+{
+    return CCLoadSprite::createSprite(toolOf(itemId).icon + ".png", true, CCLoadSpriteType::goods);
+}
+
+/** Places from the middle: an even number of slots also makes room for the pictures. */
+float placeOf(int index, int count, int width, float pictureWidth)
+{
+    if (count % 2 == 1)
+        return static_cast<float>((index - count / 2) * width / (count + 1));
+    const int step = 2 * index + 1 - count;
+    return std::trunc(static_cast<float>(step) *
+                      (static_cast<float>(width / (4 * count - 2)) + pictureWidth / 4));
+}
+
+void renew(CCSafeObject<Node>& effects, Node* parent)
+{
+    if (effects)
+        effects->removeFromParent();
+    effects = Node::create();
+    if (parent)
+        parent->addChild(effects);
+}
+} // namespace
+
+ComposeView* ComposeView::create(int itemId)
+{
+    return createWith<ComposeView>(&ComposeView::init, itemId);
+}
+
+bool ComposeView::init(int itemId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_itemId = itemId;
+    CCLoadSprite::doResourceByCommonIndex(11, true);
+    setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(11, false); });
+    CCBLoadFile("ComposeMaterial", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    const int target = composeTarget(itemId);
+    m_toCompose->addChild(pictureOf(target));
+    m_targetCount = SystemLabel::create("", "Arial", 20);
+    m_targetCount->setPosition(0, -75);
+    m_toCompose->addChild(m_targetCount);
+    m_target->setString(toolOf(target).getName());
+    m_targetdes->setString(toolOf(target).des.empty() ? "" : localText(toolOf(target).des));
+    m_titleText->setString(localText("137552"));
+    m_materialneededText->setString(localText("137553"));
+    CCCommonUtils::setButtonTitle(m_cancelBtn, localText("119028"));
+    GetIdVector();
+    CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
+    showCounts();
+    return true;
+}
+
+bool ComposeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleText", m_titleText)
+        .as("m_materialneededText", m_materialneededText)
+        .as("m_target", m_target)
+        .as("m_targetdes", m_targetdes)
+        .as("m_cancelBtn", m_cancelBtn)
+        .as("m_sendBtn", m_sendBtn)
+        .as("m_numTxt", m_numTxt)
+        .as("m_tipTxt1", m_tipTxt1)
+        .as("m_tipTxt2", m_tipTxt2)
+        .as("m_bg", m_bg)
+        .as("m_materialposNode", m_materialposNode)
+        .as("m_toCompose", m_toCompose);
+}
+
+/** The layout's names are older than what its buttons do. */
+ControlHandler ComposeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCancelClick", &ComposeView::onFuseClick)
+        .does("onSendClick", &ComposeView::onSendClick);
+}
+
+void ComposeView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 0, false);
+}
+
+void ComposeView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+bool ComposeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ComposeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_bg, touch))
+        closeSelf();
+}
+
+void ComposeView::GetIdVector()
+{
+    for (const ComposeMaterial& need : composeRecipe(m_itemId))
+        m_materials.push_back({need});
+}
+
+void ComposeView::CopyPicAndStrToBase(int materialCount, int width)
+{
+    for (int i = 0; i < materialCount; ++i)
+    {
+        Material& material = m_materials[i];
+        Sprite* picture = pictureOf(material.need.itemId);
+        const float x = placeOf(i, materialCount, width, picture->getContentSize().width);
+        Sprite* base = CCLoadSprite::createSprite("Alliance diban.png");
+        CCCommonUtils::setSpriteMaxSize(base, 100, true);
+        CCCommonUtils::setSpriteMaxSize(picture, 85, true);
+        SystemLabel* label = SystemLabel::create("", "Arial", 20);
+        base->setPosition(x, pictureHeight);
+        picture->setPosition(x, pictureHeight);
+        label->setPosition(x, countHeight);
+        for (Node* node : std::initializer_list<Node*>{base, picture, label})
+            m_materialposNode->addChild(node);
+        material.x = x;
+        material.countLabel = label;
+    }
+}
+
+void ComposeView::showCounts()
+{
+    m_targetCount->setString(CC_ITOA(toolOf(composeTarget(m_itemId)).getCNT()));
+    for (const Material& material : m_materials)
+    {
+        const int owned = toolOf(material.need.itemId).getCNT();
+        const std::string count = std::to_string(owned) + "/" + std::to_string(material.need.needed);
+        material.countLabel->setString(count.c_str());
+        if (owned < material.need.needed)
+            material.countLabel->setColor({255, 0, 0});
+    }
+}
+
+/** By the stock: the counts on the screen lag behind it while the flashes play. */
+bool ComposeView::hasEnough() const
+{
+    const auto isThere = [](const Material& material)
+    { return toolOf(material.need.itemId).getCNT() >= material.need.needed; };
+    return !m_materials.empty() && std::ranges::all_of(m_materials, isThere);
+}
+
+void ComposeView::onFuseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!hasEnough())
+    {
+        showCounts();
+        YesNoDialog::show(localText("137554"));
+        return;
+    }
+    auto* command = new ItemComposeCommand(m_itemId);
+    command->setSuccessCallback(ObjectCallback::create(this, &ComposeView::successCall));
+    command->sendAndRelease();
+}
+
+// After a success: first the parts flash, then the whole, then the counts change.
+
+void ComposeView::successCall(RefObject* /*result*/)
+{
+    renew(m_effects, m_toCompose);
+    renew(m_flashes, m_materialposNode);
+    AnimationPart();
+    scheduleOnce(&ComposeView::AnimationCom, 0.8f);
+    scheduleOnce(&ComposeView::ParticalShow, 0.9f);
+    scheduleOnce(&ComposeView::UpdateNumShow, 0.9f);
+}
+
+void ComposeView::AnimationPart()
+{
+    for (const Material& material : m_materials)
+    {
+        MatetialAni* flash = MatetialAni::create();
+        flash->setPosition(material.x, pictureHeight);
+        m_flashes->addChild(flash);
+    }
+}
+
+void ComposeView::AnimationCom(float /*seconds*/)
+{
+    m_effects->addChild(ComposeAni::create());
+}
+
+void ComposeView::ParticalShow(float /*seconds*/)
+{
+    for (int i = 1; i <= 8; ++i)
+        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("CardOut_%d", i)))
+            m_effects->addChild(particles);
+}
+
+void ComposeView::UpdateNumShow(float /*seconds*/)
+{
+    showCounts();
+}

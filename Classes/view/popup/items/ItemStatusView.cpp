@@ -1,0 +1,396 @@
+#include "view/popup/items/ItemStatusView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/StatusCommands.h"
+#include "controller/FreeBuffController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+#include "model/GlobalData.h"
+#include "view/popup/items/UseItemStatusView.h"
+
+namespace
+{
+// Effects without items of their own: they are only shown.
+constexpr int warFever = 14;
+constexpr int exhaustion = 15;
+constexpr int freeBuff = ToolInfo::freeBuffStatus - 1;
+constexpr int citySkin = ToolInfo::citySkinStatus - 1;
+
+struct RowTexts
+{
+    int type;
+    const char* typeName;
+    const char* typedesc;
+    const char* descriptionStr; // above the items
+};
+/** In the order of the list. */
+constexpr RowTexts rowTexts[] = {
+    {citySkin, "101455", "101456", "101457"}, {0, "101400", "101440", "137435"},
+    {1, "101401", "101421", "137432"},        {2, "101402", "101422", "137433"},
+    {3, "101403", "101423", "101446"},        {5, "101405", "101425", "101447"},
+    {6, "101412", "101434", "101449"},        {7, "101406", "101441", "137434"},
+    {13, "101413", "101442", "101450"},       {freeBuff, "10004420", "10004422", "10004423"},
+    {warFever, "101414", "101436", ""},       {exhaustion, "101415", "101437", ""},
+};
+
+const RowTexts& textsOf(int type)
+{
+    static constexpr RowTexts none{-1, "", "", ""};
+    for (const RowTexts& row : rowTexts)
+        if (row.type == type)
+            return row;
+    return none;
+}
+
+std::string textOrNone(const char* id)
+{
+    return *id ? localText(id) : "";
+}
+
+/** Of those that are only shown; 0 for the others. */
+int statusIdOf(int type)
+{
+    return type == warFever ? 501051 : type == exhaustion ? 501050 : 0;
+}
+
+bool isOnlyShown(int type)
+{
+    return statusIdOf(type) != 0;
+}
+
+bool isAtWork(int statusId)
+{
+    const auto& ends = GlobalData::shared()->statusEndTimes;
+    const auto end = ends.find(statusId);
+    return end != ends.end() && end->second > GlobalData::shared()->getWorldTime();
+}
+
+CCSafeNotificationCenter* notices()
+{
+    return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+} // namespace
+
+// A kind of effect
+
+ItemStatusTypeCell* ItemStatusTypeCell::create(int rowType)
+{
+    return createWith<ItemStatusTypeCell>(&ItemStatusTypeCell::init, rowType);
+}
+
+bool ItemStatusTypeCell::init(int rowType)
+{
+    CCLoadSprite::doResourceByCommonIndex(504, true);
+    CCLoadSprite::doResourceByCommonIndex(1000, true);
+    setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(504, false); });
+    CCBLoadFile("ItemStatusTypeCell02", this, this);
+    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
+    setType(rowType);
+    return true;
+}
+
+bool ItemStatusTypeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_receiveGlow", m_receiveGlow)
+        .as("m_nameTxt", m_nameTxt)
+        .as("m_descTxt", m_descTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_iconNode", m_iconNode)
+        .as("m_barNode", m_barNode)
+        .as("m_sprArrow", m_sprArrow)
+        .as("m_progress", m_progress)
+        .as("m_cellBG", m_cellBG)
+        .as("m_clickNode", m_clickNode)
+        .as("m_mainNode", m_mainNode)
+        .as("m_barRight", m_barRight);
+}
+
+void ItemStatusTypeCell::onEnter()
+{
+    CCAniNode::onEnter();
+    notices()->addObserver(this, &ItemStatusTypeCell::resetTime, ToolController::statusTimeChange);
+    startTick();
+}
+
+void ItemStatusTypeCell::onExit()
+{
+    notices()->removeObserver(this, ToolController::statusTimeChange);
+    unschedule(&ItemStatusTypeCell::updateTime);
+    CCAniNode::onExit();
+}
+
+void ItemStatusTypeCell::setType(int rowType)
+{
+    m_type = rowType;
+    const RowTexts& texts = textsOf(rowType);
+    m_nameTxt->setString(textOrNone(texts.typeName));
+    m_descTxt->setString(textOrNone(texts.typedesc));
+    m_sprArrow->setVisible(!isOnlyShown(rowType));
+    showIcon();
+    addBarParticles();
+    startTick();
+    arrange();
+}
+
+void ItemStatusTypeCell::showIcon()
+{
+    const int size = CCCommonUtils::isIosAndroidPad() ? 140 : 92;
+    m_iconNode->removeAllChildren();
+    if (m_type == citySkin || isOnlyShown(m_type))
+    {
+        const char* icon = m_type == warFever     ? "501051_status.png"
+                           : m_type == exhaustion ? "501050_status.png"
+                                                  : "cityskin_status.png";
+        for (const char* picture : {"tool_2.png", icon})
+            m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), size));
+        return;
+    }
+    const ValueArray* items = ToolController::getInstance()->m_statusItemLists[m_type + 1];
+    if (items && items->count() > 0)
+        CCCommonUtils::createGoodsIcon(CCCommonUtils::castDict(items->get(0))->getInt("id"), m_iconNode,
+                                       {static_cast<float>(size), static_cast<float>(size)});
+}
+
+void ItemStatusTypeCell::addBarParticles()
+{
+    constexpr int particlesTag = 100;
+    m_barNode->removeChildByTag(particlesTag);
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("loop");
+    m_barParticles = Node::create();
+    for (int i = 1; i <= 3; ++i)
+        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i)))
+            m_barParticles->addChild(particles);
+    m_barNode->addChild(m_barParticles, 0, particlesTag);
+}
+
+void ItemStatusTypeCell::arrange()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    if (m_type == exhaustion && !isPad)
+    {
+        m_barNode->setPositionY(30);
+        return;
+    }
+    m_cellBG->setContentSize(isPad ? Size(1496, 300) : Size(604, 155));
+    if (isPad)
+        return;
+    m_mainNode->setPositionY(0);
+    m_barNode->setPositionY(40.2f);
+}
+
+/** Without an effect it ends by itself, at its first tick. */
+void ItemStatusTypeCell::startTick()
+{
+    freshData();
+    schedule(&ItemStatusTypeCell::updateTime, 1);
+}
+
+void ItemStatusTypeCell::updateTime(float /*seconds*/)
+{
+    freshData();
+}
+
+void ItemStatusTypeCell::resetTime(RefObject* type2)
+{
+    const BoxedValue* changed = type2 ? type2->asScalar() : nullptr;
+    if (changed && changed->intValue() == m_type + 1)
+        startTick();
+}
+
+void ItemStatusTypeCell::freshData()
+{
+    m_leftTime = 0;
+    int total = 0;
+    const auto& active = ToolController::getInstance()->m_statusItems;
+    if (const auto status = active.find(m_type + 1); status != active.end() && status->second)
+    {
+        const double end = status->second->getDouble("endTime");
+        m_leftTime = static_cast<int>((end - WorldController::getInstance()->getTime()) / 1000);
+        total = static_cast<int>((end - status->second->getDouble("startTime")) / 1000);
+    }
+    if (m_type == freeBuff)
+        FreeBuffController::getInstance()->m_freeBuffTime = m_leftTime;
+
+    const bool isRunning = m_leftTime > 0;
+    m_barNode->setVisible(isRunning);
+    m_receiveGlow->setVisible(isRunning);
+    m_timeTxt->setString(localText("105805", {CC_SECTOA(isRunning ? m_leftTime : 0)}));
+    if (!isRunning)
+    {
+        m_progress->setScaleX(0);
+        unschedule(&ItemStatusTypeCell::updateTime);
+        return;
+    }
+    const float left =
+        std::min(1.0f, static_cast<float>(static_cast<double>(m_leftTime) / std::max(total, 1)));
+    m_progress->setScaleX(left);
+    m_barRight->setVisible(left > 0.99f);
+    if (m_barParticles)
+        m_barParticles->setPosition(m_progress->getPositionX() + m_progress->getContentSize().width * left,
+                                    m_barRight->getPositionY());
+}
+
+// The list's row
+
+NewItemStatusTypeCell* NewItemStatusTypeCell::create(int rowType)
+{
+    return createWith<NewItemStatusTypeCell>(&NewItemStatusTypeCell::init, rowType);
+}
+
+bool NewItemStatusTypeCell::init(int rowType)
+{
+    m_row = ItemStatusTypeCell::create(rowType);
+    addChild(m_row);
+    return true;
+}
+
+void NewItemStatusTypeCell::setData(int rowType)
+{
+    m_row->setType(rowType);
+}
+
+// The view
+
+ItemStatusView* ItemStatusView::create()
+{
+    return createWith<ItemStatusView>(&ItemStatusView::init);
+}
+
+bool ItemStatusView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCLoadSprite::doResourceByCommonIndex(1000, true);
+    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    const Node* root = CCBLoadFile("ItemStatusView02", this, this);
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    if (isPad)
+        setContentSize(Director::shared()->getWinSize());
+    else if (root)
+        setContentSize(root->getContentSize());
+
+    if (!isPad)
+    {
+        const int height = static_cast<int>(m_viewBg->getContentSize().height);
+        changeBGMaxHeight(m_viewBg);
+        const int added = static_cast<int>(m_viewBg->getContentSize().height) - height;
+        const Size listSize = m_infoList->getContentSize();
+        m_infoList->setPositionY(m_infoList->getPositionY() - static_cast<float>(added));
+        m_infoList->setContentSize({listSize.width, listSize.height + static_cast<float>(added)});
+    }
+    m_table = TableView::create(this, m_infoList->getContentSize());
+    m_table->setDirection(ScrollDirection::vertical);
+    m_table->setVerticalFillOrder(TableFillOrder::topDown);
+    m_table->setTouchPriority(3);
+    m_table->setDelegate(this);
+    m_infoList->addChild(m_table);
+    return true;
+}
+
+bool ItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_viewBg", m_viewBg).as("m_infoList", m_infoList);
+}
+
+void ItemStatusView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("102282"), 0);
+    onEnterUpdate();
+}
+
+/** The popup that uses the items reads the lists that are made here. */
+void ItemStatusView::onEnterUpdate()
+{
+    m_rows.clear();
+    auto& lists = ToolController::getInstance()->m_statusItemLists;
+    lists.clear();
+    for (const RowTexts& row : rowTexts)
+    {
+        if (isOnlyShown(row.type))
+        {
+            if (isAtWork(statusIdOf(row.type)))
+                m_rows.push_back(row.type);
+            continue;
+        }
+        ValueArray* items = getTypeArray(row.type + 1);
+        lists[row.type + 1] = items;
+        if (items->count() > 0)
+            m_rows.push_back(row.type);
+    }
+    m_table->reloadData();
+    auto* command = new ShowStatusItemCommand();
+    command->setCallback(ObjectCallback::create(this, &ItemStatusView::updateInfo));
+    command->sendAndRelease();
+}
+
+void ItemStatusView::updateInfo(RefObject* /*result*/)
+{
+    m_table->reloadData();
+}
+
+ValueArray* ItemStatusView::getTypeArray(int type2)
+{
+    ValueArray* items = CCCommonUtils::getTypeArray(type2);
+    if (type2 == ToolInfo::citySkinStatus && !ToolController::getInstance()->getMaincitySkin().empty())
+    {
+        ValueDict* running = ValueDict::create();
+        running->set("customskin", "customskin");
+        items->add(running);
+    }
+    return items;
+}
+
+int ItemStatusView::numberOfCellsInTableView(TableView* /*table*/)
+{
+    return static_cast<int>(m_rows.size());
+}
+
+Size ItemStatusView::cellSizeForTable(TableView* /*table*/)
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(610, 155);
+}
+
+Size ItemStatusView::tableCellSizeForIndex(TableView* table, int index)
+{
+    return index < numberOfCellsInTableView(table) ? cellSizeForTable(table) : Size();
+}
+
+TableViewCell* ItemStatusView::tableCellAtIndex(TableView* table, int index)
+{
+    if (index >= numberOfCellsInTableView(table))
+        return nullptr;
+    auto* cell = dynamic_cast<NewItemStatusTypeCell*>(table->dequeueCell());
+    if (!cell)
+        return NewItemStatusTypeCell::create(m_rows[index]);
+    cell->setData(m_rows[index]);
+    return cell;
+}
+
+void ItemStatusView::tableCellTouched(TableView* /*table*/, TableViewCell* cell)
+{
+    const auto* touched = dynamic_cast<NewItemStatusTypeCell*>(cell);
+    if (!touched || isOnlyShown(touched->getType()))
+        return;
+    const RowTexts& texts = textsOf(touched->getType());
+    if (auto* view = UseItemStatusView::create(touched->getType() + 1, textOrNone(texts.typeName),
+                                               textOrNone(texts.descriptionStr)))
+        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+}

@@ -1,0 +1,9 @@
+#include "view/popup/items/StaminaInfoView.h"
+
+#include "engine/base/Log.h"
+
+StaminaInfoView* StaminaInfoView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,149 @@
+#include "view/popup/items/UseBackpackItemView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/settings/ChangeNickNameView.h"
+#include "view/popup/settings/ChangePicView.h"
+
+UseBackpackItemView* UseBackpackItemView::create(int itemId)
+{
+    return createWith<UseBackpackItemView>(&UseBackpackItemView::init, itemId);
+}
+
+bool UseBackpackItemView::init(int itemId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_itemId = itemId;
+    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    CCBLoadFile("UseBackpackItemView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    m_titleText->setString(tool.getName());
+    m_desc->setString(localText(tool.des));
+    m_btnMsgLabel->setString(localText("104906"));
+    m_numTxt->setString(CC_ITOA(tool.getCNT()));
+    m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(tool.price)));
+    CCCommonUtils::setButtonTitle(m_useBtn, localText("102137"));
+    m_useBtn->setEnabled(tool.use != 0);
+    m_useBtn->setVisible(tool.getCNT() > 0);
+    m_goldNode->setVisible(tool.getCNT() <= 0);
+    m_iconNode->removeAllChildren();
+    CCCommonUtils::createGoodsIcon(itemId, m_iconNode, {92, 92});
+    return true;
+}
+
+// Bindings
+
+bool UseBackpackItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_useBtn", m_useBtn)
+        .as("m_useAnBuyBtn", m_useAnBuyBtn)
+        .as("m_titleText", m_titleText)
+        .as("m_desc", m_desc)
+        .as("m_numTxt", m_numTxt)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum)
+        .as("m_goldNode", m_goldNode)
+        .as("m_itemNode", m_itemNode)
+        .as("m_iconNode", m_iconNode)
+        .as("m_bg", m_bg);
+}
+
+ControlHandler UseBackpackItemView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onUseClick", &UseBackpackItemView::onUseClick)
+        .does("onUseAndBuyClick", &UseBackpackItemView::onUseAndBuyClick);
+}
+
+// On and off the stage
+
+void UseBackpackItemView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 0, false);
+}
+
+void UseBackpackItemView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    PopupBaseView::onExit();
+}
+
+// Handlers
+
+bool UseBackpackItemView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void UseBackpackItemView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_bg, touch))
+        closeSelf();
+}
+
+void UseBackpackItemView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    onUseTool();
+}
+
+void UseBackpackItemView::onUseAndBuyClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    ToolController::getInstance()->buyTool(m_itemId, 1,
+                                           VoidCallback::create(this, &UseBackpackItemView::onUseTool), 0,
+                                           false, false, "UseBackpackItemView");
+}
+
+void UseBackpackItemView::onUseTool()
+{
+    const CCSafeObject<UseBackpackItemView> alive = this;
+    if (!handOver(m_itemId, false))
+        ToolController::getInstance()->useTool(m_itemId, 1, true, false, false);
+    if (getParent()) // a move of the city has closed it, or the player while the purchase was under way
+        closeSelf();
+}
+
+bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
+{
+    enum Item
+    {
+        cityMove = 200001, // to a place that the server picks
+        nameScroll = 200021,
+        portraitBrush = 200026
+    };
+    auto* popups = PopupViewController::getInstance();
+    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    if (itemId == portraitBrush)
+    {
+        popups->addPopupView(ChangePicView::create(), useAnimation);
+    }
+    else if (itemId == nameScroll && tool.getCNT() > 0)
+    {
+        popups->addPopupView(ChangeNickNameView::create(tool.uuid), useAnimation);
+    }
+    else if (itemId == cityMove && tool.getCNT() > 0)
+    {
+        ValueDict* move = ValueDict::create();
+        move->set("point", 0);
+        move->set("goodsId", tool.uuid);
+        WorldMapView::afterCityMove(move);
+        popups->removeAllPopupView();
+    }
+    return itemId == portraitBrush || itemId == nameScroll || itemId == cityMove;
+}

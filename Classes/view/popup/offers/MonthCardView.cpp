@@ -1,0 +1,9 @@
+#include "view/popup/offers/MonthCardView.h"
+
+#include "engine/base/Log.h"
+
+MonthCardView* MonthCardView::create()
+{
+    PENDING();
+    return nullptr;
+}

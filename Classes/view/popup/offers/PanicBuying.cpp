@@ -1,0 +1,9 @@
+#include "view/popup/offers/PanicBuying.h"
+
+#include "engine/base/Log.h"
+
+PanicBuying* PanicBuying::create()
+{
+    PENDING();
+    return nullptr;
+}

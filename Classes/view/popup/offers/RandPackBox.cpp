@@ -1,0 +1,9 @@
+#include "view/popup/offers/RandPackBox.h"
+
+#include "engine/base/Log.h"
+
+RandPackBox* RandPackBox::create()
+{
+    PENDING();
+    return nullptr;
+}

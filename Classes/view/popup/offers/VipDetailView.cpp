@@ -1,0 +1,9 @@
+#include "view/popup/offers/VipDetailView.h"
+
+#include "engine/base/Log.h"
+
+VipDetailView* VipDetailView::create()
+{
+    PENDING();
+    return nullptr;
+}

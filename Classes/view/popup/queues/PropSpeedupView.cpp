@@ -1,0 +1,595 @@
+#include "view/popup/queues/PropSpeedupView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/FreeBuffController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/ConfirmTag.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float cellWidth = 150;
+constexpr float cellHeight = 155; // of the cells' middle
+constexpr int building = 7;
+constexpr int traps = 5;
+
+ToolInfo* findTool(int itemId)
+{
+    auto& stock = ToolController::getInstance()->m_toolInfos;
+    const auto tool = stock.find(itemId);
+    return tool == stock.end() ? nullptr : &tool->second;
+}
+
+int countOf(int itemId)
+{
+    ToolInfo* tool = findTool(itemId);
+    return tool ? tool->getCNT() : 0;
+}
+
+bool sortByOrder(int one, int other)
+{
+    return findTool(one)->orderNum < findTool(other)->orderNum;
+}
+
+/** How many items end the work. */
+int countFor(float seconds, int secondsPerItem)
+{
+    return static_cast<int>(std::ceil(std::max(seconds, 0.f) / static_cast<float>(secondsPerItem)));
+}
+
+int numberOf(std::string text)
+{
+    std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
+    return static_cast<int>(std::min(integerOf(text), 999999999LL));
+}
+} // namespace
+
+PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
+{
+    auto* view = createWith<PropSpeedupView>(
+        static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildingKey,
+        qid);
+    if (view)
+        PopupViewController::getInstance()->addPopupView(view, false, true);
+    return view;
+}
+
+bool PropSpeedupView::init(int propType, int buildingKey, int qid)
+{
+    constexpr int sheet = 2;
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCLoadSprite::doResourceByWorldIndex(sheet, true);
+    setCleanFunction(
+        []
+        {
+            CCLoadSprite::doResourceByWorldIndex(sheet, false);
+            CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
+        });
+    if (!CCBLoadFile("PropSpeedupView.ccbi", this, this))
+        return false;
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    setContentSize(Director::shared()->getWinSize());
+    m_propType = propType;
+    m_buildingKey = buildingKey;
+    m_qid = qid;
+
+    static constexpr struct
+    {
+        int propType;
+        const char* title;
+    } titles[] = {{3, "102356"}, {4, "102354"},        {traps, "102357"},
+                  {6, "102355"}, {building, "102352"}, {8, "102373"}};
+    for (const auto& [type, title] : titles)
+        if (type == propType && (type != building || isInCity() || isInValley()))
+            m_lblTitle->setString(localText(title));
+    m_lblInfo->setString(localText("102358"));
+    m_timeLeft = getTimeLeft();
+    initDataList();
+    updateProgressBar(0);
+    initSliderBar();
+    m_selected = 0;
+    refreshEditBox();
+    setSelectSpritePosition();
+    schedule(&PropSpeedupView::updateProgressBar, 1);
+    setModelLayerTouchCallback(
+        [this](Touch* touch)
+        {
+            if (!isTouchInside(m_sprBG, touch))
+                closeSelf();
+        });
+    return true;
+}
+
+const QueueInfo* PropSpeedupView::getQueue() const
+{
+    return QueueController::getQueue(m_qid);
+}
+
+float PropSpeedupView::getTimeLeft() const
+{
+    const QueueInfo* queue = getQueue();
+    return queue ? static_cast<float>(queue->updateTime - GlobalData::shared()->getWorldTime()) : 0;
+}
+
+bool PropSpeedupView::isInCity() const
+{
+    return GlobalData::shared()->buildingMap.contains(m_buildingKey);
+}
+
+bool PropSpeedupView::isInValley() const
+{
+    return !isInCity() && GlobalData::shared()->dragonBuildingMap.contains(m_buildingKey);
+}
+
+// Bindings
+
+bool PropSpeedupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_sprBG", m_sprBG)
+        .as("m_nodeTime", m_nodeTime)
+        .as("m_progressTime", m_progressTime)
+        .as("m_progressTxt", m_progressTxt)
+        .as("m_nodeProp", m_nodeProp)
+        .as("m_nodeProp1", m_nodeProp1)
+        .as("m_lblInfo", m_lblInfo)
+        .as("m_lblTitle", m_lblTitle)
+        .as("m_editNode", m_editNode)
+        .as("m_sprBtn", m_sprBtn)
+        .as("m_useBtn", m_useBtn)
+        .as("m_editBoxNode", m_editBoxNode)
+        .as("m_sliderContainer", m_sliderContainer)
+        .as("m_addBtn", m_addBtn)
+        .as("m_subBtn", m_subBtn)
+        .as("m_lblTimeTip", m_lblTimeTip);
+}
+
+ControlHandler PropSpeedupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onUseClick", &PropSpeedupView::onUseClick)
+        .does("onAddClick", &PropSpeedupView::onAddClick)
+        .does("onSubClick", &PropSpeedupView::onSubClick);
+}
+
+// On and off the stage
+
+void PropSpeedupView::onEnter()
+{
+    PopupBaseView::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+    takeConfirmTag(this);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::checkClose,
+                                                                      QueueController::queueRemove);
+}
+
+void PropSpeedupView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    for (const char* notice : {QueueController::queueRemove, QueueController::queueTimeUpdate})
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
+    PopupBaseView::onExit();
+}
+
+// The list
+
+void PropSpeedupView::initDataList()
+{
+    constexpr int speedUps = 2;
+    constexpr int forAll = 1;
+    for (auto& [id, tool] : ToolController::getInstance()->m_toolInfos)
+        if (tool.type == speedUps && (tool.type2 == m_propType || tool.type2 == forAll) && tool.getCNT() > 0)
+            m_itemIds.push_back(id);
+    std::ranges::stable_sort(m_itemIds, sortByOrder);
+    showItems({});
+}
+
+void PropSpeedupView::showItems(const Point& offset)
+{
+    m_nodeProp1->removeAllChildren();
+    const Size size = m_nodeProp1->getContentSize();
+    const float width = cellWidth * static_cast<float>(m_itemIds.size());
+    m_list = ScrollView::create(size);
+    m_list->setDirection(ScrollDirection::horizontal);
+    m_list->setTouchEnabled(false);
+    m_list->setContentSize({std::max(width, size.width), size.height});
+    m_nodeProp1->addChild(m_list);
+    for (size_t i = 0; i < m_itemIds.size(); ++i)
+    {
+        PropSpeedupCell* cell = PropSpeedupCell::create(m_itemIds[i]);
+        cell->setPosition((static_cast<float>(i) + 0.5f) * cellWidth, cellHeight);
+        m_list->addChild(cell);
+    }
+    m_marker = Node::create();
+    CCBLoadFile("daojutexiao.ccbi", m_marker, nullptr);
+    m_list->addChild(m_marker, -1);
+    m_list->setContentOffset(offset);
+    m_listOffset = m_list->getContentOffset();
+}
+
+void PropSpeedupView::setSelectSpritePosition()
+{
+    m_marker->setVisible(!m_itemIds.empty());
+    m_marker->setPosition(static_cast<float>(m_selected) * cellWidth + cellWidth / 2, cellHeight);
+}
+
+int PropSpeedupView::itemUnder(Touch* touch) const
+{
+    const Point place = m_list->getContainer()->convertTouchToNodeSpace(touch);
+    return static_cast<int>(std::floor(place.x / cellWidth));
+}
+
+bool PropSpeedupView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    m_isTouchInEditor = false;
+    m_isDragging = false;
+    if (m_wait || !isTouchInside(m_sprBG, touch))
+        return false;
+    m_touchStart = touch->getLocation();
+    m_pending = -1;
+    if (isTouchInside(m_nodeProp, touch))
+    {
+        m_pending = itemUnder(touch);
+        m_listOffset = m_list->getContentOffset();
+    }
+    else
+        m_isTouchInEditor = isTouchInside(m_editNode, touch);
+    return true;
+}
+
+void PropSpeedupView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragStart = 50;
+    if (m_isTouchInEditor)
+        return;
+    const float way = touch->getLocation().x - m_touchStart.x;
+    if (std::abs(way) > dragStart)
+    {
+        m_isDragging = true;
+        m_list->setContentOffset({m_listOffset.x + way, 0});
+    }
+    else if (isTouchInside(m_nodeProp, touch))
+        m_pending = itemUnder(touch);
+}
+
+void PropSpeedupView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_isTouchInEditor = false;
+    if (m_isDragging)
+    {
+        m_isDragging = false;
+        autoBoundsScroll();
+        return;
+    }
+    if (m_pending < 0 || m_pending >= static_cast<int>(m_itemIds.size()) || m_pending == m_selected)
+        return;
+    m_selected = m_pending;
+    setSelectSpritePosition();
+    playAnimation();
+}
+
+void PropSpeedupView::autoBoundsScroll()
+{
+    const float width = std::floor(m_nodeProp1->getContentSize().width);
+    const float furthest = std::min(width - cellWidth * static_cast<float>(m_itemIds.size()), 0.f);
+    m_listOffset = {std::clamp(m_list->getContentOffset().x, furthest, 0.f), 0};
+    m_list->setContentOffsetInDuration(m_listOffset, 0.2f);
+}
+
+void PropSpeedupView::playAnimation()
+{
+    if (getAnimationManager())
+    {
+        getAnimationManager()->setAnimationCompletedCallback(this, &PropSpeedupView::animationCallback);
+        getAnimationManager()->runAnimationsForSequenceNamed("change");
+    }
+    scheduleOnce(&PropSpeedupView::refreshEditBox, 0.1f);
+}
+
+void PropSpeedupView::animationCallback()
+{
+    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
+    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+}
+
+// How many
+
+void PropSpeedupView::initSliderBar()
+{
+    constexpr float progressWidth = 300;
+    NineSprite* track = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
+    track->setInsets({5, 5, 5, 5});
+    track->setAnchorPoint({0.5f, 0.5f});
+    track->setPosition(147, 31);
+    track->setContentSize({304, 26});
+    Sprite* progress = CCLoadSprite::createSprite("huadongtiao2.png");
+    m_slider = CCSliderBar::createSlider(track, progress, CCLoadSprite::createSprite("huadongtiao1.png"));
+    m_slider->setMinimumValue(0);
+    m_slider->setMaximumValue(1);
+    m_slider->setProgressScaleX(progressWidth / std::max(progress->getContentSize().width, 1.f));
+    m_slider->setTag(1);
+    m_slider->setPosition(152, 13); // its middle: the track comes to lie in the container
+    m_slider->setLimitMoveValue(25);
+    m_slider->addTargetWithActionForControlEvents(this, &PropSpeedupView::sliderCallBack,
+                                                  ControlEvent::valueChanged);
+    m_sliderContainer->addChild(m_slider, 1);
+
+    const Size size = m_editBoxNode->getContentSize();
+    NineSprite* ground = CCLoadSprite::createScale9Sprite("frame_3.png");
+    ground->setInsets({1, 1, 1, 1});
+    ground->setContentSize(size);
+    m_editBox = EditBox::create(size, ground);
+    m_editBox->setInputMode(EditBox::modeDigits);
+    m_editBox->setText("0");
+    m_editBox->setDelegate(this);
+    m_editBox->setMaxLength(12);
+    m_editBox->setReturnType(EditBox::returnDone);
+    m_editBox->setPosition(size.width / 2, size.height / 2);
+    m_editBoxNode->addChild(m_editBox);
+    setButtonTitle(m_useBtn, localText("102137").c_str(), 0.9f, 0.75f, false);
+    showCount();
+}
+
+void PropSpeedupView::refreshEditBox(float /*seconds*/)
+{
+    if (m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()))
+        return;
+    ToolInfo* tool = findTool(m_itemIds[m_selected]);
+    const std::vector<std::string> fields = CCCommonUtils::splitString(tool->getPara(), ";");
+    m_secondsPerItem = fields.size() >= 3 ? atoi(fields[2].c_str()) : 0;
+    m_maxCount = tool->getCNT();
+    if (m_secondsPerItem > 0)
+        m_maxCount = std::min(m_maxCount, countFor(m_timeLeft, m_secondsPerItem));
+    if (isInValley())
+        m_maxCount = std::min(m_maxCount, 1); // it takes one at a time
+    // With a single item the slider would have no way to go.
+    m_slider->setMinimumValue(m_maxCount > 1 ? 1.f / static_cast<float>(m_maxCount) : 0);
+    m_slider->setMaximumValue(1);
+    m_slider->setValue(1);
+}
+
+void PropSpeedupView::sliderCallBack(RefObject* /*sender*/, unsigned /*event*/)
+{
+    constexpr float rounding = 0.001f;
+    const int count = static_cast<int>(m_slider->getValue() * static_cast<float>(m_maxCount) + rounding);
+    m_count = std::min(std::max(count, 1), m_maxCount);
+    showCount();
+}
+
+void PropSpeedupView::showCount()
+{
+    m_editBox->setText(CC_CMDITOA(m_count));
+    CCCommonUtils::setSpriteGray(m_sprBtn, m_count < 1);
+    m_slider->setEnabled(m_maxCount > 0);
+    std::string tip = localText("102457") + CC_SECTOA(m_secondsPerItem * m_count);
+    if (m_propType == traps || m_propType == building)
+        tip += '(' + localText("7100145") + std::to_string(GlobalData::shared()->freeSpeedUpTime / 60) +
+               localText("103033") + ')';
+    m_lblTimeTip->setString(tip);
+    m_lblTimeTip->setVisible(false);
+}
+
+void PropSpeedupView::moveSlider(float count)
+{
+    m_slider->setValue(m_maxCount > 0 ? count / static_cast<float>(m_maxCount) : m_slider->getMinimumValue());
+}
+
+void PropSpeedupView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    moveSlider(static_cast<float>(m_count + 1));
+}
+
+void PropSpeedupView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    moveSlider(static_cast<float>(m_count - 1));
+}
+
+void PropSpeedupView::editBoxTextChanged(EditBox* box, const std::string& text)
+{
+    box->setText(CC_CMDITOA(numberOf(text)));
+}
+
+void PropSpeedupView::editBoxReturn(EditBox* box)
+{
+    moveSlider(static_cast<float>(std::min(numberOf(box->getText()), m_maxCount)));
+}
+
+// Time
+
+void PropSpeedupView::updateProgressBar(float)
+{
+    const QueueInfo* queue = getQueue();
+    const double total = queue ? queue->updateTime - queue->startTime : 0;
+    const float left = std::max(getTimeLeft(), 0.f);
+    m_progressTime->setScaleX(total > 0 ? static_cast<float>(std::clamp(1 - left / total, 0.0, 1.0)) : 1);
+    m_progressTxt->setString(CC_SECTOA(static_cast<int>(left)));
+    const bool canBeFree = m_propType == traps || m_propType == building;
+    const bool isFree = canBeFree && static_cast<float>(GlobalData::shared()->freeSpeedUpTime) >= left &&
+                        FreeBuffController::getInstance()->getShowFreeBuff();
+    // No new time is told of a job that the server has ended: the wait would go on for ever.
+    if (isFree || (m_isBusy && left <= 0))
+    {
+        unscheduleAllSelectors();
+        closeSelf();
+    }
+}
+
+// Using
+
+void PropSpeedupView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    useTool();
+}
+
+void PropSpeedupView::useTool()
+{
+    constexpr int guidedLevel = 3; // the tutorial hurries the castle there
+    const QueueInfo* queue = getQueue();
+    if (!queue || m_count < 1 || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()) ||
+        m_secondsPerItem == 0)
+        return;
+    const bool isGuided = queue->itemId == FunBuildController::mainCity &&
+                          FunBuildController::getInstance()->getMainCityLv() == guidedLevel;
+    if (static_cast<float>(m_secondsPerItem * m_count) > getTimeLeft() && !isGuided)
+        YesNoDialog::show(localText("101036"), VoidCallback::create(this, &PropSpeedupView::sureToUseTool));
+    else
+        sureToUseTool();
+}
+
+void PropSpeedupView::sureToUseTool()
+{
+    // The popup may have closed beneath its question.
+    if (m_isBusy || !isRunning() || !getQueue() || m_selected < 0 ||
+        m_selected >= static_cast<int>(m_itemIds.size()))
+        return;
+    const int itemId = m_itemIds[m_selected];
+    const float left = getTimeLeft();
+    if (left <= 0)
+        return;
+    m_count = std::min({m_count, countFor(left, m_secondsPerItem), countOf(itemId)});
+    const float saved = static_cast<float>(m_secondsPerItem * m_count);
+    if (saved <= 0)
+        return;
+    m_isBusy = true;
+    const bool endsWork = saved >= left;
+    if (!endsWork)
+    {
+        m_wait = GameController::getInstance()->showWaitInterface(m_sprBG, 64);
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::refreshView,
+                                                                          QueueController::queueTimeUpdate);
+    }
+    const int count = m_count; // the end of the queue may close the popup
+    const CCSafeObject<PropSpeedupView> alive = this;
+    if (!speedUp(itemId))
+    {
+        endWait();
+        return;
+    }
+    constexpr int hintTag = 19999;
+    CCCommonUtils::flyHintWithDefault(
+        CCCommonUtils::getIcon(std::to_string(itemId)), "",
+        localText("104909", {findTool(itemId)->getName() + " x" + std::to_string(count)}));
+    Node* hints = SceneController::getInstance()->getLevelNode(SceneController::levelNotice);
+    if (Node* hint = hints->getChildByTag(hintTag))
+        hint->setPositionY(hint->getPositionY() + 100);
+    if (endsWork)
+        closeDialog();
+}
+
+/** False when the controller has refused, and told the player why. */
+bool PropSpeedupView::speedUp(int itemId)
+{
+    const std::string item = std::to_string(itemId);
+    const auto& valley = GlobalData::shared()->dragonBuildingMap;
+    const FunBuildInfo* works = FunBuildController::getInstance()->getFunbuildById_2(m_buildingKey);
+    if (works && works->state != FunBuildInfo::idle)
+        return FunBuildController::getInstance()->costCD(m_buildingKey, item, 0, m_count);
+    if (isInValley() && valley.at(m_buildingKey).state != FunBuildInfo::idle)
+        return DragonBuildingController::getInstance()->costCD(m_buildingKey, item, 0);
+    ToolInfo* tool = findTool(itemId);
+    const int count = m_count;
+    QueueController::getInstance()->startCCDQueue(m_qid, item, false, 0, "", 1, "", count);
+    tool->setCNT(tool->getCNT() - count);
+    return true;
+}
+
+void PropSpeedupView::refreshView(RefObject* /*object*/)
+{
+    const CCSafeObject<PropSpeedupView> alive = this;
+    endWait();
+    m_timeLeft = getTimeLeft();
+    std::erase_if(m_itemIds, [](int id) { return countOf(id) == 0; });
+    if (m_itemIds.empty())
+    {
+        closeDialog();
+        return;
+    }
+    m_selected = std::min(m_selected, static_cast<int>(m_itemIds.size()) - 1);
+    showItems(m_list->getContentOffset());
+    setSelectSpritePosition();
+    autoBoundsScroll();
+    refreshEditBox();
+}
+
+void PropSpeedupView::endWait()
+{
+    m_isBusy = false;
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
+                                                                         QueueController::queueTimeUpdate);
+    const CCSafeObject<WaitInterface> wait = m_wait;
+    m_wait = nullptr;
+    if (wait && wait->getParent())
+        wait->remove();
+}
+
+void PropSpeedupView::checkClose(RefObject* qid)
+{
+    const auto* number = dynamic_cast<BoxedInt*>(qid);
+    if (number && number->getValue() == m_qid)
+        closeDialog();
+}
+
+void PropSpeedupView::closeDialog()
+{
+    endWait();
+    unschedule(&PropSpeedupView::updateProgressBar);
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+// The cell
+
+PropSpeedupCell* PropSpeedupCell::create(int itemId)
+{
+    return createWith<PropSpeedupCell>(static_cast<bool (PropSpeedupCell::*)(int)>(&PropSpeedupCell::init),
+                                       itemId);
+}
+
+bool PropSpeedupCell::init(int itemId)
+{
+    CCBLoadFile("PropSpeedupCell", this, this);
+    m_itemId = itemId;
+    CCCommonUtils::createGoodsIcon(itemId, m_nodeIcon, {95, 95}, m_lblCount, m_lblName);
+    m_lblName->setColor({255, 255, 255});
+    return true;
+}
+
+bool PropSpeedupCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_lblName", m_lblName)
+        .as("m_lblCount", m_lblCount)
+        .as("m_nodeIcon", m_nodeIcon);
+}

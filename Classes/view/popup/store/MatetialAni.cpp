@@ -1,0 +1,23 @@
+#include "view/popup/store/MatetialAni.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+
+MatetialAni* MatetialAni::create()
+{
+    return createWith<MatetialAni>(&MatetialAni::init);
+}
+
+bool MatetialAni::init()
+{
+    CCBLoadFile("ComposeMaterial_apart", this, this);
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    return true;
+}
+
+bool MatetialAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
+}

@@ -1,0 +1,271 @@
+// What the use button of the bag does with each kind of item.
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/ActivityController.h"
+#include "controller/ChatController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/alliance/AllianceMoveCityConfirmView.h"
+#include "view/popup/chat/ChatView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/ComposeView.h"
+#include "view/popup/items/UseBackpackItemView.h"
+#include "view/popup/mail/MailWritePopUpView.h"
+#include "view/popup/store/StoreBagViewCell.h"
+#include "view/popup/store/ToolNumSelectView.h"
+#include "view/popup/world/TreasureMapView.h"
+
+#include <algorithm>
+
+namespace
+{
+enum Item
+{
+    moveToAlliance = 200008,
+    gift = 200010,
+    chatNotice = 200011,
+    secondGift = 200013,
+    allianceGift = 200014,
+    firstBoost = 200027,
+    lastBoost = 200030,
+    buildingMove = 200032,
+    wallRepair = 200033,
+    firstTreasureMap = 200042,
+    lastTreasureMap = 200046,
+    replacesEffect8 = 200427,
+    tutorialItem = 200452
+};
+/** The types of buildings, from `firstBoost` on. */
+constexpr int boostedBuildings[] = {413000, 415000, 414000, 412000};
+
+PopupViewController* popups()
+{
+    return PopupViewController::getInstance();
+}
+
+bool isInAlliance()
+{
+    return GlobalData::shared()->playerInfo.isInAlliance();
+}
+
+bool isFightingAbroad()
+{
+    return GlobalData::shared()->playerInfo.crossFightSrcServerId >= 0;
+}
+
+/** True when the player is told that it only works in the home kingdom. */
+bool refusesAbroad()
+{
+    if (isFightingAbroad())
+        YesNoDialog::showYesDialog(localText("138064"));
+    return isFightingAbroad();
+}
+
+bool isWallWhole()
+{
+    constexpr int wallKey = 419000001;
+    constexpr int defenceEffect = 125;
+    constexpr double hour = 3600000;
+    const GlobalData* global = GlobalData::shared();
+    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+    const int most =
+        (wall ? wall->para2 : 0) + static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
+    const double now = WorldController::getInstance()->getTime();
+    const double burning = global->cityFireEndTime > now ? std::max(now - global->cityFireBaseTime, 0.0) : 0;
+    const int rate = isFightingAbroad()
+                         ? global->cityFireConfig
+                         : global->worldConfig.cityFireValues[global->cityGridType == 0 ? 2 : 0];
+    return global->cityDefenceValue - std::trunc(rate * burning / hour) >= most;
+}
+
+void writeNotice()
+{
+    if (!ChatController::getInstance()->getIsNoticeOpen())
+        return;
+    popups()->removeLastPopupView();
+    const int nativeChat = GlobalData::shared()->android_native_chat;
+    LOG_INFO("GlobalData::shared()->android_native_chat = %d", nativeChat);
+    if (nativeChat != 1)
+    {
+        popups()->addPopupInView(ChatView::create(0, "", 1), false, false, false, true);
+    }
+    else if (!ChatServiceGlintbox::isChatShowing)
+    {
+        LOG_INFO("onChatBtnClick 1 showChatActivityFrom2dx");
+        ChatServiceGlintbox::m_channelType = 0;
+        ChatServiceGlintbox::m_isNoticItemUsed = true;
+        ChatServiceGlintbox::showChatActivityFrom2dx();
+    }
+}
+
+void writeGift(int itemId)
+{
+    if (itemId == allianceGift && !isInAlliance())
+        YesNoDialog::showYesDialog(localText("101016"));
+    else
+        popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId), true);
+}
+
+void moveBuilding()
+{
+    if (WorldMapView::instance())
+        return CCCommonUtils::flyHint("", "", localText("108895"));
+    popups()->removeAllPopupView();
+    FunBuildController::getInstance()->OpenMoveBuild();
+}
+
+bool asksHowMany(ToolInfo& item)
+{
+    return item.useall == 1 && item.getCNT() > 1;
+}
+} // namespace
+
+void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    constexpr int unaskedType = 14;
+    ToolInfo& item = tool();
+    if (!m_isTouchInList || ToolController::getInstance()->isNewVersionGoods(item.getVersion()))
+        return;
+    if (item.type == ToolInfo::status && item.type2 == ToolInfo::peaceStatus &&
+        QueueController::getInstance()->checkMarchStatus())
+        return CCCommonUtils::flyHint("", "", localText("101439"));
+
+    const CCSafeObject<StoreBagCell> alive = this; // some items close the store
+    const bool isUnasked = m_itemId == 200590 || m_itemId == 210002 || m_itemId == moveToAlliance ||
+                           !item.getActId().empty() ||
+                           (m_itemId == tutorialItem ? GuideController::share()->isInTutorial()
+                                                     : item.type == partType || item.type == unaskedType);
+    if (m_itemId == wallRepair)
+    {
+        if (isWallWhole())
+            YesNoDialog::showYesDialog(localText("104964"));
+        else
+            ask();
+    }
+    else if (m_itemId == chatNotice)
+        writeNotice();
+    else if (m_itemId == gift || m_itemId == secondGift || m_itemId == allianceGift)
+        writeGift(m_itemId);
+    else if (m_itemId >= firstTreasureMap && m_itemId <= lastTreasureMap)
+    {
+        if (!refusesAbroad())
+            popups()->addPopupView(TreasureMapView::create(item.color, m_itemId));
+    }
+    else if (asksHowMany(item))
+        popups()->addPopupView(ToolNumSelectView::create(m_itemId, ToolNumSelectView::use));
+    else if (isUnasked)
+        sureToUseTool();
+    else
+        ask();
+}
+
+void StoreBagCell::ask()
+{
+    YesNoDialog::show(localText("104955", {tool().getName()}),
+                      VoidCallback::create(this, &StoreBagCell::sureToUseTool));
+}
+
+void StoreBagCell::sureToUseTool()
+{
+    if (!m_isTouchInList || asksHowMany(tool()))
+        return;
+    const CCSafeObject<StoreBagCell> alive = this;
+    onUseTool();
+    post(GuideController::guideIndexChange, BoxedText::create("GD_use"));
+    if (m_itemId == 200680 || m_itemId == 200681) // they show in the city
+        popups()->removeAllPopupView();
+}
+
+void StoreBagCell::onUseTool()
+{
+    ToolInfo& item = tool();
+    const bool isOwned = item.getCNT() > 0;
+    const bool goesOnTheMap = item.type == 11 || item.type == 12;
+    const std::string event = item.getActId();
+    if (item.type == partType && isOwned)
+        popups()->addPopupView(ComposeView::create(m_itemId));
+    else if (goesOnTheMap && isOwned)
+    {
+        if (!refusesAbroad())
+            WorldMapView::gotoAddWorldItems(m_itemId);
+    }
+    else if (UseBackpackItemView::handOver(m_itemId, false))
+        return;
+    else if (m_itemId == replacesEffect8 && CCCommonUtils::hasSpeedEffect(8))
+        YesNoDialog::show(localText("101432"), VoidCallback::create(this, &StoreBagCell::usePlainly));
+    else if (m_itemId == moveToAlliance)
+    {
+        if (!isInAlliance())
+            CCCommonUtils::flyText(localText("115428"));
+        else if (isOwned)
+            popups()->addPopupView(AllianceMoveCityConfirmView::create());
+    }
+    else if (m_itemId == buildingMove)
+        moveBuilding();
+    else if (m_itemId >= firstBoost && m_itemId <= lastBoost)
+        offerBoost(boostedBuildings[m_itemId - firstBoost]);
+    else if (event.empty() || item.type != tokenType)
+        usePlainly();
+    else if (ActivityController::getInstance()->isHasAct(event))
+        ActivityController::getInstance()->createRwdViewByActId(event);
+}
+
+void StoreBagCell::usePlainly()
+{
+    if (ToolController::getInstance()->useTool(m_itemId, 1, true, false, false))
+        showWait();
+}
+
+// A day of greater output
+
+void StoreBagCell::offerBoost(int buildType)
+{
+    m_boostBuildKey = FunBuildController::getInstance()->getCanBoostBuild(buildType);
+    const FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
+    if (building)
+        YesNoDialog::show(localText("104920", {std::to_string(building->level), localText(building->name)}),
+                          VoidCallback::create(this, &StoreBagCell::onBoostBuild));
+    else
+        CCCommonUtils::flyHint("", "",
+                               localText("104925", {CCCommonUtils::getNameById(std::to_string(buildType))}));
+}
+
+void StoreBagCell::onBoostBuild()
+{
+    FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
+    if (!building)
+        return;
+    showWait(); // first: the list may be laid out anew during the use, which takes it away
+    if (!ToolController::getInstance()->useTool(m_itemId, 1, false, false, false))
+        return removeWait();
+    FunBuildController::getInstance()->startBoost(*building, tool().uuid);
+}
+
+// The button is covered until the row is laid out again.
+
+void StoreBagCell::showWait()
+{
+    removeWait();
+    m_wait = GameController::getInstance()->showWaitInterface(m_useBtn, 64);
+}
+
+void StoreBagCell::removeWait()
+{
+    if (m_wait)
+        m_wait->remove();
+    m_wait = nullptr;
+}

@@ -1,0 +1,472 @@
+#include "view/popup/store/StoreMallView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/PassingNotice.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/popup/store/StoreMallCellTip.h"
+#include "view/popup/store/StoreView.h"
+
+#include <cmath>
+
+namespace
+{
+constexpr Point smokeOffset(0, 20);
+
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+void replaceParticles(Node* holder, const std::string& effect, const Point& place)
+{
+    if (!holder)
+        return;
+    holder->removeAllChildren();
+    for (const char* part : {"_1", "_2"})
+        if (Node* particles = ParticleController::createParticle(effect + part))
+        {
+            particles->setPosition(place);
+            holder->addChild(particles);
+        }
+}
+} // namespace
+
+// The page
+
+StoreMallView* StoreMallView::create()
+{
+    return createWith<StoreMallView>(&StoreMallView::init);
+}
+
+bool StoreMallView::init()
+{
+    if (const Node* root = CCBLoadFile("StoreMallView", this, this))
+        setContentSize(root->getContentSize());
+    const float added = Director::shared()->getWinSize().height - (isPad() ? 2048 : 1136 + 8);
+    const Size listSize = m_infoList->getContentSize();
+    m_infoList->setContentSize({listSize.width, listSize.height + added});
+    m_table = TableView::create(this, m_infoList->getContentSize());
+    m_table->setDirection(ScrollDirection::vertical);
+    m_table->setVerticalFillOrder(TableFillOrder::topDown);
+    m_table->setTouchPriority(1);
+    m_table->setDelegate(this);
+    m_infoList->addChild(m_table);
+    m_mainCityLv = FunBuildController::getInstance()->getMainCityLv();
+
+    static constexpr std::pair<Section, const char*> titles[] = {
+        {war, "104902"}, {buff, "104953"}, {resources, "104904"}, {others, "104905"}, {hotSale, "101224"}};
+    for (const auto& [section, title] : titles)
+        CCCommonUtils::setButtonTitle(buttonOf(section), localText(title));
+    m_btnPartNode->setPosition(m_btnPartNode->getPosition() + smokeOffset);
+    refreshView(nullptr);
+    return true;
+}
+
+bool StoreMallView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_warBtn", m_warBtn)
+        .as("m_buffBtn", m_buffBtn)
+        .as("m_resBtn", m_resBtn)
+        .as("m_othBtn", m_othBtn)
+        .as("m_hotBtn", m_hotBtn)
+        .as("m_leftNode", m_leftNode)
+        .as("m_rightNode", m_rightNode)
+        .as("m_btnPartNode", m_btnPartNode)
+        .as("m_infoList", m_infoList)
+        .as("m_bgNode", m_bgNode);
+}
+
+ControlHandler StoreMallView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickWarBtn", &StoreMallView::onClickWarBtn)
+        .does("onClickBuffBtn", &StoreMallView::onClickBuffBtn)
+        .does("onClickResBtn", &StoreMallView::onClickResBtn)
+        .does("onClickOthBtn", &StoreMallView::onClickOthBtn)
+        .does("onClickHotBtn", &StoreMallView::onClickHotBtn);
+}
+
+void StoreMallView::onEnter()
+{
+    Node::onEnter();
+    replaceParticles(m_leftNode, "UICandle", {0, 30});
+    replaceParticles(m_rightNode, "UICandle", {0, 30});
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &StoreMallView::refreshView,
+                                                                      ToolController::hotItemsLoaded);
+}
+
+void StoreMallView::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
+                                                                         ToolController::hotItemsLoaded);
+    Node::onExit();
+}
+
+const Bound<Button>& StoreMallView::buttonOf(Section section) const
+{
+    const Bound<Button>* const buttons[] = {&m_warBtn, &m_buffBtn, &m_resBtn, &m_othBtn, &m_hotBtn};
+    return *buttons[section - war];
+}
+
+void StoreMallView::chooseSection(Section section)
+{
+    if (std::exchange(m_section, section) == section)
+        return;
+    m_btnPartNode->setPosition(buttonOf(section)->getPosition() + smokeOffset);
+    replaceParticles(m_btnPartNode, "DrawerSmoke", {});
+    refreshView(nullptr);
+}
+
+void StoreMallView::refreshView(RefObject* /*object*/)
+{
+    generateData();
+    m_table->reloadData();
+}
+
+void StoreMallView::generateData()
+{
+    for (const Section section : {war, buff, resources, others, hotSale})
+        buttonOf(section)->setEnabled(section != m_section);
+    auto* tools = ToolController::getInstance();
+    m_itemIds =
+        m_section == hotSale ? tools->m_hotTools : tools->m_storeTools[m_section == others ? 0 : m_section];
+    std::erase_if(m_itemIds,
+                  [this](int itemId)
+                  {
+                      const ToolInfo& tool = toolOf(itemId);
+                      return tool.price <= 0 || tool.lv > m_mainCityLv || tool.pages <= 0;
+                  });
+}
+
+int StoreMallView::numberOfCellsInTableView(TableView* /*table*/)
+{
+    return static_cast<int>(m_itemIds.size() + 1) / 2;
+}
+
+Size StoreMallView::cellSizeForTable(TableView* /*table*/)
+{
+    return isPad() ? Size(1450, 300) : Size(540, 220);
+}
+
+Size StoreMallView::tableCellSizeForIndex(TableView* table, int index)
+{
+    return index < numberOfCellsInTableView(table) ? cellSizeForTable(table) : Size();
+}
+
+TableViewCell* StoreMallView::tableCellAtIndex(TableView* table, int index)
+{
+    if (index >= numberOfCellsInTableView(table))
+        return nullptr;
+    const size_t first = 2 * static_cast<size_t>(index);
+    const int left = m_itemIds[first];
+    const int right = first + 1 < m_itemIds.size() ? m_itemIds[first + 1] : StoreMallCell::noItem;
+    auto* row = dynamic_cast<StoreMallCell*>(table->dequeueCell());
+    if (!row)
+        return StoreMallCell::create(left, right, m_infoList);
+    row->setData(left, right);
+    return row;
+}
+
+void StoreMallView::scrollViewDidScroll(ScrollView* view)
+{
+    const float furthest = view->minContainerOffset().y - 20;
+    if (view->getContentOffset().y < furthest)
+        view->setContentOffset({0, furthest});
+}
+
+bool StoreMallView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_infoList, touch);
+}
+
+void StoreMallView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_infoList, touch))
+        post(hideDescription);
+}
+
+// A row
+
+StoreMallCell* StoreMallCell::create(int leftId, int rightId, Node* listArea)
+{
+    return createWith<StoreMallCell>(&StoreMallCell::init, leftId, rightId, listArea);
+}
+
+bool StoreMallCell::init(int leftId, int rightId, Node* listArea)
+{
+    CCBLoadFile("StoreMallCell", this, this);
+    setContentSize(isPad() ? Size(1450, 300) : Size(606, 220));
+    m_listArea = listArea;
+    setData(leftId, rightId);
+    return true;
+}
+
+bool StoreMallCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_desNode", m_desNode)
+        .as("m_desName", m_desName)
+        .as("m_desLabel", m_desLabel)
+        .as("m_nameLabel1", m_left.nameLabel)
+        .as("m_priceLabel1", m_left.priceLabel)
+        .as("m_buyLabel1", m_left.buyLabel)
+        .as("m_picNode1", m_left.picNode)
+        .as("m_itemNode1", m_left.itemNode)
+        .as("m_picBG1", m_left.picBG)
+        .as("m_buyBtnSpr1", m_left.buyBtnSpr)
+        .as("m_buyBtngraySpr1", m_left.buyBtngraySpr)
+        .as("m_saleoutSpr1", m_left.saleoutSpr)
+        .as("m_goldSpr1", m_left.goldSpr)
+        .as("m_itemHotNode1", m_left.itemHotNode)
+        .as("m_hotSpr1", m_left.hotSpr)
+        .as("m_hotgraySpr1", m_left.hotgraySpr)
+        .as("m_hotNumSpr1", m_left.hotNumSpr)
+        .as("m_hotNumgraySpr1", m_left.hotNumgraySpr)
+        .as("m_hotdesText1", m_left.hotdesText)
+        .as("m_hotNum1Text", m_left.hotNumText)
+        .as("m_hotLineSpr1", m_left.hotLineSpr)
+        .as("m_hotpriceLabel1", m_left.hotpriceLabel)
+        .as("m_nameLabel2", m_right.nameLabel)
+        .as("m_priceLabel2", m_right.priceLabel)
+        .as("m_buyLabel2", m_right.buyLabel)
+        .as("m_picNode2", m_right.picNode)
+        .as("m_itemNode2", m_right.itemNode)
+        .as("m_picBG2", m_right.picBG)
+        .as("m_buyBtnSpr2", m_right.buyBtnSpr)
+        .as("m_buyBtngraySpr2", m_right.buyBtngraySpr)
+        .as("m_saleoutSpr2", m_right.saleoutSpr)
+        .as("m_goldSpr2", m_right.goldSpr)
+        .as("m_itemHotNode2", m_right.itemHotNode)
+        .as("m_hotSpr2", m_right.hotSpr)
+        .as("m_hotgraySpr2", m_right.hotgraySpr)
+        .as("m_hotNumSpr2", m_right.hotNumSpr)
+        .as("m_hotNumgraySpr2", m_right.hotNumgraySpr)
+        .as("m_hotdesText2", m_right.hotdesText)
+        .as("m_hotNum2Text", m_right.hotNumText)
+        .as("m_hotLineSpr2", m_right.hotLineSpr)
+        .as("m_hotpriceLabel2", m_right.hotpriceLabel);
+}
+
+void StoreMallCell::onEnter()
+{
+    TableViewCell::onEnter();
+    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
+}
+
+/** A row that scrolls away under the finger doesn't hear it lift. */
+void StoreMallCell::onExit()
+{
+    TouchDispatcher::shared()->removeDelegate(this);
+    endHold();
+    TableViewCell::onExit();
+}
+
+void StoreMallCell::setData(int leftId, int rightId)
+{
+    m_desNode->setVisible(false);
+    showItem(m_left, leftId);
+    showItem(m_right, rightId);
+}
+
+void StoreMallCell::showItem(Half& half, int itemId)
+{
+    half.itemId = itemId;
+    half.itemNode->setVisible(itemId != noItem);
+    if (itemId == noItem)
+        return;
+    const ToolInfo& tool = toolOf(itemId);
+    half.priceLabel->setColor({255, 255, 0});
+    half.priceLabel->setString(CC_CMDITOA(static_cast<int>(tool.price)));
+    half.buyLabel->setString(localText("102148"));
+    half.goldSpr->setColor({255, 255, 255});
+    half.buyBtngraySpr->setVisible(false);
+    half.picNode->removeAllChildren();
+    const float side = isPad() ? 176.4f : 98;
+    CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
+    fitLabelWidth(half.nameLabel, half.itemNode->getContentSize().width - 40);
+    half.hotpriceLabel->setString(CC_CMDITOA(tool.hotPrice));
+    setHot(half, false, tool.hotStock);
+}
+
+/** On sale, the usual price stands struck out above the one of the day. */
+void StoreMallCell::setHot(Half& half, bool hot, int count)
+{
+    half.itemHotNode->setVisible(hot);
+    half.hotpriceLabel->setVisible(hot);
+    half.hotLineSpr->setVisible(hot);
+    half.hotNumText->setString(CC_CMDITOA(count));
+    half.hotdesText->setString(localText("101224"));
+    half.priceLabel->setPositionY(hot ? half.hotLineSpr->getPositionY() : 0);
+}
+
+// Touches
+
+bool StoreMallCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float holdSeconds = 0.2f;
+    if (!isTouchInside(m_listArea.get(), touch) || !isTouchInside(this, touch))
+        return false;
+    for (const Half* half : {&m_left, &m_right})
+    {
+        const bool isOnPicture = isTouchInside(half->picBG, touch);
+        if (!isOnPicture && !isTouchInside(half->buyBtnSpr, touch))
+            continue;
+        if (half->itemId == noItem)
+            return false;
+        if (isOnPicture)
+            scheduleOnce(half == &m_left ? &StoreMallCell::setLeft : &StoreMallCell::setRight, holdSeconds);
+        else
+            half->buyBtnSpr->setScale(1.2f);
+    }
+    m_touchStart = touch->getLocation();
+    return true;
+}
+
+void StoreMallCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float tapSlack = 10;
+    endHold();
+    const Point way = touch->getLocation() - m_touchStart;
+    if (std::abs(way.x) > tapSlack || std::abs(way.y) > tapSlack)
+        return;
+    for (const Half* half : {&m_left, &m_right})
+        if (half->itemId != noItem && isTouchInside(half->buyBtnSpr, touch))
+            onClickBuyBtn(*half);
+    // A hint must leave by itself, or those that wait behind it never come.
+    post(PassingNotice::removeAllHint);
+}
+
+void StoreMallCell::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    endHold();
+}
+
+/** However the touch ends: a tip that stayed would swallow all later ones. */
+void StoreMallCell::endHold()
+{
+    m_left.buyBtnSpr->setScale(1);
+    m_right.buyBtnSpr->setScale(1);
+    m_desNode->setVisible(false);
+    unschedule(&StoreMallCell::setLeft);
+    unschedule(&StoreMallCell::setRight);
+    if (m_tip)
+        m_tip->removeFromParent();
+    m_tip = nullptr;
+}
+
+// Describing
+
+void StoreMallCell::setDesNode(const Half& half)
+{
+    const bool isLeft = &half == &m_left;
+    ToolInfo& tool = toolOf(half.itemId);
+    if (tool.type == ToolInfo::chest && !tool.getPara().empty())
+    {
+        Layer* notices = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
+        if (!notices || notices->getChildrenCount() > 0)
+            return;
+        StoreMallCellTip* tip =
+            StoreMallCellTip::create(tool.getPara(), tool.getName(), 0, HorizontalAlignment::center);
+        tip->setPosition(isLeft ? m_touchStart.x : 100, m_touchStart.y);
+        tip->setModelLayerPosition(Point() - tip->getPosition());
+        notices->addChild(tip);
+        m_tip = tip;
+        return;
+    }
+    m_desNode->setVisible(true);
+    m_desNode->setPositionX(isPad() ? (isLeft ? 580 : 648) : (isLeft ? 290 : 172));
+    m_desName->setString(tool.getName());
+    m_desLabel->setString(localText(tool.des));
+    fitBubble();
+}
+
+/** The ground grows both ways, and the texts rise with its upper edge. */
+void StoreMallCell::fitBubble()
+{
+    constexpr int groundTag = 10;
+    constexpr float restingHeight = 149;
+    constexpr float roomForText = 80;
+    auto* ground = dynamic_cast<NineSprite*>(m_desNode->getChildByTag(groundTag));
+    if (!ground)
+        return;
+    const float text = m_desLabel->getContentSize().height * m_desLabel->getOriginScaleY();
+    const float height = restingHeight + std::max(text - roomForText, 0.f);
+    const float growth = height - ground->getContentSize().height;
+    ground->setPreferredSize({ground->getContentSize().width, height});
+    ground->setPositionY(ground->getPositionY() - growth / 2);
+    m_desNode->setPositionY(m_desNode->getPositionY() + growth / 2);
+}
+
+// Buying
+
+void StoreMallCell::onClickBuyBtn(const Half& half)
+{
+    if (m_isBuying)
+        return;
+    ToolInfo& tool = toolOf(half.itemId);
+    const int price = static_cast<int>(tool.price);
+    const auto amount = static_cast<long>(tool.type == ToolInfo::resource ? integerOf(tool.getPara()) : 0);
+    auto* store = dynamic_cast<StoreView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    StoreBuyConfirmDialog* dialog = StoreBuyConfirmDialog::show(
+        CCCommonUtils::getIcon(std::to_string(half.itemId)), tool.getName(), localText(tool.des), price,
+        tool.color, ObjectCallback::create(this, &StoreMallCell::onBuyTool),
+        half.picBG->convertToWorldSpace({}), StoreBuyConfirmDialog::gold, amount);
+    if (!dialog)
+        return;
+    m_isBuying = true;
+    m_offeredId = half.itemId;
+    dialog->setCloseCallback(VoidCallback::create(this, &StoreMallCell::onCloseConfirm));
+    if (store)
+    {
+        dialog->showSliderBar(std::max(GlobalData::shared()->playerInfo.gold / std::max(price, 1), 1));
+        dialog->setEffNodeRect(store->getBagTabRect());
+    }
+}
+
+void StoreMallCell::onBuyTool(RefObject* count)
+{
+    const auto* chosen = dynamic_cast<BoxedInt*>(count);
+    auto* tools = ToolController::getInstance();
+    if (!tools->buyTool(m_offeredId, chosen ? chosen->getValue() : 1,
+                        VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true,
+                        "StoreMall"))
+        tools->endPurchase(m_offeredId); // no reply will end the dialog's wait
+}
+
+void StoreMallCell::onRetBuyTool()
+{
+    post(StoreBuyConfirmDialog::bought);
+    m_isBuying = false;
+}
+
+void StoreMallCell::onCloseConfirm()
+{
+    m_isBuying = false;
+}

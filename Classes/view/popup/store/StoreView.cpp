@@ -1,0 +1,219 @@
+#include "view/popup/store/StoreView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "view/popup/store/StoreBagView.h"
+#include "view/popup/store/StoreMallView.h"
+#include "view/popup/store/ToolCell.h"
+
+#include <algorithm>
+
+static ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+StoreView* StoreView::create(StoreType storeType, StoreResourceType resourceType)
+{
+    return createWith<StoreView>(&StoreView::init, storeType, resourceType);
+}
+
+/** A row that waits for its purchase may outlive the page. */
+StoreView::~StoreView()
+{
+    if (m_mallView)
+        m_mallView->removeAllChildren();
+    if (m_bagView)
+        m_bagView->removeAllChildren();
+}
+
+bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    for (const int sheet : {11, 8, 1000})
+        CCLoadSprite::doResourceByCommonIndex(sheet, true);
+    setCleanFunction(
+        []
+        {
+            for (const int sheet : {11, 8})
+                CCLoadSprite::doResourceByCommonIndex(sheet, false);
+            CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
+        });
+    if (const Node* root = CCBLoadFile("StoreView", this, this))
+        setContentSize(root->getContentSize());
+    changeBGHeight(m_buildBG);
+    CCCommonUtils::setButtonTitle(m_storeBtn, localText("104900"));
+    CCCommonUtils::setButtonTitle(m_bagBtn, localText("104901"));
+
+    TableView* table = TableView::create(this, m_infoList->getContentSize());
+    table->setDirection(ScrollDirection::vertical);
+    table->setVerticalFillOrder(TableFillOrder::topDown);
+    table->setTouchPriority(1);
+    m_infoList->addChild(table);
+
+    auto* tools = ToolController::getInstance();
+    m_mainCityLv = FunBuildController::getInstance()->getMainCityLv();
+    m_resourceType = resourceType;
+    m_storeType = storeType != alwaysShop && tools->getTotalCountInBag() > 0 ? bagTab : shopTab;
+    tools->m_currentUseItemId = 0;
+    setAniCompleteCallback([this] { makePages(); });
+    return true;
+}
+
+bool StoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_closeBtn", m_closeBtn)
+        .as("m_storeBtn", m_storeBtn)
+        .as("m_bagBtn", m_bagBtn)
+        .as("m_warBtn", m_warBtn)
+        .as("m_spdBtn", m_spdBtn)
+        .as("m_resBtn", m_resBtn)
+        .as("m_othBtn", m_othBtn)
+        .as("m_BGNode", m_BGNode)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG)
+        .as("m_bagNode", m_bagNode)
+        .as("m_mallNode", m_mallNode);
+}
+
+ControlHandler StoreView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCloseClick", &StoreView::onCloseClick)
+        .does("onClickStoreBtn", &StoreView::onClickStoreBtn)
+        .does("onClickBagBtn", &StoreView::onClickBagBtn);
+}
+
+/** Also on the way back from a panel that an item opened, which had a title of its own. */
+void StoreView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("102160"), 0);
+}
+
+// The tabs
+
+void StoreView::makePages()
+{
+    m_bagView = StoreBagView::create();
+    m_mallView = StoreMallView::create();
+    for (Node* page : std::initializer_list<Node*>{m_bagView, m_mallView})
+        if (page)
+            page->setPositionY(CCCommonUtils::isIosAndroidPad() ? -1708 : -966);
+    updateInfo();
+}
+
+void StoreView::updateInfo()
+{
+    const bool isShop = m_storeType == shopTab;
+    m_storeBtn->setEnabled(!isShop);
+    m_bagBtn->setEnabled(isShop);
+    (isShop ? m_bagNode : m_mallNode)->removeAllChildren();
+    Node* page = isShop ? static_cast<Node*>(m_mallView) : m_bagView;
+    if (page && !page->getParent())
+        (isShop ? m_mallNode : m_bagNode)->addChild(page);
+    if (isShop)
+        m_infoList->setVisible(false);
+}
+
+void StoreView::chooseTab(Tab tab)
+{
+    if (std::exchange(m_storeType, tab) != tab)
+        updateInfo();
+}
+
+void StoreView::onClickStoreBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    chooseTab(shopTab);
+}
+
+void StoreView::onClickBagBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    chooseTab(bagTab);
+}
+
+void StoreView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+Node* StoreView::getGuideNode(const std::string& name)
+{
+    const bool isInBag =
+        name == "GD_first" || name == "GD_use" || name == "GD_dragon" || name == "GD_freebuff";
+    return isInBag && m_bagView && m_bagView->getParent() ? m_bagView->getGuideNode(name) : nullptr;
+}
+
+Rect StoreView::getBagTabRect()
+{
+    const Size size = m_bagBtn->getContentSize();
+    const Point middle = m_bagBtn->convertToWorldSpace({size.width / 2, size.height / 2});
+    return {middle.x, middle.y, size.width, size.height};
+}
+
+// The plain list
+
+int StoreView::numberOfCellsInTableView(TableView* /*table*/)
+{
+    return static_cast<int>(m_itemIds.size());
+}
+
+Size StoreView::cellSizeForTable(TableView* /*table*/)
+{
+    return {600, 197};
+}
+
+Size StoreView::tableCellSizeForIndex(TableView* table, int index)
+{
+    if (index >= numberOfCellsInTableView(table))
+        return {};
+    const int itemId = m_itemIds[index];
+    const auto* rewards = ToolController::getInstance()->findToolRewards(itemId);
+    if (m_storeType == shopTab && toolOf(itemId).use == 1 && rewards && !rewards->empty())
+        return {600, ToolRewardCell::height * static_cast<float>(rewards->size()) + 217};
+    return cellSizeForTable(table);
+}
+
+TableViewCell* StoreView::tableCellAtIndex(TableView* table, int index)
+{
+    if (index >= numberOfCellsInTableView(table))
+        return nullptr;
+    const ToolCell::Mode mode = m_storeType == shopTab ? ToolCell::inShop : ToolCell::inBag;
+    auto* row = dynamic_cast<ToolCell*>(table->dequeueCell());
+    if (!row)
+        return ToolCell::create(m_itemIds[index], mode, m_infoList);
+    row->setData(m_itemIds[index], mode);
+    return row;
+}
+
+bool StoreView::sortByUse(int a, int b)
+{
+    return toolOf(a).use > toolOf(b).use;
+}
+
+bool StoreView::sortByUseOder(int a, int b)
+{
+    return toolOf(a).orderNum < toolOf(b).orderNum;
+}
+
+void StoreView::sortData()
+{
+    std::ranges::stable_sort(m_itemIds, sortByUse);
+}
+
+void StoreView::sortDataByOrderNum()
+{
+    std::ranges::stable_sort(m_itemIds, sortByUseOder);
+}

@@ -1,0 +1,9 @@
+#include "view/popup/world/WorldPopupOnceView.h"
+
+#include "engine/base/Log.h"
+
+WorldPopupOnceView* WorldPopupOnceView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#include "view/popup/world/WorldTaskPopView.h"
+
+#include "engine/base/Log.h"
+
+WorldTaskPopView* WorldTaskPopView::create()
+{
+    PENDING();
+    return nullptr;
+}

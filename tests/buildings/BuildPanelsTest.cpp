@@ -1,0 +1,233 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/buildings/UnlockItemInfoView.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+namespace
+{
+constexpr int castleKey = 400000000;
+constexpr int farmKey = 415000033;
+constexpr int slot = 40; // a free one among the fields
+
+/** A city with a castle, a farm and a builder who is free. */
+class BuildPanels : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        global()->playerInfo.gold = 5000;
+        global()->maxBuildingLevel = 30;
+        global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
+        global()->goldResourceFactors[0] = {{"k1", 1000000}};
+        global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
+        global()->goldResourceFactors[3] = {{"k1", 1}, {"k2", 1}};
+        global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
+        city()->m_rentTime = 2 * day;
+        city()->m_rentGold = 250;
+        city()->retDataFromServer(serverData(R"({"building": [
+            {"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600, "building": "419000;6"},
+            {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "time": 600, "wood": 100, "food": 2000,
+             "para1": 3600, "para2": 9000, "nextLevelParas": "4200,12000"}]})"));
+        global()->queueMap.clear();
+        builder(1, 0, 0);
+    }
+
+    static constexpr int day = 86400;
+    static GlobalData* global() { return GlobalData::shared(); }
+    static FunBuildController* city() { return FunBuildController::getInstance(); }
+    /** Hired until then and busy until then, in seconds from now; 0 is for good, and free. */
+    static void builder(int qid, int hired, int busy)
+    {
+        QueueInfo& queue = global()->queueMap[qid];
+        queue.qid = qid;
+        queue.type = 0;
+        queue.endTime = hired ? global()->getWorldTime() + hired : 0;
+        queue.updateTime = busy ? global()->getWorldTime() + busy : 0;
+        queue.key = busy ? std::to_string(castleKey) : "";
+    }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    template <class View>
+    static View* top()
+    {
+        auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+        EXPECT_TRUE(view) << "another popup is on top";
+        return view;
+    }
+    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
+    std::vector<UpgradeCell*> rows(Node* view)
+    {
+        std::vector<UpgradeCell*> rows;
+        auto* list = dynamic_cast<ScrollView*>(node(view, "m_infoList")->getChildren().at(0));
+        for (Node* row : list->getContainer()->getChildren())
+            rows.push_back(dynamic_cast<UpgradeCell*>(row));
+        return rows;
+    }
+};
+} // namespace
+
+TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
+{
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    ASSERT_EQ(rows(view).size(), 2u); // food and wood
+    EXPECT_FALSE(rows(view)[0]->m_isOk);
+    EXPECT_TRUE(rows(view)[1]->m_isOk);
+    EXPECT_EQ(text(view, "m_para1Num"), "3600");
+    EXPECT_EQ(text(view, "m_next2Num"), "12000");
+    EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
+    const int price = atoi(text(view, "m_inBtnGoldNum").c_str());
+
+    global()->resourceInfo.food = 2000;
+    pass(2s);
+    EXPECT_TRUE(rows(view)[0]->m_isOk);
+    EXPECT_LT(atoi(text(view, "m_inBtnGoldNum").c_str()), price);
+}
+
+TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)
+{
+    auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
+    EXPECT_FALSE(node<Button>(view, "m_upBtn")->isEnabled());
+    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled());
+    EXPECT_EQ(view->getGuideNode(castleKey), nullptr);
+}
+
+TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
+{
+    press(openPanel<BuildUpgradeView>(farmKey, 0), "onInstantClick");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
+    EXPECT_EQ(server.sent("build.upgrade")[0]["gold"], "1");
+    EXPECT_EQ(popups(), 0);
+
+    auto* view = openPanel<BuildCreateView>(slot);
+    touch(node(view, "m_rightBtn"));
+    pass(1s);
+    touch(node(view, "m_imeBuildBtn"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.create").size(), 1u);
+    EXPECT_EQ(server.sent("build.create")[0]["pos"], "40");
+
+    touch(node(openPanel<BuildCreateView>(slot + 1), "m_imeBuildBtn"));
+    frame();
+    EXPECT_EQ(server.sent("build.create").size(), 2u);
+}
+
+TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)
+{
+    global()->resourceInfo.food = 2000;
+    const struct
+    {
+        const char* builders;
+        int hired; // the second one: until then, in seconds from now
+        bool secondIsFree;
+        int upgrades;
+        const char* rentTime; // what a Yes asks the server for
+    } cases[] = {
+        {"the second one has left", -100, true, 0, "172800"},
+        {"the second one leaves too soon", 100, true, 0, "172800"},
+        {"both are busy", day, false, 0, ""},
+        {"the second one has the time", day, true, 1, ""},
+    };
+    builder(1, 0, 3600);
+    for (const auto& each : cases)
+    {
+        const size_t rented = server.sent("queue.rent").size();
+        builder(1102, each.hired, each.secondIsFree ? 0 : 1800);
+        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        if (!each.upgrades)
+            press(top<YesNoDialog>(), "keyPressedBtnOk");
+        frame();
+        EXPECT_EQ(server.sent("build.upgrade").size(), static_cast<size_t>(each.upgrades)) << each.builders;
+        const auto rents = server.sent("queue.rent");
+        ASSERT_EQ(rents.size() - rented, *each.rentTime ? 1u : 0u) << each.builders;
+        if (*each.rentTime)
+            EXPECT_EQ(rents.back()["rentTime"], each.rentTime) << each.builders;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
+TEST_F(BuildPanels, GoldMakesUpForWhatIsMissing)
+{
+    press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+    press(top<ConfirmDialogView>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
+    EXPECT_EQ(server.sent("build.upgrade")[0]["gold"], "2");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
+{
+    global()->queueMap.clear();
+    auto* view = openPanel<BuildCreateView>(slot);
+    const int offered = view->numberOfCellsInTableView(nullptr);
+    std::string farms = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
+    for (int i = 26; i < 31; ++i)
+        farms += R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": )" + std::to_string(i) + "}";
+    city()->retDataFromServer(serverData(farms + "]}"));
+    EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
+}
+
+TEST_F(BuildPanels, ATapOnWhatALevelOpensTellsMore)
+{
+    city()->getFunbuildById(castleKey).level = 1;
+    auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
+    auto* strip = dynamic_cast<ScrollView*>(node(view, "m_iconList")->getChildren().at(0));
+    const Point first = strip->getContainer()->getChildren().at(0)->convertToWorldSpace({90, 60});
+    drag(first, first + Point(20, 0));
+    EXPECT_EQ(popups(), 1);
+    touch(first);
+    auto* tip = top<UnlockItemInfoView>();
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(text(tip, "m_nameLabel"), "Academy");
+    touch({320, 568}); // on its frame
+    EXPECT_EQ(popups(), 2);
+    touch({320, 100});
+    EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
+{
+    FunBuildInfo& castle = city()->getFunbuildById(castleKey);
+    castle.state = FunBuildInfo::upgrading;
+    castle.updateTime = global()->getWorldTime() + 3600;
+    builder(1, 0, 3600);
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    UpgradeCell* row = rows(view).back();
+    EXPECT_FALSE(row->m_isOk);
+    EXPECT_EQ(text(row, "m_nameLabel").substr(0, 16), "Upgrading Castle");
+    touch(node(row, "m_touchBtn"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_EQ(rows(view).size(), 2u);
+}
+
+TEST_F(BuildPanels, ABuilderWhoCantBeHiredIsNotOffered)
+{
+    builder(1, 0, 3600);
+    builder(1102, -100, 0);
+    for (const int unit : {0, 3600})
+    {
+        city()->m_rentTime = unit;
+        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        press(top<YesNoDialog>(), "keyPressedBtnOk");
+        frame();
+        EXPECT_EQ(server.sent("queue.rent").size(), unit ? 1u : 0u);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}

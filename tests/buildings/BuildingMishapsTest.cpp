@@ -1,0 +1,249 @@
+#include "Net/command/BuildingCommands.h"
+#include "Net/command/GroundCommands.h"
+#include "Net/command/StatusCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+constexpr int academy = 403000003;
+constexpr int farm = 415000033;
+constexpr int tent = 410000038;
+constexpr int freePlace = 40;
+
+class Builder : public Player
+{
+protected:
+    static FunBuildController* buildings() { return FunBuildController::getInstance(); }
+    static Node* ring() { return UIComponent::getInstance()->getFunBuildBtnview(); }
+    /** A question that is asked only once a day may stay away. */
+    void agree()
+    {
+        if (auto* question =
+                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+            tap(question, "m_btnOk");
+    }
+    void upgrade(const char* button)
+    {
+        tapPlace(academy);
+        tap(ring(), "m_btn1");
+        tap(top<BuildUpgradeView>(), button);
+        agree();
+    }
+    void build(const char* button)
+    {
+        tapPlace(freePlace);
+        tap(top<BuildCreateView>(), button);
+        agree();
+    }
+    void giveUp()
+    {
+        wait(70s);
+        pass(8s);
+    }
+};
+
+// A suite has a process of its own.
+using UpgradeMishaps = Builder;
+using ConstructionMishaps = Builder;
+using HarvestMishaps = Builder;
+using GroundMishaps = Builder;
+using SlowServer = Builder;
+
+TEST_F(UpgradeMishaps, WithTime)
+{
+    survivesMishaps("build.upgrade", [this] { upgrade("m_upBtn"); });
+}
+
+TEST_F(UpgradeMishaps, WithGold)
+{
+    survivesMishaps("build.upgrade", [this] { upgrade("m_instantBtn"); });
+}
+
+TEST_F(UpgradeMishaps, ATapThatHurriesIt)
+{
+    const auto hurry = []
+    { (new SpeedUpCommand("q1", record(academy).uuid, std::to_string(academy)))->sendAndRelease(); };
+    upgrade("m_upBtn");
+    const double end = record(academy).updateTime;
+    server.holds("building.click");
+    hurry();
+    server.releases("building.click", 0);
+    server.pushes("building.click", R"({"errorCode": "102152"})");
+    EXPECT_EQ(record(academy).updateTime, end);
+
+    server.holds("building.click");
+    hurry();
+    giveUp();
+    server.releases("building.click", 2);
+    EXPECT_NEAR(record(academy).updateTime, end - 60, 1);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+
+    server.holds("building.click");
+    hurry();
+    server.releases("building.click", 0);
+    logInAnew();
+    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
+}
+
+TEST_F(ConstructionMishaps, WithTime)
+{
+    survivesMishaps("build.create", [this] { build("m_buildBtn"); });
+}
+
+TEST_F(ConstructionMishaps, WithGold)
+{
+    survivesMishaps("build.create", [this] { build("m_imeBuildBtn"); });
+}
+
+TEST_F(ConstructionMishaps, ADemolition)
+{
+    survivesMishaps("build.destroy", [] { buildings()->startDestroyBuild(tent); });
+}
+
+TEST_F(HarvestMishaps, ACollection)
+{
+    survivesMishaps("build.collect", [this] { tapPlace(farm); });
+}
+
+TEST_F(HarvestMishaps, ATapThatTakesOutput)
+{
+    survivesMishaps(
+        "res.building.click",
+        [] { (new ClickResBuildCommand(record(farm).uuid, std::to_string(farm)))->sendAndRelease(); });
+}
+
+TEST_F(HarvestMishaps, ABoostWithAnItem)
+{
+    survivesMishaps(
+        "building.addOutPut",
+        [this]
+        {
+            EXPECT_EQ(record(farm).effectTime, 0) << "a boost that the server never began is shown";
+            // A tap on a full store collects.
+            record(farm).refreshTime = GlobalData::shared()->getWorldTime();
+            pass(1s);
+            tapPlace(farm);
+            tap(ring(), "m_btn5");
+        },
+        [this]
+        {
+            for (const int boost : {200027, 200028, 200029, 200030})
+                server.pushes("push.item.add", R"({"count": 2, "itemId": )" + std::to_string(boost) +
+                                                   R"(, "uuid": "item-)" + std::to_string(boost) + "\"}");
+        });
+}
+
+TEST_F(GroundMishaps, AZone)
+{
+    constexpr int zone = 9981;
+    constexpr int itsPlace = 45;
+    survivesMishaps("tile.open",
+                    []
+                    {
+                        EXPECT_FALSE(buildings()->bigTileOpen(itsPlace));
+                        buildings()->startOpenTile(zone, 0, 0);
+                    });
+    EXPECT_TRUE(buildings()->bigTileOpen(itsPlace)) << "paid for, though late";
+}
+
+void move(int from, int to)
+{
+    auto* buildings = FunBuildController::getInstance();
+    buildings->OpenMoveBuild();
+    buildings->m_movePositions = {from, to};
+    buildings->StartMoveBuild(50);
+}
+
+TEST_F(GroundMishaps, AMove)
+{
+    survivesMishaps("build.move",
+                    []
+                    {
+                        EXPECT_FALSE(buildings()->m_moveMode);
+                        move(tent % 1000, farm % 1000);
+                    });
+}
+
+TEST_F(GroundMishaps, ADrillGround)
+{
+    survivesMishaps("build.set_lock_state", [] { (new DrillsUnlockCommand("427000-22"))->sendAndRelease(); });
+}
+
+TEST_F(GroundMishaps, TheEndOfASkin)
+{
+    static constexpr int skin = 502100;
+    const auto isWorn = [] { return GlobalData::shared()->statusEndTimes.contains(skin); };
+    survivesMishaps(
+        "status.remove",
+        [&]
+        {
+            EXPECT_TRUE(isWorn());
+            (new CancelStatusItemCommand(skin))->sendAndRelease();
+        },
+        [] { GlobalData::shared()->statusEndTimes[skin] = GlobalData::shared()->getWorldTime() + 86400; });
+    EXPECT_FALSE(isWorn());
+}
+
+TEST_F(SlowServer, WorkThatIsShorterThanTheReplyTakesWaitsForIt)
+{
+    server.holds("build.create");
+    build("m_buildBtn");
+    wait(40s);
+    pass(4s);
+    const int built = buildings()->getBuildIdByPos(freePlace);
+    EXPECT_FALSE(buildings()->costCD(built, "", 0));
+    EXPECT_FALSE(buildings()->startOpenFunBuild(415000, freePlace, 5, false, 0, 0)) << "the place is taken";
+    server.releases("build.create");
+    wait(20s);
+    pass(3s);
+    EXPECT_EQ(record(built).level, 1);
+    EXPECT_EQ(record(built).state, FunBuildInfo::idle);
+    EXPECT_TRUE(server.sent("build.info").empty());
+}
+
+TEST_F(SlowServer, ALateReplyBringsWhatWasPaidFor)
+{
+    server.holds("build.create");
+    build("m_imeBuildBtn");
+    giveUp();
+    ASSERT_EQ(buildings()->getBuildIdByPos(freePlace), 0);
+    server.releases("build.create");
+    pass(4s);
+    EXPECT_EQ(record(buildings()->getBuildIdByPos(freePlace)).level, 1);
+}
+
+TEST_F(SlowServer, AMoveWhoseReplyIsLostIsLearntFromTheList)
+{
+    server.holds("build.move");
+    server.holds("build.info");
+    move(tent % 1000, freePlace);
+    giveUp();
+    server.pushes("build.info",
+                  R"({"building": [{"itemId": 410000, "pos": 40, "level": 3, "uuid": "410000-38"}]})");
+    pass(2s);
+    EXPECT_EQ(record(410000040).refreshPending, 0);
+    server.releases("build.move");
+    EXPECT_EQ(buildings()->getBuildUuidByPos(freePlace), "410000-38") << "it has moved back";
+}
+
+TEST_F(SlowServer, ThePushOfTheNewLevelMayComeBeforeTheReply)
+{
+    server.holds("build.upgrade");
+    upgrade("m_instantBtn");
+    server.pushes("push.build_finish_upgrade", R"({"building": {"itemId": 403000, "pos": 3, "level": 6}})");
+    server.releases("build.upgrade");
+    pass(2s);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
+    EXPECT_EQ(record(academy).level, 6);
+}
+} // namespace

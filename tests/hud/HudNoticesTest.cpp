@@ -1,0 +1,232 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "controller/ActivityController.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LotteryController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "kit/Hud.h"
+#include "model/ActivityEventObj.h"
+#include "model/EnemyInfo.h"
+#include "model/FunBuildInfo.h"
+#include "model/GoldExchangeItem.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+class HudNotices : public HudGame
+{
+};
+
+TEST_F(HudNotices, ThePowerCountsUpToItsNewTotal)
+{
+    pass(5s);
+    const double before = player().getTotalPower();
+    const auto shown = [&]
+    {
+        std::string text = hud->m_power->getString();
+        std::erase(text, ',');
+        return std::stod(text) - before;
+    };
+    player().armyPower += 1000;
+    post("msg_collect_soldier_add_power");
+    pass(500ms);
+    const double half = shown();
+    EXPECT_GT(half, 400);
+    EXPECT_LT(half, 600);
+    player().armyPower += 7; // while it counts
+    post("msg_collect_soldier_add_power");
+    pass(2s);
+    EXPECT_EQ(shown(), 1007);
+    EXPECT_EQ(hud->m_power->getScaleX(), 1);
+
+    player().armyPower -= 1007;
+    post("msg_collect_soldier_add_power");
+    pass(100ms);
+    EXPECT_EQ(shown(), 0) << "a loss shows at once";
+}
+
+TEST_F(HudNotices, TheListBelowTheHeadOpensAndCloses)
+{
+    pass(1s); // it closes itself first
+    Node* bag = hud->m_downListBag;
+    EXPECT_FALSE(bag->isVisible());
+    press(hud, "onFaceClick");
+    EXPECT_TRUE(bag->isVisible());
+    EXPECT_EQ(hud->getNodeByIndex("UI_goods"), nullptr) << "still on its way";
+    pass(1s);
+    EXPECT_EQ(hud->getNodeByIndex("UI_goods"), hud->m_storeBG);
+    const Point place = bag->getPosition();
+    picture("HudList");
+    hud->showDownList();
+    pass(1s);
+    EXPECT_EQ(bag->getPosition(), place);
+    press(hud, "onFaceClick");
+    pass(1s);
+    EXPECT_FALSE(bag->isVisible());
+}
+
+TEST_F(HudNotices, AHandPointsAtTheButtonThatIsMeant)
+{
+    Node* const buttons[] = {hud->m_allianceBtn, nullptr, hud->m_worldBtn};
+    for (const int kind : {0, 2})
+    {
+        hud->onMoveAndPlay(kind);
+        const Node* hand = hud->m_mainControlNode->getChildren().back();
+        const Point place = hand->getParent()->convertToWorldSpace(hand->getPosition());
+        const Rect button = buttons[kind]->boundingBox();
+        EXPECT_TRUE(button.containsPoint(buttons[kind]->getParent()->convertToNodeSpace(place))) << kind;
+        EXPECT_TRUE(hand->isVisible());
+        pass(5100ms);
+        EXPECT_FALSE(hand->isVisible());
+    }
+}
+
+TEST_F(HudNotices, TheQuestLineAndTheLotteryDrawTheEye)
+{
+    LotteryController::shared()->setOpenFlag(1);
+    data().buildingMap[FunBuildController::mainCity * 1000].level = 5;
+    post(PopupViewController::sceneChanged);
+    hud->m_taskBar->setVisible(true);
+    hud->addTaskBubble2(440, 70);
+    hud->playQuestRect();
+    pass(600ms);
+    EXPECT_TRUE(hud->m_TaskBubble2->isVisible());
+    picture("HudOffers");
+    EXPECT_EQ(hud->getNodeByIndex("UI_target")->getContentSize().width, 495);
+    LotteryController::shared()->setOpenFlag(0);
+}
+
+TEST_F(HudNotices, MarchesOnTheirWayHaveARow)
+{
+    const double now = WorldController::getInstance()->getTime();
+    const struct
+    {
+        int qid, type, marchType;
+        double end;
+    } rows[] = {{2601, 5, 0, now + 60000}, {2602, 16, 0, now + 60000}, {2603, 5, 8, now + 60000},
+                {2604, 4, 0, now + 60000}, {2605, 27, 0, now - 1000}};
+    for (const auto& row : rows)
+    {
+        QueueInfo queue;
+        queue.qid = row.qid;
+        queue.type = row.type;
+        queue.updateTime = row.end;
+        queue.uuid = std::to_string(row.qid);
+        data().queueMap[row.qid] = queue;
+        WorldController::getInstance()->marchInfo[queue.uuid].marchType = row.marchType;
+    }
+    post("msg_queue_add");
+    EXPECT_EQ(hud->getqueueCount(), 2);
+    for (const auto& row : rows)
+    {
+        data().queueMap.erase(row.qid);
+        WorldController::getInstance()->marchInfo.erase(std::to_string(row.qid));
+    }
+    post("msg_queue_remove");
+    EXPECT_EQ(hud->getqueueCount(), 0);
+}
+
+TEST_F(HudNotices, ABuildingMoveAsksForBothPlacesAndCanBeGivenUp)
+{
+    post(FunBuildController::moveBuild, BoxedText::create("-1"));
+    pass(100ms);
+    EXPECT_TRUE(hud->m_MoveBuildMsgNode->isVisible());
+    picture("HudMoveBuilding");
+    const std::string first = hud->m_moveBuildLabel->getString();
+    FunBuildController::getInstance()->m_movePositions = {12};
+    post(FunBuildController::moveBuild, BoxedText::create("12"));
+    EXPECT_NE(hud->m_moveBuildLabel->getString(), first);
+    press(hud, "onCloseNodeClick");
+    EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
+    FunBuildController::getInstance()->m_movePositions.clear();
+}
+
+TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
+{
+    EnemyInfoController* enemies = EnemyInfoController::getInstance();
+    EnemyInfo enemy;
+    enemy.arrivalTime = data().getWorldTime() + 600;
+    enemies->m_enemyInfos = {enemy};
+    enemies->currentAlertKind = 0;
+    post("enemy_info_change");
+    pass(3s); // the edge glows
+    EXPECT_TRUE(hud->m_watchNode->isVisible());
+    EXPECT_FALSE(hud->m_helperNode->isVisible());
+    EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 1);
+    picture("HudAttack");
+
+    enemies->m_enemyInfos.clear();
+    enemies->currentAlertKind = -1;
+    post("enemy_info_change");
+    pass(1100ms);
+    EXPECT_FALSE(hud->m_watchNode->isVisible());
+    EXPECT_TRUE(hud->m_helperNode->isVisible());
+    EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 0);
+}
+
+TEST_F(HudNotices, OffersShowWhileTheyLast)
+{
+    GoldExchangeItem pack;
+    pack.popup = 1;
+    pack.popup_image = "sale";
+    pack.end = data().getWorldTime() + 3600;
+    const auto shows = [&](const char* type, int end, bool bought)
+    {
+        pack.type = type;
+        pack.end = data().getWorldTime() + end;
+        pack.bought = bought;
+        data().goldExchangeItems = {{"1", pack}};
+        post("GoldExchange.Change");
+        return std::pair(hud->m_rechargeNode->isVisible(), hud->m_panicBuyingNode->isVisible());
+    };
+    const auto kept = data().goldExchangeItems;
+    EXPECT_EQ(shows("3", 3600, false), std::pair(true, false));
+    EXPECT_EQ(shows("3", 3600, true), std::pair(false, false));
+    EXPECT_EQ(shows("3", -1, false), std::pair(false, false));
+    EXPECT_EQ(shows("5", 3600, false), std::pair(false, false));
+    EXPECT_EQ(shows("6", 3600, true), std::pair(false, true));
+    data().goldExchangeItems = kept;
+}
+
+TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
+{
+    ActivityController* events = ActivityController::getInstance();
+    const CCSafeObject<ValueArray> kept = events->m_eventList;
+    const CCSafeObject<ActivityEventObj> war = new ActivityEventObj();
+    war->release(); // held by now
+    war->type = 7;
+    war->startTime = data().getWorldTime() - 7200;
+    // 400 s are left of this round, and a tip is due every 200 s.
+    war->endTime = data().getWorldTime() + 3600 + 400;
+    events->m_eventList = ValueArray::create();
+    events->m_eventList->add(war);
+    data().crossKingdomFight = true;
+    PopupViewController* popups = PopupViewController::getInstance();
+
+    hud->crossServerTip();
+    auto* question = dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView());
+    ASSERT_TRUE(question);
+    pass(500ms);
+    picture("HudNextRound");
+    question->keypressedBtnOk(nullptr, 0);
+    pass(500ms);
+    EXPECT_EQ(server.sent("ckf.next.round").size(), 1u);
+    popups->removeAllPopupView();
+    war->endTime = data().getWorldTime() + 3600 + 200;
+    hud->crossServerTip();
+    EXPECT_FALSE(popups->getCurrentPopupView()) << "not again in this round";
+
+    events->m_ckfNeedLeave = 1;
+    hud->crossServerTip();
+    auto* order = dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView());
+    ASSERT_TRUE(order);
+    order->keypressedBtnOk(nullptr, 0);
+    frame();
+    EXPECT_EQ(server.sent("ckf.leave").size(), 1u);
+    events->m_ckfNeedLeave = 0;
+    data().crossKingdomFight = false;
+    events->m_eventList = kept;
+}

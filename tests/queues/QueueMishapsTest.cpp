@@ -1,0 +1,398 @@
+#include "controller/FunctionOpenController.h"
+#include "controller/QueueController.h"
+#include "controller/SpeedUpControl.h"
+#include "engine/node/Scene.h"
+#include "kit/Player.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/queues/PropSpeedupView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int castle = 400000000;   // its upgrade takes an hour and a half
+constexpr int academy = 403000003;  // five minutes, which are free
+constexpr int barracks = 423000009; // trains for ten minutes more
+
+// Queue ids
+constexpr int firstBuilder = 1101;
+constexpr int secondBuilder = 1102;
+constexpr int training = 4201;
+
+class Builder : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        // A building in doubt is asked about, and the answer has to know of the first builder's work.
+        Server::tell(R"({"do": "reply", "cmd": "build.info", "params": {"building": [
+            {"itemId": 400000, "pos": 0, "level": "${tally.level0}", "uuid": "400000-0",
+                "updateTime": {"${by}": "tally.placeq1", "0": "${tally.endq1}", "": 0}},
+            {"itemId": 403000, "pos": 3, "level": "${tally.level3}", "uuid": "403000-3",
+                "updateTime": {"${by}": "tally.placeq1", "3": "${tally.endq1}", "": 0}}]}})");
+    }
+
+    static QueueController* queues() { return QueueController::getInstance(); }
+    static QueueInfo& queue(int qid) { return GlobalData::shared()->queueMap[qid]; }
+    static int length(int qid) { return static_cast<int>(queue(qid).updateTime - queue(qid).startTime); }
+    static UIComponent* hud() { return UIComponent::getInstance(); }
+    static Node* ring() { return hud()->getFunBuildBtnview(); }
+
+    static bool showsWaiting(Node* node)
+    {
+        if (dynamic_cast<WaitInterface*>(node))
+            return true;
+        return std::ranges::any_of(node->getChildren(), showsWaiting);
+    }
+
+    void upgrade(int key)
+    {
+        tapPlace(key);
+        tap(ring(), "m_btn1");
+        tap(top<BuildUpgradeView>(), "m_upBtn");
+        pass(1s);
+        ASSERT_EQ(record(key).state, FunBuildInfo::upgrading);
+    }
+    auto upgrading(int key)
+    {
+        return [=, this] { upgrade(key); };
+    }
+
+    /** The first tap on an upgrade goes to its bubble, which asks the alliance for help. */
+    void openRing(int key)
+    {
+        tapPlace(key);
+        if (!city()->isListShow() || city()->getShowListBuildId() != key)
+            tapPlace(key);
+    }
+    void payToEnd(int key)
+    {
+        // The same price, however long a mishap has taken
+        GlobalData::shared()->goldTimeFactors = {{"k1", 70}, {"k2", 100}};
+        openRing(key);
+        tap(ring(), "m_btn1");
+        sayYes();
+    }
+    /** The popup stays open after a speed-up that has left time. */
+    PropSpeedupView* openItems(int key)
+    {
+        if (popups() == 0)
+        {
+            openRing(key);
+            tap(ring(), "m_btn5");
+        }
+        return top<PropSpeedupView>();
+    }
+    void pickHours(PropSpeedupView* items)
+    {
+        ASSERT_TRUE(items);
+        touch(node(items, "m_nodeProp1")->convertToWorldSpace({225, 155}));
+        pass(500ms);
+    }
+    void sayYes() { tap(top<YesNoDialog>(), "m_btnOk"); }
+};
+
+using HiringMishaps = Builder;
+
+TEST_F(HiringMishaps, TheSecondBuilderFromHisCell)
+{
+    survivesMishaps("queue.rent",
+                    [this]
+                    {
+                        EXPECT_FALSE(showsWaiting(hud()));
+                        picture("BuilderLocked");
+                        tap(hud(), "m_buildNode2");
+                        picture("BuilderQuestion");
+                        sayYes();
+                        picture("BuilderAwaited");
+                    });
+    EXPECT_FALSE(showsWaiting(hud()));
+    EXPECT_EQ(belongings()["gold"], "1250");
+    upgrade(castle);
+    upgrade(academy);
+    picture("BuildersAtWork");
+    EXPECT_EQ(queue(secondBuilder).key, std::to_string(academy));
+}
+
+using OpeningMishaps = Builder;
+
+TEST_F(OpeningMishaps, AQueueThatIsOpened)
+{
+    survivesMishaps("queue.open", [] { queues()->startOpenQueue("q2"); });
+    EXPECT_EQ(belongings()["queue 1102"], "idle, rented");
+}
+
+TEST_F(OpeningMishaps, TheWorkshopsQueue)
+{
+    survivesMishaps("queue.tool", [] { queues()->refreshMateQueue(0); });
+}
+
+using ItemHurryMishaps = Builder;
+
+TEST_F(ItemHurryMishaps, AnHourOffAnUpgrade)
+{
+    survivesMishaps(
+        "queue.ccd",
+        [this]
+        {
+            EXPECT_EQ(length(firstBuilder), 5400);
+            EXPECT_EQ(record(castle).updateTime, queue(firstBuilder).updateTime);
+            PropSpeedupView* items = openItems(castle);
+            EXPECT_FALSE(showsWaiting(scene()));
+            pickHours(items);
+            tap(items, "m_subBtn");
+            picture("SpeedUpItems");
+            tap(items, "m_useBtn");
+            picture("SpeedUpItemsAwaited");
+        },
+        upgrading(castle));
+    EXPECT_EQ(belongings()["item 200202"], "5");
+    EXPECT_EQ(length(firstBuilder), 1800);
+    EXPECT_EQ(record(castle).updateTime, queue(firstBuilder).updateTime);
+}
+
+TEST_F(ItemHurryMishaps, ItemsThatEndAnUpgrade)
+{
+    survivesMishaps(
+        "queue.ccd",
+        [this]
+        {
+            PropSpeedupView* items = openItems(castle);
+            pickHours(items);
+            tap(items, "m_useBtn");
+            picture("SpeedUpItemsTooMany");
+            sayYes();
+        },
+        upgrading(castle));
+    EXPECT_EQ(belongings()["item 200202"], "4");
+    EXPECT_EQ(record(castle).level, 9);
+}
+
+using GoldHurryMishaps = Builder;
+
+TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
+{
+    survivesMishaps(
+        "queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
+    EXPECT_LT(GlobalData::shared()->playerInfo.gold, 1500);
+    EXPECT_EQ(record(castle).level, 9);
+}
+
+TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
+{
+    survivesMishaps(
+        "queue.ccd", [this] { tap(hud(), "m_buildNode"); }, upgrading(academy));
+    EXPECT_EQ(belongings()["gold"], "1500");
+    EXPECT_EQ(record(academy).level, 6);
+}
+
+using TrainingHurryMishaps = Builder;
+
+TEST_F(TrainingHurryMishaps, WithAnItem)
+{
+    survivesMishaps("queue.ccd",
+                    [this]
+                    {
+                        EXPECT_EQ(length(training), 900);
+                        PropSpeedupView* items = openItems(barracks);
+                        tap(items, "m_subBtn");
+                        tap(items, "m_useBtn");
+                    });
+    EXPECT_EQ(belongings()["item 200201"], "23");
+    EXPECT_EQ(length(training), 600);
+}
+
+TEST_F(TrainingHurryMishaps, WithGold)
+{
+    survivesMishaps("queue.ccd", [this] { payToEnd(barracks); });
+    EXPECT_EQ(queue(training).key, "");
+}
+
+using EndingMishaps = Builder;
+
+TEST_F(EndingMishaps, ACancelledUpgrade)
+{
+    survivesMishaps(
+        "queue.cancel", [] { queues()->startCancelQueue(firstBuilder); }, upgrading(castle));
+    EXPECT_EQ(record(castle).level, 8);
+    EXPECT_EQ(record(castle).state, FunBuildInfo::idle);
+}
+
+// The city has finished the work by itself, so there is nothing to take back.
+TEST_F(EndingMishaps, AnUpgradeWhoseTimeIsOver)
+{
+    const std::pair<const char*, std::function<void()>> mishaps[] = {
+        {"answered twice", [] { Server::releases("queue.finish", 2); }},
+        {"refused",
+         [this]
+         {
+             server.releases("queue.finish", 0);
+             server.pushes("queue.finish", R"({"errorCode": "102152"})");
+         }},
+        {"lost",
+         [this]
+         {
+             server.releases("queue.finish", 0);
+             wait(70s);
+             pass(6s);
+         }},
+        {"answered too late",
+         [this]
+         {
+             wait(70s);
+             pass(6s);
+             server.releases("queue.finish");
+         }},
+    };
+    const auto finishUnanswered = [this]
+    {
+        upgrade(academy);
+        server.holds("queue.finish");
+        wait(300s);
+        pass(3s);
+        EXPECT_EQ(server.sent("queue.finish").size(), 1u);
+    };
+    for (const auto& [name, mishap] : mishaps)
+    {
+        SCOPED_TRACE(name);
+        finishUnanswered();
+        mishap();
+        pass(5s);
+        EXPECT_EQ(belongings()["building 403000003"], "level 6, state 0");
+        EXPECT_EQ(belongings()["queue 1101"], "idle");
+
+        logInAnew();
+    }
+    finishUnanswered();
+    server.releases("queue.finish", 0);
+    logInAnew();
+    EXPECT_EQ(belongings()["queue 1101"], "idle");
+}
+
+TEST_F(EndingMishaps, AnAnswerAboutTheLastJobLeavesTheNextAlone)
+{
+    upgrade(academy);
+    server.holds("queue.ccd");
+    tap(hud(), "m_buildNode");
+    pass(3s);
+    server.holds("build.upgrade");
+    upgrade(castle);
+    server.releases("queue.ccd");
+    pass(2s);
+    EXPECT_EQ(belongings()["building 400000000"], "level 8, state 4");
+    EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
+}
+
+class TappingMishaps : public Builder
+{
+protected:
+    void prepare()
+    {
+        FunctionOpenController::share()->openFunction("stamina_speedup");
+        upgrade(castle);
+    }
+    /** The first tap opens the ring, the next begins the gesture. */
+    void beginTapping(int key)
+    {
+        wait(7s);
+        pass(3s);
+        EXPECT_EQ(SpeedUpControl::getInstance()->getTouchID(), -1) << "the last gesture goes on";
+        openRing(key);
+        tapPlace(key);
+    }
+};
+
+TEST_F(TappingMishaps, ATapThatSavesAMinute)
+{
+    survivesMishaps(
+        "building.click",
+        [this]
+        {
+            EXPECT_EQ(length(firstBuilder), 5400);
+            beginTapping(castle);
+        },
+        [this] { prepare(); });
+}
+
+TEST_F(TappingMishaps, TheBarsFollowTheTapsUntilTheFingerRests)
+{
+    prepare();
+    beginTapping(castle);
+    tapPlace(castle);
+    picture("SpeedUpBar");
+    touch(Point(width / 2, height / 2));
+    pass(100ms);
+    picture("SpeedUpTap");
+    pass(1s);
+    EXPECT_EQ(length(firstBuilder), 5400 - 3 * 60);
+    Node* bar = node(city(), "m_speedUpContainer")->getParent()->getParent();
+    EXPECT_TRUE(bar->isVisible());
+    wait(6s);
+    pass(1s);
+    EXPECT_FALSE(bar->isVisible());
+    EXPECT_EQ(SpeedUpControl::getInstance()->getTouchID(), -1);
+}
+
+using CollectingTapMishaps = TappingMishaps;
+
+TEST_F(CollectingTapMishaps, ATapOnAnIdleFarm)
+{
+    constexpr int farm = 415000033;
+    // The tap before may find a harvest ripe, which is not what is counted here.
+    Server::tell(R"({"do": "reply", "cmd": "build.collect", "params": {}})");
+    survivesMishaps(
+        "res.building.click", [this] { beginTapping(farm); },
+        [] { FunctionOpenController::share()->openFunction("stamina_speedup"); });
+}
+
+using QueuePopups = Builder;
+
+TEST_F(QueuePopups, ALogOutTakesEachOfThemAway)
+{
+    const std::function<void()> openings[] = {
+        [this] { tap(hud(), "m_buildNode2"); }, [this] { openItems(barracks); },
+        [this] { tap(openItems(barracks), "m_useBtn"); }, // asks whether so many are meant
+    };
+    for (const auto& open : openings)
+    {
+        const Belongings before = belongings();
+        open();
+        EXPECT_GT(popups(), 0);
+        logInAnew();
+        EXPECT_EQ(belongings(), before);
+    }
+}
+
+TEST_F(QueuePopups, NoItemIsUsedOnceTheRestHasBecomeFree)
+{
+    upgrade(castle);
+    tap(openItems(castle), "m_useBtn");
+    wait(5200s);
+    pass(2s);
+    sayYes();
+    EXPECT_EQ(server.sent("queue.ccd").size(), 0u);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(QueuePopups, TheItemsCloseWhenTheServerEndsTheJobEarly)
+{
+    PropSpeedupView* items = openItems(barracks);
+    tap(items, "m_subBtn");
+    queue(training).type = QueueInfo::forging; // of whose end no queue id tells
+    server.holds("queue.ccd");
+    tap(items, "m_useBtn");
+    server.releases("queue.ccd", 0);
+    server.pushes("queue.ccd", R"({"qid": 1, "type": 1, "finished": true})");
+    pass(2s);
+    EXPECT_EQ(popups(), 0);
+}
+} // namespace

@@ -1,0 +1,522 @@
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SpeedUpControl.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/Clock.h"
+#include "engine/node/Scene.h"
+#include "kit/Game.h"
+#include "kit/Listener.h"
+#include "kit/ServerData.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/PushSettingInfo.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/queues/BuildQueueCell.h"
+#include "view/popup/queues/BuildQueueView.h"
+#include "view/popup/queues/PropSpeedupView.h"
+
+#include <gmock/gmock.h>
+
+#include <limits>
+#include <thread>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+namespace
+{
+constexpr int none = 0x7fff;
+constexpr int farmKey = 415000033;
+constexpr int hurry = 200201; // an item that takes 300 s off a job
+
+// Queue ids
+constexpr int firstBuilder = 1101;
+constexpr int barracks = 4201;
+constexpr int academy = 3701;
+
+/** A city with queues; each job that is named here ends in ten minutes. */
+class Queues : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        global()->pushesEnabled = true;
+        global()->playerInfo.gold = 100;
+        ToolInfo& item = ToolController::getInstance()->m_toolInfos[hurry];
+        item.itemId = hurry;
+        item.uuid = "hurry";
+        item.paras[3] = "300";
+        item.setCNT(5);
+        enter(R"([{"qid": 1, "type": 0, "uuid": "builder"}, {"qid": 1, "type": 1, "uuid": "barracks"},
+            {"qid": 1, "type": 6, "uuid": "academy"}])");
+    }
+    void TearDown() override
+    {
+        QueueController::purgeData();
+        FunBuildController::purgeData();
+        ToolController::getInstance()->m_toolInfos.clear();
+        WorldController::getInstance()->marchInfo.clear();
+        WorldController::getInstance()->mainThreadId = {};
+        Game::TearDown();
+    }
+
+    static GlobalData* global() { return GlobalData::shared(); }
+    static QueueController* queues() { return QueueController::getInstance(); }
+    static QueueInfo& queue(int qid) { return global()->queueMap[qid]; }
+    static int now() { return global()->getWorldTime(); }
+    static int stock() { return ToolController::getInstance()->m_toolInfos[hurry].getCNT(); }
+    static std::string ms(int seconds) { return std::to_string(seconds * 1000LL); }
+    static void enter(const std::string& list)
+    {
+        queues()->initQueueData(serverData(R"({"queue": )" + list + "}"));
+    }
+    static void work(int qid, int itemId, int seconds = 600)
+    {
+        queue(qid).key = QueueController::getKey(itemId, queue(qid).type);
+        queue(qid).startTime = now();
+        queue(qid).updateTime = now() + seconds;
+    }
+    void reply(const std::string& key, const std::string& params)
+    {
+        server.replies(key, params);
+        frame();
+    }
+    void loseReply()
+    {
+        Clock::pass(70);
+        pass(7s);
+    }
+};
+} // namespace
+
+TEST_F(Queues, TheServersEntriesTellWhatQueuesWorkOn)
+{
+    const struct
+    {
+        const char* entry;
+        int qid;
+        const char* key;
+        bool canHelp;
+    } cases[] = {
+        {R"({"qid": 2, "type": 0, "updateTime": 0})", 1102, "", false},
+        {R"({"qid": 1, "type": 0, "isHelped": 0, "itemObj": {"itemId": 415000, "pos": 33}})", 1101,
+         "415000033", true},
+        {R"({"qid": 1, "type": 6, "isHelped": 1, "itemObj": {"itemId": 7}})", 3701, "706", false},
+        {R"({"qid": 1, "type": 6, "itemObj": {"itemId": 0}})", 3701, "", false},
+        {R"({"qid": 1, "type": 13, "itemObj": {"itemId": 450000}})", 1401, "", false},
+        {R"({"qid": 1, "type": 14, "itemObj": {"itemId": 451000}})", 1501, "", false},
+        {R"({"qid": 1, "type": 12, "itemObj": {"itemId": 5, "para": 3, "allId": "5;6"}})", 15301, "512",
+         false},
+    };
+    for (const auto& each : cases)
+    {
+        const QueueInfo record(serverData(each.entry));
+        EXPECT_EQ(record.qid, each.qid) << each.entry;
+        EXPECT_EQ(record.key, each.key) << each.entry;
+        EXPECT_EQ(record.canHelp, each.canHelp) << each.entry;
+        EXPECT_EQ(record.updateTime, 0) << each.entry;
+    }
+    EXPECT_TRUE(FunBuildController::getInstance()->m_nextLevels.contains(farmKey));
+    EXPECT_EQ(QueueController::getItemId("706"), 7);
+    EXPECT_EQ(QueueController::getItemId(""), 0);
+    EXPECT_EQ(QueueController::getQID(-1), 0);
+    queue(5).type = QueueInfo::march;
+    EXPECT_EQ(queue(5).getTime(), WorldController::getInstance()->getTime());
+}
+
+TEST_F(Queues, AFreeQueueIsOneWhoseRentalLastsLongEnough)
+{
+    enter(R"([{"qid": 2, "type": 0, "endTime": )" + ms(now() + 300) + "}]");
+    EXPECT_EQ(queues()->canMakeItemByType(0, 600), firstBuilder);
+    queues()->updateQueueInfo(firstBuilder, now() + 60, farmKey);
+    EXPECT_EQ(queue(firstBuilder).itemId, 415000);
+    EXPECT_EQ(queues()->canMakeItemByType(0, 600), none);
+    EXPECT_EQ(queues()->canMakeItemByType(0, 300), 1102);
+    EXPECT_EQ(queues()->getFinishTimeByKey("415000033"), now() + 60);
+
+    // Over, but not finished yet.
+    queue(firstBuilder).updateTime = now();
+    EXPECT_EQ(queues()->canMakeItemByType(0, 600), firstBuilder);
+    EXPECT_EQ(queues()->getMinTimeQidByType(0), firstBuilder);
+    EXPECT_EQ(queues()->getMinTimeQidByType(0, "1"), none);
+    EXPECT_EQ(queues()->getQueueNumByType(0), 0);
+    EXPECT_EQ(queues()->getCanRecQidByType(1), barracks);
+    EXPECT_EQ(queues()->getCanRecQidByType(6), none);
+    queue(firstBuilder).key = "999";
+    EXPECT_EQ(queues()->getMinTimeQidByType(0), none);
+    EXPECT_EQ(queues()->getQueueQidByKey("999"), firstBuilder);
+    queues()->initLoginFinishQueues(serverData(R"({"finishedQueue": [{"qUuid": "academy", "itemId": 7}]})"));
+    EXPECT_EQ(queues()->getLoginFinishQueueUuId(6), "academy");
+    EXPECT_EQ(queues()->getLoginFinishQueueUuId(1), "");
+}
+
+TEST_F(Queues, AJobEndsWithItsTime)
+{
+    work(barracks, 107000, 3);
+    work(academy, 7, 600);
+    queues()->allianceTipCooldown = 2;
+    Listener removed({QueueController::queueRemove});
+    pass(2s);
+    EXPECT_THAT(asked("cancelNotification"), Contains(HasSubstr("4201")));
+    EXPECT_THAT(asked("cancelNotification"), Not(Contains(HasSubstr("3701"))));
+    EXPECT_EQ(queue(barracks).key, "10700001");
+    pass(2s);
+    EXPECT_EQ(queue(barracks).key, "");
+    EXPECT_TRUE(queue(barracks).canHelp);
+    EXPECT_EQ(queue(academy).key, "706");
+    EXPECT_THAT(removed.heard, ElementsAre("4201"));
+    EXPECT_EQ(queues()->allianceTipCooldown, 0);
+}
+
+TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
+{
+    Listener added({QueueController::queueAdd});
+    EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": )" +
+                                                ms(now() + 100) + R"(, "itemObj": {"itemId": 7}})"),
+                                     0),
+              "");
+    EXPECT_THAT(added.heard, SizeIs(1));
+    EXPECT_EQ(queue(academy).key, "706");
+    EXPECT_THAT(asked("pushNotification"), SizeIs(1));
+
+    const CCSafeObject<PushSettingInfo> off = PushSettingInfo::create();
+    off->type = 1;
+    global()->pushSettings.push_back(off);
+    queues()->pushQueueNotify(academy, 100, "done");
+    EXPECT_THAT(asked("pushNotification"), SizeIs(1));
+    queues()->ResetNoticeParam(1, 3);
+    EXPECT_THAT(asked("pushNotification"), SizeIs(2));
+    queue(academy).updateTime = now() + 60;
+    queues()->ResetNoticeParam(1, 3);
+    EXPECT_THAT(asked("pushNotification"), SizeIs(2));
+
+    EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 4})"), 0), "");
+    EXPECT_FALSE(global()->queueMap.contains(6501));
+}
+
+TEST_F(Queues, ASpeedUpFollowsTheServer)
+{
+    work(barracks, 107000);
+    queues()->startCCDQueue(barracks, std::to_string(hurry), false, 0, "", 1, "", 2);
+    const auto sent = server.sent("queue.ccd");
+    ASSERT_THAT(sent, SizeIs(1));
+    EXPECT_EQ(sent[0]["qUUID"] + sent[0]["itemUUID"] + sent[0]["isGold"] + sent[0]["itemCount"],
+              "barrackshurry02");
+    EXPECT_FALSE(sent[0].has("mark"));
+    reply("queue.ccd",
+          R"({"qid": 1, "type": 1, "count": 3, "itemId": 200201, "remainGold": 90, "updateTime": )" +
+              ms(now() + 60) + "}");
+    EXPECT_EQ(queue(barracks).updateTime, now() + 60);
+    EXPECT_EQ(stock(), 3);
+
+    queues()->startCCDQueue(barracks, "", false, 30, "", 1);
+    EXPECT_FALSE(server.sent("queue.ccd").back().has("itemCount"));
+    reply("queue.ccd", R"({"qid": 1, "type": 1, "finished": 1})");
+    EXPECT_EQ(queue(barracks).key, "");
+}
+
+TEST_F(Queues, ARefusedOrLostSpeedUpCostsNothing)
+{
+    for (const bool isLost : {false, true})
+    {
+        for (const bool endsNow : {false, true})
+        {
+            SCOPED_TRACE(isLost ? "lost" : "refused");
+            work(academy, 7, 2000);
+            const double end = queue(academy).updateTime;
+            Listener told({QueueController::queueTimeUpdate});
+            ToolController::getInstance()->m_toolInfos[hurry].setCNT(5 - 2);
+            queues()->startCCDQueue(academy, std::to_string(hurry), endsNow, 0, "", 1, "", 2);
+            EXPECT_EQ(queue(academy).key, endsNow ? "" : "706");
+            isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
+            EXPECT_EQ(stock(), 5);
+            EXPECT_EQ(queue(academy).key, "706");
+            EXPECT_EQ(queue(academy).updateTime, end);
+            EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";
+        }
+    }
+    // The server had done it after all, and says so twice.
+    for (int i = 0; i < 2; ++i)
+        server.pushes("queue.ccd", R"({"qid": 1, "type": 6, "count": 3, "itemId": 200201, "updateTime": )" +
+                                       ms(now() + 9) + "}");
+    EXPECT_EQ(stock(), 3);
+    EXPECT_EQ(queue(academy).updateTime, now() + 9);
+}
+
+TEST_F(Queues, ABuildingGoesOnWhenItsEndWasRefusedOrLost)
+{
+    auto* city = FunBuildController::getInstance();
+    city->retDataFromServer(
+        serverData(R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"}]})"));
+    FunBuildInfo& farm = *city->getFunbuildById_2(farmKey);
+    for (const bool isLost : {false, true})
+    {
+        const int end = now() + 250;
+        queues()->updateQueueInfo(firstBuilder, end, farmKey);
+        farm.state = FunBuildInfo::upgrading;
+        farm.updateTime = end;
+        ASSERT_TRUE(city->costCD(farmKey, std::to_string(hurry), 0, 1));
+        EXPECT_EQ(stock(), 4);
+        EXPECT_EQ(queue(firstBuilder).key, "");
+        isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
+        EXPECT_EQ(stock(), 5);
+        EXPECT_EQ(queue(firstBuilder).key, std::to_string(farmKey)) << "somebody else could build there";
+        reply("build.info",
+              R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "updateTime": )" +
+                  ms(end) + "}]}");
+        EXPECT_EQ(farm.state, FunBuildInfo::upgrading);
+        EXPECT_EQ(queue(firstBuilder).updateTime, end);
+    }
+}
+
+TEST_F(Queues, AReplyThatComesTwiceIsNotTheNextOnes)
+{
+    work(academy, 7);
+    const std::string first = R"({"qid": 1, "type": 6, "updateTime": )" + ms(now() + 400) + "}";
+    queues()->startCCDQueue(academy, "", false, 10, "", 1);
+    reply("queue.ccd", first);
+    queues()->startCCDQueue(academy, "", false, 10, "", 1);
+    work(barracks, 107000);
+    queues()->startCCDQueue(barracks, "", false, 10, "", 1);
+    server.pushes("queue.ccd", first);
+    server.pushes("queue.ccd", R"({"qid": 1, "type": 1, "updateTime": )" + ms(now() + 50) + "}");
+    server.pushes("queue.ccd", R"({"qid": 1, "type": 6, "updateTime": )" + ms(now() + 200) + "}");
+    EXPECT_EQ(queue(academy).updateTime, now() + 200);
+    EXPECT_EQ(queue(barracks).updateTime, now() + 50);
+}
+
+TEST_F(Queues, ACancelledJobIsPaidBack)
+{
+    work(academy, 7);
+    global()->resourceInfo.wood = 10;
+    queues()->startCancelQueue(academy);
+    reply("queue.cancel", R"({"errorCode": "102152"})");
+    EXPECT_EQ(queue(academy).key, "706");
+    queues()->startCancelQueue(academy);
+    reply("queue.cancel", R"({"queue": {"qid": 1, "type": 6}, "resource": {"wood": 70}})");
+    EXPECT_EQ(queue(academy).key, "");
+    EXPECT_EQ(global()->resourceInfo.wood, 70);
+
+    // A second copy does not end the next job.
+    work(academy, 8);
+    server.pushes("queue.cancel", R"({"queue": {"qid": 1, "type": 6}, "resource": {"wood": 70}})");
+    EXPECT_EQ(queue(academy).key, "806");
+}
+
+TEST_F(Queues, RentingIsPaidInWholeUnits)
+{
+    enter(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": 1000}])");
+    queues()->rentQueue(1102, 60, true);
+    EXPECT_THAT(server.sent("queue.rent"), IsEmpty()) << "the configuration has no unit";
+    auto* city = FunBuildController::getInstance();
+    city->m_rentTime = 3600;
+    city->m_rentGold = 50;
+    queues()->rentQueue(1102, 7201, true);
+    EXPECT_THAT(server.sent("queue.rent"), IsEmpty()) << "150 of 100 gold";
+    queues()->rentQueue(1102, 5400, true);
+    queues()->rentQueue(1102, 5400, true);
+    ASSERT_THAT(server.sent("queue.rent"), SizeIs(1));
+    EXPECT_EQ(server.sent("queue.rent")[0]["rentTime"], "7200");
+    loseReply();
+    EXPECT_EQ(global()->playerInfo.gold, 100);
+
+    // Late, and after the player has begun to build.
+    queues()->updateQueueInfo(1102, now() + 60, farmKey);
+    server.pushes("queue.rent",
+                  R"({"gold": 0, "queue": {"qid": 2, "type": 0, "uuid": "second", "endTime": )" +
+                      ms(now() + 7200) + "}}");
+    EXPECT_EQ(queue(1102).endTime, now() + 7200);
+    EXPECT_EQ(queue(1102).updateTime, now() + 60);
+    EXPECT_EQ(queue(1102).key, std::to_string(farmKey));
+}
+
+TEST_F(Queues, MarchesAreShownByWhatTheyDo)
+{
+    WorldController* world = WorldController::getInstance();
+    world->mapWidth = world->mapHeight = 100;
+    const double time = world->getTime();
+    constexpr double never = std::numeric_limits<double>::max();
+    const struct
+    {
+        int state;
+        int method;
+        int target;
+        int territory;
+        int kind;
+        double end; // 0 for the march's own
+        bool isPeaceful;
+    } cases[] = {
+        {0, 0, 1, 0, 5, 0, false},   {2, 0, 3, 0, 5, 0, true},        {1, 0, 14, 2, 23, never, true},
+        {1, 0, 14, 1, 5, 0, true},   {1, 4, 12, 0, 19, -1, false},    {1, 0, 12, 0, 18, never, false},
+        {1, 14, 2, 0, 27, 77, true}, {1, 0, 99, 0, 18, never, false},
+    };
+    for (const auto& each : cases)
+    {
+        world->marchInfo.clear();
+        MarchInfo& march = world->marchInfo["m"];
+        march.ownerType = 0;
+        march.tag = 3;
+        march.stateType = each.state;
+        march.marchType = each.method;
+        march.targetType = each.target;
+        march.territoryStat = each.territory;
+        march.startTime = time + 1e6;
+        march.endTime = time + 2e6;
+        march.denseFog.m_clarFogEndTime = time + 9e6;
+        EXPECT_EQ(queues()->checkMarchStatus(), !each.isPeaceful) << each.target;
+        queues()->addMarchQueueInfo("m");
+        const QueueInfo& row = queue(2603);
+        EXPECT_EQ(row.type, each.kind) << each.state << ' ' << each.target;
+        const double end = each.end == 0    ? march.endTime
+                           : each.end == -1 ? march.startTime
+                           : each.end == 77 ? time + 9e6
+                                            : each.end;
+        EXPECT_EQ(row.updateTime, end) << each.state << ' ' << each.target;
+    }
+
+    // The world map reads marches on a thread of its own.
+    world->mainThreadId = std::this_thread::get_id();
+    world->marchInfo["m"].isLost = true;
+    queue(2603).uuid.clear();
+    std::thread([] { queues()->addMarchQueueInfo("m"); }).join();
+    EXPECT_EQ(queue(2603).uuid, "");
+    frame();
+    EXPECT_EQ(queue(2603).uuid, "m");
+    pass(2s);
+    EXPECT_EQ(queue(2603).key, "");
+    world->marchInfo["other"].tag = 4;
+    queues()->addMarchQueueInfo("other");
+    EXPECT_FALSE(global()->queueMap.contains(2604));
+}
+
+TEST_F(Queues, TheHudShowsHowTheBuildersAre)
+{
+    enter(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": )" + ms(now() + 8) + "}]");
+    queues()->updateQueueInfo(firstBuilder, now() + 100, farmKey);
+    auto* first = open<BuildQueueCell>(firstBuilder);
+    first->setPosition({100, 600});
+    const auto* time = node<CCLabelQJ>(first, "m_timeLabel");
+    EXPECT_THAT(time->getString(), testing::StartsWith("00:01:"));
+    auto* second = open<BuildQueueCell>(1102);
+    second->setPosition({300, 600});
+    pass(100ms);
+    picture("BuildQueueCells");
+    EXPECT_EQ(localText("7100332"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
+    queues()->startFinishQueue(firstBuilder, false);
+    pass(9s);
+    EXPECT_EQ(localText("7100332"), time->getString());
+    EXPECT_EQ(localText("102148"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
+    picture("BuildQueueCellsIdle");
+}
+
+TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
+{
+    auto& stocked = ToolController::getInstance()->m_toolInfos;
+    for (const auto& [id, count] : {std::pair{200201, 10}, {200202, 3}, {200203, 1}, {200301, 9}})
+    {
+        stocked[id] = ToolInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id)));
+        stocked[id].setCNT(count);
+    }
+    work(academy, 7, 1500);
+    PropSpeedupView* view = PropSpeedupView::show(6, 403000003, academy);
+    ASSERT_TRUE(view);
+    pass(500ms);
+    picture("PropSpeedupView");
+    press(view, "onAddClick"); // five are enough
+    press(view, "onSubClick");
+    press(view, "onUseClick");
+    press(view, "onUseClick");
+    ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));
+    EXPECT_EQ(server.sent("queue.ccd")[0]["itemCount"], "4");
+    EXPECT_EQ(stock(), 6);
+
+    reply("queue.ccd", R"({"errorCode": "102152"})");
+    EXPECT_EQ(stock(), 10);
+    PopupViewController::getInstance()->removeLastPopupView(); // what the player is told
+    pass(500ms);
+    press(view, "onUseClick"); // five again, a little more than needed
+    pass(500ms);
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "5");
+    pass(500ms);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(Queues, WithoutItemsThePopupUsesNone)
+{
+    ToolController::getInstance()->m_toolInfos.clear();
+    work(academy, 7);
+    PropSpeedupView* view = PropSpeedupView::show(6, 403000003, academy);
+    pass(500ms);
+    picture("PropSpeedupViewEmpty");
+    press(view, "onAddClick");
+    press(view, "onUseClick");
+    EXPECT_THAT(server.sent("queue.ccd"), IsEmpty());
+}
+
+TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
+{
+    WorldController* world = WorldController::getInstance();
+    world->mapWidth = world->mapHeight = 100;
+    const double time = world->getTime();
+    for (const int tag : {1, 2, 3})
+    {
+        MarchInfo& march = world->marchInfo[std::to_string(tag)];
+        march.ownerType = 0;
+        march.tag = tag;
+        march.stateType = tag - 1;
+        march.targetType = 12;
+        march.targetIndex = 1 + 20 + 30 * 100;
+        march.startTime = time - 60000;
+        march.endTime = time + 60000;
+        queues()->addMarchQueueInfo(std::to_string(tag));
+    }
+    std::vector<BuildQueueView*> rows;
+    for (const int kind : {-1, 1})
+        for (const int tag : {1, 2, 3})
+        {
+            BuildQueueView* row = BuildQueueView::create("", 2600 + tag, 5, tag - 1, false, kind);
+            const auto place = static_cast<float>(tag);
+            row->setPosition(kind == 1 ? Point{80, 500 - 67 * place} : Point{100 + 90 * place, 600});
+            scene()->addChild(row);
+            rows.push_back(row);
+        }
+    frame();
+    picture("BuildQueueViews");
+    EXPECT_THAT(node<CCLabelQJ>(rows[0], "m_timeLabel")->getString(), testing::StartsWith("00:0"));
+    EXPECT_THAT(node<CCLabelQJ>(rows[1], "m_timeLabel")->getString(), HasSubstr(","));
+    press(rows[1], "onCDClick");
+    EXPECT_TRUE(dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    global()->queueMap.erase(2601);
+    pass(1s);
+}
+
+TEST_F(Queues, AGestureKeepsTheButtonsAwayForAMoment)
+{
+    auto* taps = SpeedUpControl::getInstance();
+    WorldController::getInstance()->currentStamina = 5;
+    EXPECT_TRUE(taps->checkEneryEnough());
+    WorldController::getInstance()->currentStamina = 4;
+    EXPECT_FALSE(taps->checkEneryEnough());
+    taps->doTouchInvalid();
+    EXPECT_TRUE(taps->getCanShowMenuList());
+    taps->setTouchID(33);
+    taps->doTouchInvalid();
+    EXPECT_EQ(taps->getTouchID(), -1);
+    pass(1500ms);
+    EXPECT_FALSE(taps->getCanShowMenuList());
+    pass(1s);
+    EXPECT_TRUE(taps->getCanShowMenuList());
+    SpeedUpControl::purgeData();
+}

@@ -1,0 +1,305 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/DragonTurntableController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/action/Action.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TextureCache.h"
+#include "kit/Game.h"
+#include "view/popup/TrainDragon/DragonActionView.h"
+#include "view/popup/lord/UserUpgradeView.h"
+
+#include <functional>
+
+namespace
+{
+/** Writes down each notice of one name. */
+class Ear : public RefObject
+{
+public:
+    Ear(const char* name, std::vector<std::string>& heard) : m_name(name), m_heard(heard)
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &Ear::hear, name);
+    }
+    ~Ear() override { CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, m_name); }
+
+private:
+    void hear(RefObject*) { m_heard.emplace_back(m_name); }
+
+    const char* m_name;
+    std::vector<std::string>& m_heard;
+};
+
+/** A popup that fills the window and can do something as it leaves. */
+class Popup : public PopupBaseView
+{
+public:
+    static Popup* create() { return createWith<Popup>(&Popup::init); }
+    bool init() override
+    {
+        setContentSize(Director::shared()->getWinSize());
+        return PopupBaseView::init();
+    }
+    void onExit() override
+    {
+        PopupBaseView::onExit();
+        if (whenLeaving)
+            std::exchange(whenLeaving, nullptr)();
+    }
+
+    std::function<void()> whenLeaving;
+};
+} // namespace
+
+class PopupStack : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        stack = PopupViewController::getInstance();
+    }
+    std::vector<std::string> news() { return std::exchange(heard, {}); }
+    Popup* dialog() { return open<Popup>(); }
+    Popup* panel() { return openPanel<Popup>(); }
+    Popup* slide()
+    {
+        Popup* view = Popup::create();
+        EXPECT_GT(stack->addPopupInViewWithAnim(view), 0);
+        return view;
+    }
+    bool isShown(PopupBaseView* view) { return view->isRunning(); }
+
+    PopupViewController* stack = nullptr;
+
+private:
+    std::vector<std::string> heard;
+    const Ear ears[5] = {{PopupViewController::popupIn, heard},
+                         {PopupViewController::popupOut, heard},
+                         {PopupViewController::sceneChanged, heard},
+                         {PopupViewController::allClosed, heard},
+                         {PopupViewController::removeTemporaryBuilding, heard}};
+};
+
+TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
+{
+    Popup* first = panel();
+    const int oldId = first->getViewID();
+    Popup* second = panel();
+    Popup* dialogAbove = dialog();
+    Popup* third = panel();
+    EXPECT_TRUE(isShown(third) && isShown(dialogAbove));
+    EXPECT_EQ(stack->getCurrViewCount(), 2);
+    EXPECT_EQ(stack->getGoBackViewCount(), 2);
+
+    const int id = stack->goBackPopupView();
+    EXPECT_EQ(id, second->getViewID());
+    EXPECT_TRUE(isShown(second) && isShown(dialogAbove) && !isShown(first));
+    stack->goBackPopupView();
+    EXPECT_TRUE(isShown(first));
+    EXPECT_EQ(stack->getCurrentPopupView(), first);
+    EXPECT_GT(first->getViewID(), oldId);
+    EXPECT_EQ(first->getParent()->getParent(), SceneController::getInstance()->getLevelNode(2));
+
+    EXPECT_EQ(stack->goBackPopupView(), -1);
+    EXPECT_EQ(stack->getCurrentPopupView(), dialogAbove);
+}
+
+TEST_F(PopupStack, TheGameHearsWhenItIsUncovered)
+{
+    news(); // of the start
+    Popup* below = dialog();
+    Popup* above = dialog();
+    EXPECT_EQ(news(), (std::vector<std::string>{"popup_view_in", "popup_view_in"}));
+    above->closeSelf();
+    EXPECT_EQ(news(), std::vector<std::string>{"popup_view_out"});
+    below->closeSelf();
+    EXPECT_EQ(news(), (std::vector<std::string>{"scene_changed", "popup_view_out", "msg_main_scence_goback",
+                                                "msg_main_scence_remove_tmpbuild"}));
+}
+
+TEST_F(PopupStack, LoggingOutClosesShownAndHiddenPopups)
+{
+    CCSafeObject<Popup> hidden = panel();
+    panel()->closeSelf(); // leaves the first one hidden, with nothing on the screen
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+    news();
+    stack->removeAllPopupView();
+    EXPECT_EQ(stack->getGoBackViewCount(), 0);
+    EXPECT_EQ(hidden->retainCount(), 1u);
+    EXPECT_EQ(news(),
+              (std::vector<std::string>{"popup_view_out", "scene_changed", "msg_main_scence_remove_tmpbuild",
+                                        "msg_main_scence_goback"}));
+    stack->removeAllPopupView();
+    EXPECT_TRUE(news().empty());
+}
+
+TEST_F(PopupStack, APopupMayCloseAndOpenOthersAsItLeaves)
+{
+    Popup* below = dialog();
+    Popup* above = dialog();
+    Popup* opened = nullptr;
+    above->whenLeaving = [&]
+    {
+        below->closeSelf();
+        stack->addPopupView(opened = Popup::create());
+    };
+    above->closeSelf();
+    EXPECT_EQ(stack->getCurrViewCount(), 1);
+    EXPECT_EQ(stack->getCurrentPopupView(), opened);
+
+    opened->whenLeaving = [&] { stack->removeAllPopupView(); };
+    stack->removeAllPopupView();
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+}
+
+TEST_F(PopupStack, PanelsSlideOverEachOtherAndBack)
+{
+    Popup* first = slide();
+    pass(400ms);
+    Popup* second = slide();
+    EXPECT_EQ(stack->addPopupInViewWithAnim(Popup::create()), -1) << "one slide at a time";
+    second->closeSelf();
+    EXPECT_TRUE(isShown(second));
+    pass(400ms);
+    EXPECT_FALSE(isShown(first));
+    EXPECT_EQ(second->getPositionX(), 0);
+
+    stack->goBackPopupView();
+    Popup* message = dialog(); // half a second: the slide ends meanwhile
+    EXPECT_TRUE(isShown(first) && isShown(message));
+    EXPECT_EQ(stack->getCurrViewCount(), 2);
+    EXPECT_EQ(stack->getGoBackViewCount(), 0);
+    EXPECT_EQ(first->getPositionX(), 0);
+}
+
+TEST_F(PopupStack, NothingStaysLockedWhenASlideIsCutShort)
+{
+    slide();
+    pass(400ms);
+    slide();
+    stack->removeAllPopupView();
+    dialog()->closeSelf();
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+
+    slide();
+    pass(400ms);
+    slide();
+    pass(400ms);
+    stack->goBackPopupView();
+    Popup* panelMeanwhile = panel();
+    EXPECT_EQ(stack->getCurrViewCount(), 1);
+    EXPECT_EQ(stack->getGoBackViewCount(), 1);
+    panelMeanwhile->closeSelf();
+    EXPECT_FALSE(stack->getCurrentPopupView());
+}
+
+TEST_F(PopupStack, NewsWaitForAnEmptyScreenAndANewLevelComesFirst)
+{
+    EXPECT_TRUE(stack->pushPop(Popup::create())) << "nothing is open: the caller shows it";
+    Popup* open = dialog();
+    Popup* news = Popup::create();
+    PopupBaseView* level = createWith<UserUpgradeView>(&PopupBaseView::init);
+    EXPECT_FALSE(stack->pushPop(news));
+    EXPECT_FALSE(stack->pushPop(level));
+    open->closeSelf();
+    EXPECT_EQ(stack->getCurrentPopupView(), level);
+    EXPECT_EQ(stack->getCurrViewCount(), 1);
+
+    stack->m_canShowPushPop = false; // the tutorial points at something
+    level->closeSelf();
+    EXPECT_FALSE(stack->getCurrentPopupView());
+    stack->m_canShowPushPop = true;
+    stack->showPushPop();
+    EXPECT_EQ(stack->getCurrentPopupView(), news);
+}
+
+TEST_F(PopupStack, ADragonsActionIsGivenUpOnlyAfterAYes)
+{
+    DragonTurntableController::getInstance()->m_giveUpUuid = "dragon";
+    const auto openAction = [&]
+    {
+        PopupBaseView* view = createWith<DragonActionView>(&PopupBaseView::init);
+        stack->addPopupInView(view);
+        view->closeSelf();
+        return view;
+    };
+    PopupBaseView* action = openAction();
+    press(stack->getCurrentPopupView(), "keyPressedBtnCancel");
+    EXPECT_EQ(stack->getCurrentPopupView(), action);
+    EXPECT_TRUE(server.sent("mydragon.op.giveup").empty());
+
+    action->closeSelf();
+    press(stack->getCurrentPopupView(), "keyPressedBtnOk");
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+    ASSERT_EQ(server.sent("mydragon.op.giveup").size(), 1u);
+    EXPECT_EQ(server.sent("mydragon.op.giveup")[0]["uuid"], "dragon");
+    openAction();
+    EXPECT_EQ(stack->getCurrViewCount(), 2) << "it asks again";
+}
+
+TEST_F(PopupStack, TexturesThatNothingUsesGoOnceAfterTheLastRemoval)
+{
+    const auto isCached = [] { return TextureCache::shared()->textureForKey("unused") != nullptr; };
+    Popup* views[] = {dialog(), dialog()};
+    TextureCache::shared()->addTexture(autoreleased(new Texture), "unused");
+    views[0]->closeSelf();
+    pass(80ms);
+    views[1]->closeSelf();
+    pass(80ms);
+    EXPECT_TRUE(isCached());
+    pass(50ms);
+    EXPECT_FALSE(isCached());
+}
+
+TEST_F(PopupStack, ItKnowsWhereAFingerLeftTheScreen)
+{
+    drag({100, 200}, {300, 400});
+    EXPECT_EQ(stack->getTouchPoint(), Point(300, 400));
+}
+
+// The popup itself
+
+TEST_F(PopupStack, APopupZoomsInAndStaysWhereItWas)
+{
+    Popup* view = Popup::create();
+    int opened = 0;
+    stack->addPopupView(view, true, true);
+    view->setAniCompleteCallback([&] { ++opened; });
+    EXPECT_FALSE(view->isAniComplete());
+    pass(300ms);
+    EXPECT_TRUE(view->isAniComplete());
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(view->convertToWorldSpace({}), Point(0, 0));
+    view->setAniCompleteCallback([&] { ++opened; });
+    EXPECT_EQ(opened, 2);
+}
+
+TEST_F(PopupStack, WhatLiesBehindAPopupIsOutOfReach)
+{
+    int touches = 0;
+    Popup* below = dialog();
+    below->setModelLayerTouchCallback([&](Touch*) { ++touches; });
+    Popup* above = Popup::create();
+    above->setContentSize({300, 200});
+    stack->addPopupView(above);
+    touch({50, 50});
+    EXPECT_EQ(touches, 0);
+    above->closeSelf();
+    touch({50, 50});
+    EXPECT_EQ(touches, 1);
+}
+
+TEST_F(PopupStack, APopupOfTheShellsMailListWaitsForIt)
+{
+    Popup* mail = dialog();
+    news();
+    stack->removePopupView(mail, true, true);
+    EXPECT_TRUE(isShown(mail));
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+    EXPECT_EQ(news(),
+              (std::vector<std::string>{"msg_main_scence_goback", "msg_main_scence_remove_tmpbuild"}));
+    pass(900ms);
+    EXPECT_EQ(SceneController::getInstance()->getCurrentLayerByLevel(4)->getChildrenCount(), 0);
+}

@@ -1,0 +1,259 @@
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/WorldController.h"
+#include "engine/director/Director.h"
+#include "kit/Screen.h"
+#include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <functional>
+
+namespace
+{
+class TouchedLayer : public LayerColor
+{
+public:
+    static TouchedLayer* create(int& touches)
+    {
+        auto* layer = new TouchedLayer;
+        layer->initWithColor({70, 110, 60, 255});
+        layer->m_touches = &touches;
+        layer->setTouchMode(TouchMode::oneByOne);
+        layer->setTouchEnabled(true);
+        layer->autorelease();
+        return layer;
+    }
+    bool ccTouchBegan(Touch*, TouchEvent*) override { return ++*m_touches; }
+
+private:
+    int* m_touches = nullptr;
+};
+
+/** The eleven levels with plain layers for scenes, which were saved there before. */
+class Scenes : public Screen
+{
+protected:
+    void begin() override
+    {
+        container = Scene::create();
+        for (int level = 0; level < SceneController::levelCount; ++level)
+        {
+            Node* node = Node::create();
+            node->setContentSize(container->getContentSize());
+            container->addChild(node, 0, level);
+        }
+        Director::shared()->runWithScene(container);
+        scenes()->sceneContainer = container;
+        scenes()->currentSceneId = SceneController::sceneLoading;
+        GlobalData::shared()->asyncSceneLoading = 0;
+        WorldController::getInstance()->currentMapType = MapType::normal;
+        for (const int id : {int(SceneController::sceneLoading), city, world})
+            layers[id] = save(id);
+    }
+
+    Layer* save(int sceneId)
+    {
+        Layer* layer = TouchedLayer::create(touches);
+        scenes()->setLayerTag(layer, sceneId, true, false);
+        scenes()->getLevelNode(0)->addChild(layer);
+        scenes()->doLastSceneClear(sceneId);
+        return layer;
+    }
+    static SceneController* scenes() { return SceneController::getInstance(); }
+    void go(int sceneId) { scenes()->gotoScene(sceneId, true, false); }
+    Layer* shown() { return scenes()->getCurrentLayerByLevel(0); }
+    bool isSwitching() { return container->getChildByTag(3479) != nullptr; }
+
+    static constexpr int city = SceneController::sceneCity;
+    static constexpr int world = SceneController::sceneWorld;
+    Scene* container = nullptr;
+    std::map<int, CCSafeObject<Layer>> layers;
+    int touches = 0; // that reached a scene
+};
+
+class Observer : public RefObject
+{
+public:
+    Observer(const char* name, std::function<void()> hear) : m_name(name), m_hear(std::move(hear))
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &Observer::notice, name);
+    }
+    ~Observer() override
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, m_name);
+    }
+
+private:
+    void notice(RefObject*) { m_hear(); }
+    const char* m_name;
+    std::function<void()> m_hear;
+};
+} // namespace
+
+TEST_F(Scenes, ALevelAlwaysHasALayer)
+{
+    Layer* layer = scenes()->getCurrentLayerByLevel(7);
+    ASSERT_TRUE(layer);
+    EXPECT_EQ(scenes()->getCurrentLayerByLevel(7), layer);
+    EXPECT_EQ(layer->getParent(), scenes()->getLevelNode(7));
+}
+
+TEST_F(Scenes, ALayersTagTellsItsSceneAndItsFate)
+{
+    const struct
+    {
+        int tag;
+        int scene;
+        bool saved;
+        bool cleaned;
+    } cases[] = {{7, 7, false, false},    {1005, 5, true, false},   {1999, 999, true, false},
+                 {2011, 11, false, true}, {2500, 500, false, true}, {3000, 0, true, true},
+                 {3013, 13, true, true}};
+    for (const auto& each : cases)
+    {
+        EXPECT_EQ(scenes()->getSceneIdByTag(each.tag), each.scene);
+        EXPECT_EQ(scenes()->shouldSaveSceneByTag(each.tag), each.saved) << each.tag;
+        EXPECT_EQ(scenes()->shouldCleanUpSceneByTag(each.tag), each.cleaned) << each.tag;
+        Layer* layer = Layer::create();
+        scenes()->setLayerTag(layer, each.scene, each.saved, each.cleaned);
+        EXPECT_EQ(layer->getTag(), each.tag);
+    }
+    expectLog("Scene ID should bigger than -1");
+    scenes()->setLayerTag(Layer::create(), 1000, false, false);
+}
+
+TEST_F(Scenes, TheHudStandsOnItsLevelOnce)
+{
+    Node* level = scenes()->getLevelNode(3);
+    scenes()->addGUI();
+    scenes()->addGUI();
+    EXPECT_EQ(level->getChildrenCount(), 1);
+    scenes()->clearLayerByLevelAndSceneId(3, 11);
+    EXPECT_EQ(level->getChildrenCount(), 1);
+    scenes()->removeGUI();
+    EXPECT_EQ(level->getChildrenCount(), 0);
+    scenes()->addGUI();
+    EXPECT_EQ(level->getChildrenCount(), 1);
+    scenes()->removeGUI();
+}
+
+TEST_F(Scenes, TheFirstSceneAfterTheLogInIsSimplyThere)
+{
+    go(city);
+    EXPECT_EQ(shown(), layers[city]);
+    EXPECT_EQ(scenes()->currentSceneId, city);
+    EXPECT_FALSE(isSwitching());
+    EXPECT_TRUE(scenes()->isGotoSelf(city, MapType::none));
+}
+
+TEST_F(Scenes, AGateClosesOverTheOldSceneAndOpensOnTheNewOne)
+{
+    CCLoadSprite::loadCommonResource();
+    go(city);
+    go(world);
+    expectLog("There is a transition layer already!");
+    go(SceneController::sceneLoading);
+    pass(300ms);
+    touch({320, 568});
+    EXPECT_EQ(touches, 0);
+    EXPECT_EQ(shown(), layers[city]);
+    EXPECT_LT(shown()->getScale(), 0.97f);
+    picture("GateCloses");
+    pass(350ms);
+    EXPECT_EQ(shown(), layers[world]);
+    EXPECT_EQ(scenes()->getLevelNode(0)->getChildrenCount(), 1);
+    picture("GateClosed");
+    pass(400ms);
+    picture("GateOpens");
+    pass(600ms);
+    EXPECT_FALSE(isSwitching());
+    EXPECT_NEAR(shown()->getScale(), 1.1, 0.001);
+    EXPECT_EQ(SoundController::sharedSound()->getBG_NAME(), "m_field");
+    touch({320, 568});
+    EXPECT_EQ(touches, 1);
+
+    layers[city]->setScale(1);
+    go(city);
+    pass(2s);
+    EXPECT_EQ(shown(), layers[city]);
+    EXPECT_NEAR(shown()->getScale(), 1, 0.001);
+}
+
+TEST_F(Scenes, ALogOutEndsTheSwitchThatRuns)
+{
+    go(city);
+    for (const auto moment : {0ms, 300ms, 650ms, 1000ms}) // closing, closed, opening
+    {
+        go(world);
+        pass(moment);
+        ASSERT_TRUE(isSwitching());
+        scenes()->gotoLoading(false);
+        EXPECT_FALSE(isSwitching());
+        pass(2s);
+        EXPECT_EQ(shown(), layers[SceneController::sceneLoading]);
+        EXPECT_EQ(scenes()->getLevelNode(0)->getChildrenCount(), 1);
+        scenes()->setLayerTag(shown(), SceneController::sceneLoading, true, false);
+        go(city);
+        EXPECT_EQ(shown(), layers[city]);
+    }
+}
+
+TEST_F(Scenes, ALogOutWithinTheNoticeOfANewSceneIsNoTrouble)
+{
+    // Hears it before the gate does, which is gone when its turn comes.
+    const Observer logOut(SceneController::sceneChangeFinish,
+                          []
+                          {
+                              if (scenes()->currentSceneId == world)
+                                  scenes()->gotoLoading(false);
+                          });
+    go(city);
+    go(world);
+    pass(2s);
+    EXPECT_FALSE(isSwitching());
+    EXPECT_EQ(shown(), layers[SceneController::sceneLoading]);
+}
+
+TEST_F(Scenes, ASceneWaitsForItsSheetsUnseen)
+{
+    GlobalData::shared()->asyncSceneLoading = 1;
+    go(city);
+    EXPECT_FALSE(Director::shared()->isVisitingScene());
+    pass(100ms);
+    EXPECT_TRUE(Director::shared()->isVisitingScene());
+    EXPECT_EQ(shown(), layers[city]);
+
+    go(world);
+    pass(600ms);
+    while (Director::shared()->isVisitingScene())
+        frame();
+    GlobalData::shared()->asyncSceneLoading = 0; // as the log-out resets it
+    scenes()->gotoLoading(false);
+    EXPECT_TRUE(Director::shared()->isVisitingScene());
+    pass(1s);
+    EXPECT_EQ(shown(), layers[SceneController::sceneLoading]);
+}
+
+TEST_F(Scenes, SomeSwitchesHaveToWaitAndSomeLeadNowhere)
+{
+    go(city);
+    container->setPositionY(300); // lifted by the keyboard
+    go(world);
+    EXPECT_FALSE(isSwitching());
+    EXPECT_EQ(container->getPositionY(), 0);
+
+    scenes()->gotoScene(world, true, false, -1, MapType::serverFight); // its map is not downloaded
+    pass(5s);
+    EXPECT_TRUE(isSwitching());
+    EXPECT_EQ(shown(), layers[city]);
+    SceneTransition::abandon();
+
+    go(SceneController::sceneHud);
+    EXPECT_FALSE(isSwitching());
+    go(3); // nothing is there, and the gate does not stay closed
+    pass(2s);
+    EXPECT_FALSE(isSwitching());
+}

@@ -1,0 +1,239 @@
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/InitCommand.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Protocols.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+#include "scene/LoadingScene.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+
+/** The game as a player starts it: the loading scene does everything by itself. */
+class Start : public Game
+{
+protected:
+    void SetUp() override
+    {
+        for (const char* key : {"game_uid", "account_uuid", "service_terms_check"})
+            UserDefaults::shared()->setText(key, "");
+        Game::SetUp();
+    }
+    bool beginsWithLogIn() const override { return true; }
+    void begin() override
+    {
+        setMode(firstMode());
+        Game::begin();
+    }
+    /** How the server is when the game starts. */
+    virtual const char* firstMode() const { return ""; }
+
+    static void setMode(const std::string& mode)
+    {
+        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
+    }
+    static void setChannel(const char* name)
+    {
+        JavaBridge::call<std::string>(
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", "shell.publishChannel", name);
+    }
+
+    bool isLoading() const
+    {
+        const auto& layers =
+            SceneController::getInstance()->getLevelNode(SceneController::levelScene)->getChildren();
+        return std::ranges::any_of(layers, [](Node* layer) { return dynamic_cast<LoadingScene*>(layer); });
+    }
+    /** Whether any text that is shown has this in it. */
+    bool says(const std::string& text) const { return says(scene(), text); }
+    static bool says(Node* node, const std::string& text)
+    {
+        if (!node->isVisible())
+            return false;
+        const auto* label = dynamic_cast<LabelProtocol*>(node);
+        return (label && std::string(label->getString()).find(text) != std::string::npos) ||
+               std::ranges::any_of(node->getChildren(), [&](Node* child) { return says(child, text); });
+    }
+    static YesNoDialog* dialog()
+    {
+        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
+    void awaitLogIn()
+    {
+        await([this] { return !server.sent("login").empty(); });
+    }
+};
+
+TEST_F(Start, LeadsANewPlayerIntoTheGame)
+{
+    awaitLogIn();
+    EXPECT_EQ(server.sent("login")[0]["gameUid"], "1000001");
+    pass(400ms);
+    EXPECT_TRUE(says("82.5%"));
+    picture("Start");
+    pass(5s);
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login.init").size(), 1u);
+    EXPECT_TRUE(GlobalData::shared()->initFinished);
+    EXPECT_FALSE(dialog());
+
+    for (const std::string& secret : {std::string("1000001"), CCDevice::getDeviceUid()})
+    {
+        for (const std::string& line : logged())
+            EXPECT_EQ(line.find(secret), std::string::npos) << line;
+    }
+}
+
+TEST_F(Start, ShowsThePlayersResourcesAsTheyChange)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    EXPECT_TRUE(says("48.0K") && says("52.0K") && says("1,500"));
+    server.pushes("push.city.refresh", R"({"food": 61000, "wood": 73000})");
+    pass(3s);
+    EXPECT_TRUE(says("61.0K") && says("73.0K"));
+    EXPECT_FALSE(says("48.0K") || says("52.0K"));
+}
+
+TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    (new RequestPicVerCommand)->sendAndRelease();
+    const size_t before = server.sent("user.request.picVer").size();
+    await([&] { return server.sent("login").size() == 2 && server.sent("user.request.picVer").size() > before; });
+    EXPECT_EQ(server.sent("user.request.picVer").size(), before + 1);
+    EXPECT_FALSE(dialog());
+}
+
+class SlowStart : public Start
+{
+    const char* firstMode() const override { return "told"; }
+};
+
+TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
+{
+    awaitLogIn();
+    pass(3s);
+    EXPECT_FALSE(dialog());
+    server.replies("login", R"({"serverVersion": "1.0.0"})");
+    setMode("");
+    pass(5100ms);
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login").size(), 1u);
+}
+
+class ClosedStart : public Start
+{
+    const char* firstMode() const override { return "closed"; }
+};
+
+TEST_F(ClosedStart, AsksAgainForTheServers)
+{
+    await([] { return dialog(); });
+    EXPECT_TRUE(says("Please try again"));
+    setMode("");
+    press(dialog(), "keyPressedBtnOk");
+    awaitLogIn();
+    EXPECT_FALSE(dialog());
+}
+
+TEST_F(Start, WaitsForTheConsentAndTakesASavedAccount)
+{
+    setChannel("tstore");
+    UserDefaults::shared()->setText("game_uid", "7");
+    SceneController::getInstance()->gotoLoading(true);
+    pass(2s);
+    EXPECT_FALSE(says("82.5%"));
+    EXPECT_TRUE(server.sent("login").empty());
+    UserDefaults::shared()->setText("service_terms_check", "ok");
+    pass(600ms);
+    setChannel("market_global");
+    ASSERT_EQ(server.sent("login").size(), 1u);
+    EXPECT_EQ(server.sent("login")[0]["gameUid"], "7");
+}
+
+TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
+{
+    auto* center = CCSafeNotificationCenter::sharedNotificationCenter();
+    for (const bool told : {false, true, false})
+    {
+        center->postNotification("sfs_connect_error");
+        EXPECT_EQ(says("can't be reached"), told);
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(300ms);
+    }
+}
+
+TEST_F(Start, FollowsOnALogOut)
+{
+    awaitLogIn();
+    pass(100ms);
+    LogoutCommand::resetClient();
+    EXPECT_TRUE(isLoading());
+    pass(1s);
+    EXPECT_EQ(server.sent("login").size(), 2u);
+    EXPECT_FALSE(dialog());
+}
+
+TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
+{
+    awaitLogIn();
+    Server::tell(R"({"do": "kick"})");
+    await([] { return dialog(); });
+    picture("Start-kick");
+    press(dialog(), "keyPressedBtnOk");
+    EXPECT_EQ(asked("finishGame").size(), 1u);
+}
+
+namespace
+{
+struct Trouble
+{
+    const char* mode;
+    int seconds; // after the log-in
+    const char* text;
+    const char* asked; // of the shell when the player agrees
+};
+void PrintTo(const Trouble& trouble, std::ostream* out)
+{
+    *out << trouble.mode;
+}
+} // namespace
+
+class InTrouble : public Start, public testing::WithParamInterface<Trouble>
+{
+    const char* firstMode() const override { return GetParam().mode; }
+};
+
+INSTANTIATE_TEST_SUITE_P(Start, InTrouble,
+                         testing::Values(Trouble{"full", 1, "kingdom is full", nullptr},
+                                         Trouble{"maintenance", 1, "is being maintained", "finishGame"},
+                                         Trouble{"silent", 45, "takes longer than usual", nullptr},
+                                         Trouble{"version", 6, "store (GOOGLE)", "gotoMarket"}),
+                         [](const auto& test) { return test.param.mode; });
+
+TEST_P(InTrouble, SaysWhatIsWrong)
+{
+    const Trouble& trouble = GetParam();
+    awaitLogIn();
+    pass(trouble.seconds * 1s);
+    await([] { return dialog(); });
+    EXPECT_TRUE(says(trouble.text));
+    picture(std::string("Start-") + trouble.mode);
+    press(dialog(), "keyPressedBtnOk");
+    EXPECT_FALSE(dialog());
+    EXPECT_TRUE(isLoading());
+    if (trouble.asked)
+    {
+        EXPECT_EQ(asked(trouble.asked).size(), 1u);
+    }
+}
