@@ -47,8 +47,7 @@ void sendLater(CommandBase* command)
 
 void failLater(CommandBase* command)
 {
-    CCAsyncTask::sharedTaskManager()->push(ObjectCallback::create(
-        command, &CommandBase::callFail, NetResult::create(NetResult::noReply, nullptr)));
+    CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleNoReply));
 }
 
 bool areEqual(const RefObject* one, const RefObject* other)

@@ -57,6 +57,8 @@ public:
     PopupBaseView* getPopupView(int id) const;
     int getCurrViewCount() const;
     int getGoBackViewCount() const;
+    /** A panel slides in or back. */
+    bool getPlayingInAnim() const { return m_isPlayingAnim; }
 
     // Popups that wait for an empty screen
     /** True: nothing is open, the caller may show the popup itself. False: it waits its turn. */

@@ -21,6 +21,11 @@ CommandBase::~CommandBase()
     LOG_INFO("~CommandBase:%s", m_command.c_str());
 }
 
+void CommandBase::handleNoReply()
+{
+    callFail(NetResult::create(NetResult::noReply, nullptr));
+}
+
 void CommandBase::send()
 {
     NetController::shared()->send(this);

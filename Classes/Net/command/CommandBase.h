@@ -40,6 +40,11 @@ public:
      * Nearly all are of the form that `takeReply` makes short.
      */
     virtual bool handleRecieve(ValueDict* reply) = 0;
+    /**
+     * The time is out, or the connection lost: the fail callback hears of it. A command that has locked
+     * something frees it here. What the server has done is unknown, so nothing is given back or asked again.
+     */
+    virtual void handleNoReply();
 
     virtual void send();
     void sendAndRelease();
