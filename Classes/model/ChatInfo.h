@@ -4,46 +4,70 @@
 
 class ValueDict;
 
-/** One chat message. */
+/** One message of the kingdom's chat, the alliance's chat or its comment board. */
 class ChatInfo
 {
 public:
-    ChatInfo();
+    enum Type
+    {
+        kingdomChat = 0,
+        allianceChat = 2
+    };
+    /** The kinds of messages that have something attached. */
+    enum Post
+    {
+        allianceShare = 3,
+        battleReportShare = 4,
+        scoutReportShare = 5,
+        equipmentShare = 7
+    };
+
+    ChatInfo() = default;
     explicit ChatInfo(ValueDict* data);
-    std::string uid; // of the sender, as the next ones
-    int type = 0;    // 0 the kingdom's channel, 2 the alliance's
-    std::string name;
+
+    int type = kingdomChat;
+    int chatType = 0; // the same; a row shows the alliance's flag by it
+    int post = 0;
     std::string msg;
-    int time = 0;
-    std::string headPic;
-    bool isNewMsg = true;
-    std::string asn; // the alliance's abbreviation
-    int vip = 0;
     std::string translationMsg;
     std::string originalLang;
-    int post = 0;
-    int gmFlag = 0;
-    int banTime = 0;
-    std::string banGmName;
-    bool isTimeCached = false;
-    std::string timeText;
-    bool isShowOriginal = false;
-    std::string officer;
-    std::string allianceId;
-    std::string senderAllianceId;
-    int commentType = 0;
-    int itemId = 0;
-    int headPicVer = 0;
+    int time = 0; // in seconds of the server's clock
     std::string sendLocalTime;
-    int seqId = 0; // 0 is no message
+    int seqId = 0; // in its channel; 0 is no message
     int lastUpdateTime = 0;
-    bool isLeaveMsg = false;
+    bool leaveFlag = false;
+
+    // The sender
+    std::string senderUid;
+    std::string senderName;
+    std::string senderPic;
+    int senderPicVer = 0;
+    std::string senderAllianceId;
+    std::string asn; // the alliance's abbreviation
+    int vip = 0;
+    int gmFlag = 0;
+    std::string officer;
+    int banTime = 0; // in world seconds
+    std::string banGmName;
+
+    // What is attached
+    std::string allianceId;
+    int itemId = 0;
+    std::string reportUid;
+    std::string reportLang; // the text id that announces the battle
     std::string reportAtt;
     std::string reportDef;
-    std::string reportLang;
-    std::string reportUid;
     std::string reportAttAbbr;
     std::string reportDefAbbr;
     std::string detectReportUid;
     int equipId = 0;
+
+    // What its row remembers
+    bool isNew = true;
+    bool showTextReady = false;
+    std::string showText;
+    bool showTranslation = false;
+
+private:
+    void readAttachment(const ValueDict* data);
 };

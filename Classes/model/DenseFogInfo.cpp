@@ -1,59 +1,41 @@
 #include "model/DenseFogInfo.h"
 
-#include "engine/base/Log.h"
-#include "engine/node/Node.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/files/JsonItem.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 DenseFogInfo* DenseFogInfo::create()
 {
-    PENDING();
     return createWith<DenseFogInfo>(&DenseFogInfo::init);
 }
 
-bool DenseFogInfo::init()
+void DenseFogInfo::parse(ValueDict* data)
 {
-    PENDING();
-    return true;
-}
-
-void DenseFogInfo::parse(ValueDict* /*data*/)
-{
-    PENDING();
-}
-
-ValueArray* DenseFogInfo::getNormalReward()
-{
-    PENDING();
-    return nullptr;
-}
-
-void DenseFogInfo::setNormalReward(ValueArray* /*reward*/)
-{
-    PENDING();
+    const auto* point = dynamic_cast<BoxedText*>(data->get("point"));
+    if (!point)
+        return;
+    if (const JsonRoot tile = JsonItem::parse(point->getValue()))
+        pointInfo.setInfo(tile.get(), false, GlobalData::shared()->playerInfo.serverId);
+    m_uid = data->getText("uid");
+    m_type = data->getInt("type");
+    m_createTime = getServerSeconds(data, "createTime");
+    m_normalReward = data->getArray("award");
 }
 
 MailClearDenseCellFogInfo* MailClearDenseCellFogInfo::create()
 {
-    PENDING();
-    return createWith<MailClearDenseCellFogInfo>(&Node::init);
+    auto* mail = new MailClearDenseCellFogInfo();
+    mail->autorelease();
+    return mail;
 }
 
-void MailClearDenseCellFogInfo::parse(ValueDict* /*mail*/)
+void MailClearDenseCellFogInfo::parse(ValueDict* mail)
 {
-    PENDING();
+    parseList<DenseFogInfo>(mail, "misty_open", m_fogList);
 }
 
-void MailClearDenseCellFogInfo::addOneInfo(DenseFogInfo* /*entry*/)
+void MailClearDenseCellFogInfo::addOneInfo(DenseFogInfo* entry)
 {
-    PENDING();
-}
-
-ValueArray* MailClearDenseCellFogInfo::getFogList()
-{
-    PENDING();
-    return nullptr;
-}
-
-void MailClearDenseCellFogInfo::setFogList(ValueArray* /*list*/)
-{
-    PENDING();
+    m_fogList->insert(0, entry);
 }

@@ -1,7 +1,13 @@
 #include "model/ServerTime.h"
 
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+
+int getServerSeconds(const ValueDict* data, std::string_view key)
+{
+    return static_cast<int>(integerOf(data->getDouble(key) / 1000));
+}
 
 int getWorldTime(const ValueDict* data, std::string_view key)
 {

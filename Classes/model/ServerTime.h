@@ -4,6 +4,8 @@
 
 class ValueDict;
 
+/** A time that the server gives in milliseconds, in seconds of its own clock; 0 when absent. */
+int getServerSeconds(const ValueDict* data, std::string_view key);
 /** A time that the server gives in milliseconds, in world seconds; 0 when absent. */
 int getWorldTime(const ValueDict* data, std::string_view key);
 /** The same for a field that keeps its value when the key is absent; tells whether it was there. */

@@ -123,3 +123,58 @@ void ChatServiceGlintbox::setMailNewUIEnable(bool /*enabled*/)
 {
     PENDING();
 }
+
+void ChatServiceGlintbox::postNoMoreMessage(int /*channelType*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::notifyMailDataIndex(int /*index*/, bool /*isFromSync*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::postMailUpdate(const std::string& /*data*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::handleGetNewMailMsg(const std::string& /*info*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setMailSave(const std::string& /*uid*/, int /*type*/, int /*saved*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setMailRewardStatus(const std::string& /*uid*/, int /*type*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::deleteMail(const std::string& /*uid*/, int /*channelType*/, int /*type*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::notifyUserUids(const std::string& /*uids*/, const std::string& /*lastUpdateTimes*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setChannelMemberArray(int /*channelType*/, const std::string& /*roomId*/, const std::string& /*memberUids*/, const std::string& /*roomName*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::postIsChatRoomMemberFlag(const std::string& /*roomId*/, bool /*isMember*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setChatRoomFounder(const std::string& /*roomId*/, const std::string& /*founderUid*/)
+{
+    PENDING();
+}

@@ -52,4 +52,17 @@ public:
     static void setGlobalMailCount(int saved, int studio, int fight, int mod);
     static void setIsNewMailListEnable(bool enabled);
     static void setMailNewUIEnable(bool enabled);
+    static void postNoMoreMessage(int channelType);
+    static void notifyMailDataIndex(int index, bool isFromSync);
+    static void postMailUpdate(const std::string& data);
+    static void handleGetNewMailMsg(const std::string& info);
+    static void setMailSave(const std::string& uid, int type, int saved);
+    static void setMailRewardStatus(const std::string& uid, int type);
+    static void deleteMail(const std::string& uid, int channelType, int type);
+    static void notifyUserUids(const std::string& uids, const std::string& lastUpdateTimes);
+
+    // Chat rooms
+    static void setChannelMemberArray(int channelType, const std::string& roomId, const std::string& memberUids, const std::string& roomName);
+    static void postIsChatRoomMemberFlag(const std::string& roomId, bool isMember);
+    static void setChatRoomFounder(const std::string& roomId, const std::string& founderUid);
 };

@@ -10,5 +10,7 @@ public:
     static BattleManager* shared();
     void requestBattleInfo(int first, int second, int energyCost);
     void mailFightReport(const std::string& reportUid);
+    /** Reports are not replayed. */
+    void parseBattleReport(RefObject* /*report*/) {}
     bool m_isInBattle = false;
 };

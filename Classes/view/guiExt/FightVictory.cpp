@@ -16,15 +16,13 @@
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
+#include "model/StoredMails.h"
 
 #include <algorithm>
 #include <cstdlib>
 
 namespace
 {
-constexpr int monsterHunt = 18;
-constexpr int clearedFog = 44;
-
 // Kinds of rewards that are shown in their own way
 constexpr int experience = 6;
 constexpr int item = 7;
@@ -37,16 +35,6 @@ constexpr int frameSize = 102;
 int columnWidth()
 {
     return frameSize + (CCCommonUtils::isIosAndroidPad() ? 58 : 38);
-}
-
-/** The first mail of that kind, or null. */
-template <class Mail>
-Mail* findMail(int type)
-{
-    for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
-        if (mail->type == type)
-            return dynamic_cast<Mail*>(mail.getObject());
-    return nullptr;
 }
 
 template <class Entry>
@@ -132,18 +120,18 @@ void FightVictory::onExit()
 void FightVictory::setData()
 {
     const int kind = std::atoi(m_mailId.c_str());
-    if (kind == monsterHunt)
+    if (kind == MailType::monsterHunt)
     {
-        auto* mail = findMail<MailMonsterCellInfo>(monsterHunt);
+        auto* mail = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
         auto* battle = mail ? firstOf<MailMonsterInfo>(mail->monsterList) : nullptr;
         if (battle)
             showRewards(battle->rewardList);
         return;
     }
-    if (kind == clearedFog)
+    if (kind == MailType::clearedFog)
     {
         refreshClearDense();
-        if (auto* mail = findMail<MailClearDenseCellFogInfo>(clearedFog))
+        if (auto* mail = dynamic_cast<MailClearDenseCellFogInfo*>(storedMailOfType(MailType::clearedFog)))
         {
             if (auto* fog = firstOf<DenseFogInfo>(mail->getFogList()))
                 showRewards(fog->getNormalReward());

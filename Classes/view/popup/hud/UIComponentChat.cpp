@@ -194,7 +194,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         return;
     }
 
-    std::string name = message->name;
+    std::string name = message->senderName;
     if (!message->asn.empty() && !(isAlliance && isNative))
         name = "(" + message->asn + ") " + name;
     std::string text = textOf(*message, isAlliance, isNative);
@@ -204,7 +204,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         return;
     }
     m_chatPicNode->removeAllChildren();
-    CCCommonUtils::createHeadImg(m_chatPicNode, message->uid, message->headPic, message->headPicVer, 90);
+    CCCommonUtils::createHeadImg(m_chatPicNode, message->senderUid, message->senderPic, message->senderPicVer, 90);
     if (message->vip > 0)
     {
         m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}).c_str());

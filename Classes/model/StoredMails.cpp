@@ -1,0 +1,37 @@
+#include "model/StoredMails.h"
+
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+
+MailInfo* storedMail(const std::string& key)
+{
+    const auto& mails = GlobalData::shared()->mailMap;
+    const auto found = mails.find(key);
+    return found == mails.end() ? nullptr : found->second.getObject();
+}
+
+MailInfo* storedMailOfType(int type)
+{
+    for (const auto& [key, mail] : GlobalData::shared()->mailMap)
+        if (mail && mail->type == type)
+            return mail;
+    return nullptr;
+}
+
+MailInfo* storedConversation(const std::string& partnerUid, bool isModerator)
+{
+    for (const auto& [key, mail] : GlobalData::shared()->mailMap)
+    {
+        if (!mail || mail->fromUid != partnerUid || MailType::isModerator(mail->type) != isModerator)
+            continue;
+        if (isModerator || mail->tabType == MailFolder::persons)
+            return mail;
+    }
+    return nullptr;
+}
+
+bool isStoredModeratorMail(const std::string& key)
+{
+    const MailInfo* mail = key.empty() ? nullptr : storedMail(key);
+    return mail && MailType::isModerator(mail->type);
+}
