@@ -99,7 +99,9 @@ void ChatController::setBanTime(int /*seconds*/)
     PENDING();
 }
 
-void ChatController::notifyMsgToAndroid(ValueArray* /*records*/, int /*channelType*/, const std::string& /*channelId*/, const std::string& /*customName*/, bool /*isModerator*/)
+void ChatController::notifyMsgToAndroid(ValueArray* /*records*/, int /*channelType*/,
+                                        const std::string& /*channelId*/, const std::string& /*customName*/,
+                                        bool /*isModerator*/)
 {
     PENDING();
 }

@@ -19,7 +19,8 @@ public:
     void getNewMsg(const std::string& summary);
     void setDisableTranslateLang();
     /** Hands ChatMailInfo records to the native window. */
-    void notifyMsgToAndroid(ValueArray* records, int channelType, const std::string& channelId, const std::string& customName, bool isModerator);
+    void notifyMsgToAndroid(ValueArray* records, int channelType, const std::string& channelId,
+                            const std::string& customName, bool isModerator);
     virtual bool getIsNoticeOpen();
     virtual void setIsNoticeOpen(bool open);
     virtual int getNoticeShowTime();

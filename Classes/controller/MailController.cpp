@@ -250,7 +250,8 @@ void MailController::pushMailDialogFirst(ValueDict* /*message*/)
     PENDING();
 }
 
-void MailController::addOneDialogToMailEnd(ValueDict* /*message*/, const std::string& /*key*/, int /*channel*/)
+void MailController::addOneDialogToMailEnd(ValueDict* /*message*/, const std::string& /*key*/,
+                                           int /*channel*/)
 {
     PENDING();
 }
@@ -265,13 +266,15 @@ void MailController::backInitTranslateMails(ValueArray* /*result*/, const std::s
     PENDING();
 }
 
-MailDialogInfo* MailController::parseChatRoomDic(ValueDict* /*message*/, bool /*refresh*/, bool /*listed*/, bool /*live*/)
+MailDialogInfo* MailController::parseChatRoomDic(ValueDict* /*message*/, bool /*refresh*/, bool /*listed*/,
+                                                 bool /*live*/)
 {
     PENDING();
     return nullptr;
 }
 
-void MailController::notifyMailMsgToAndroid(ValueArray* /*messages*/, const std::string& /*channelId*/, const std::string& /*customName*/, bool /*isModerator*/)
+void MailController::notifyMailMsgToAndroid(ValueArray* /*messages*/, const std::string& /*channelId*/,
+                                            const std::string& /*customName*/, bool /*isModerator*/)
 {
     PENDING();
 }

@@ -23,7 +23,7 @@ public:
     static constexpr const char* savedMailListChange = "mailsaveListChange";
     static constexpr const char* mailListDelete = "mailListDelete";
     static constexpr const char* mailContentRead = "mailContentRead";
-    static constexpr const char* mailListAdd = "mailListAdd"; // how many a page has brought
+    static constexpr const char* mailListAdd = "mailListAdd";          // how many a page has brought
     static constexpr const char* rewardTaken = "mailGetRewardRefresh"; // the mail's uid
     static constexpr const char* mailSent = "mail_send_success";
     static constexpr const char* giftSent = "mail_send_gift_success"; // 1, or 0 when it was refused
@@ -86,7 +86,8 @@ public:
     MailDialogInfo* parseChatRoomDic(ValueDict* message, bool refresh, bool listed, bool live);
 
     // The native window
-    void notifyMailMsgToAndroid(ValueArray* messages, const std::string& channelId, const std::string& customName, bool isModerator);
+    void notifyMailMsgToAndroid(ValueArray* messages, const std::string& channelId,
+                                const std::string& customName, bool isModerator);
     /** Puts mails, as the server gave them, where the window fetches them, and tells it so. */
     void stageMailData(ValueArray* mails, bool isFromSync);
 

@@ -131,8 +131,9 @@ void MailInfo::clearContent()
           &atkDragon, &detectReport, &exploreTrap, &ckfWarInfo})
         *dictionary = nullptr;
     for (CCSafeObject<ValueArray>* list :
-         {&atkGen, &defGen, &atkWarEffect, &dfWarEffect, &atkReport, &defReport, &atkHelpReport, &defHelpReport,
-          &atkHelper, &defHelper, &reward, &trainGeneral, &trainExpAdd, &arms, &exploreReward, &exploreList})
+         {&atkGen, &defGen, &atkWarEffect, &dfWarEffect, &atkReport, &defReport, &atkHelpReport,
+          &defHelpReport, &atkHelper, &defHelper, &reward, &trainGeneral, &trainExpAdd, &arms, &exploreReward,
+          &exploreList})
         *list = nullptr;
     for (std::string* text :
          {&contents, &sourceContents, &unsentText, &allianceLang, &rType, &num, &winner, &reportOwnerUid})
@@ -296,7 +297,8 @@ void MailInfo::describeOccupation()
 void MailInfo::describeBattle(const ValueDict* battle)
 {
     const std::string npcId = battle->getText("npcId");
-    const std::string defender = npcId.empty() ? battle->getText("defName") : CCCommonUtils::getNameById(npcId);
+    const std::string defender =
+        npcId.empty() ? battle->getText("defName") : CCCommonUtils::getNameById(npcId);
     const std::string attacker = battle->getText("atkName");
     if (attacker == GlobalData::shared()->playerInfo.name)
         title = localText("105547", {localText("102187"), defender});

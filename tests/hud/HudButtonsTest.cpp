@@ -104,8 +104,8 @@ TEST_F(HudButtons, MailsAreTickedUntilThePlayerCancels)
 TEST_F(HudButtons, TheChatLineShowsTheBeginningOfTheNewestMessage)
 {
     ChatInfo message;
-    message.uid = "7";
-    message.name = "Ada";
+    message.senderUid = "7";
+    message.senderName = "Ada";
     message.asn = "NOR";
     message.seqId = 1;
     player().setAllianceId("a1");

@@ -164,7 +164,9 @@ void ChatServiceGlintbox::notifyUserUids(const std::string& /*uids*/, const std:
     PENDING();
 }
 
-void ChatServiceGlintbox::setChannelMemberArray(int /*channelType*/, const std::string& /*roomId*/, const std::string& /*memberUids*/, const std::string& /*roomName*/)
+void ChatServiceGlintbox::setChannelMemberArray(int /*channelType*/, const std::string& /*roomId*/,
+                                                const std::string& /*memberUids*/,
+                                                const std::string& /*roomName*/)
 {
     PENDING();
 }

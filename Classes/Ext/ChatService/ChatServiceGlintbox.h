@@ -62,7 +62,8 @@ public:
     static void notifyUserUids(const std::string& uids, const std::string& lastUpdateTimes);
 
     // Chat rooms
-    static void setChannelMemberArray(int channelType, const std::string& roomId, const std::string& memberUids, const std::string& roomName);
+    static void setChannelMemberArray(int channelType, const std::string& roomId,
+                                      const std::string& memberUids, const std::string& roomName);
     static void postIsChatRoomMemberFlag(const std::string& roomId, bool isMember);
     static void setChatRoomFounder(const std::string& roomId, const std::string& founderUid);
 };

@@ -2,7 +2,7 @@
 
 class ValueDict;
 
-/** The push "push.mail". */
+/** The push "push.mail": one new mail, with what it brings. */
 class MailPush
 {
 public:

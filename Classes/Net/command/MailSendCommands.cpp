@@ -1,0 +1,200 @@
+#include "Net/command/MailSendCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr const char* sentText = "101389";
+
+/** The server only confirms. With this the reply reads like a message that had come from there. */
+void addMessageFields(ValueDict* params, int type, const std::string& fromName, const std::string& title,
+                      const std::string& contents)
+{
+    GlobalData* global = GlobalData::shared();
+    params->set("type", std::to_string(type));
+    params->set("createTime", std::to_string(integerOf(global->renewTime(global->getWorldTime() * 1000.0))));
+    params->set("rewardId", "");
+    params->set("fromName", fromName);
+    params->set("save", "0");
+    params->set("rewardStatus", "0");
+    params->set("contents", contents);
+    params->set("itemIdFlag", "0");
+    params->set("title", title);
+    params->set("status", "1");
+    params->set("fromUid", params->getText("toUid"));
+}
+
+/** Whether there was a mail to move. */
+bool moveMail(const std::string& oldKey, const std::string& uid)
+{
+    const CCSafeObject<MailInfo> mail = storedMail(oldKey);
+    if (!mail)
+        return false;
+    auto& mails = GlobalData::shared()->mailMap;
+    mails.erase(oldKey);
+    mails[uid] = mail;
+    mail->uid = uid;
+    return true;
+}
+} // namespace
+
+// To a player
+
+MailSendCommand::MailSendCommand(const std::string& toName, const std::string& title,
+                                 const std::string& contents, const std::string& allianceId,
+                                 const std::string& threadUid, bool getUnread, int type,
+                                 const std::string& thanksUid, bool showHint,
+                                 const std::string& sendLocalTime, const std::string& targetUid)
+    : CommandBase("mail.send"), m_toName(toName), m_title(title), m_contents(contents),
+      m_threadUid(threadUid), m_thanksUid(thanksUid), m_showHint(showHint), m_type(type)
+{
+    putParam("name", toName);
+    putParam("title", title);
+    putParam("contents", contents);
+    putParam("allianceId", allianceId);
+    if (!targetUid.empty())
+        putParam("targetUid", targetUid);
+    if (getUnread)
+        putParam("getUnread", 1);
+    if (!sendLocalTime.empty())
+        putParam("sendLocalTime", sendLocalTime);
+    if (MailType::isModerator(type))
+        putParam("type", static_cast<int>(MailType::moderatorReceived));
+    if (!thanksUid.empty())
+        putParam("thanksUid", thanksUid);
+}
+
+bool MailSendCommand::handleRecieve(ValueDict* reply)
+{
+    const auto sent = [this](ValueDict* params) { takeSent(params); };
+    return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
+}
+
+void MailSendCommand::takeSent(ValueDict* params)
+{
+    const bool isModerator = MailType::isModerator(m_type);
+    addMessageFields(params, isModerator ? MailType::moderatorSent : MailType::sent, m_toName, m_title,
+                     m_contents);
+    if (m_showHint)
+        tellSent();
+
+    // Until its first mail a conversation is kept under the partner's uid.
+    const std::string partnerUid = params->getText("toUid");
+    const std::string mailUid = params->getText("uid");
+    if (m_threadUid.empty())
+        m_threadUid = partnerUid;
+    if (!mailUid.empty() && moveMail(partnerUid, mailUid))
+        m_threadUid = mailUid;
+
+    const MailInfo* thread = storedConversation(partnerUid, isModerator);
+    const std::string key = thread ? thread->uid : m_threadUid;
+    MailController::getInstance()->addOneDialogToMailEnd(params, key, WindowChannel::persons);
+    post(MailController::mailSent);
+}
+
+void MailSendCommand::tellSent() const
+{
+    const bool isInWindow =
+        ChatServiceGlintbox::enableNativeMail && GlobalData::shared()->android_native_chat == 1;
+    if (!m_thanksUid.empty())
+        CCCommonUtils::flyHint("", "", localText(sentText));
+    else if (!isInWindow)
+        CCCommonUtils::flyHint("", localText("105552"), localText("105553", {m_toName}));
+}
+
+// A gift
+
+MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
+                                         const std::string& contents, const std::string& uids, int giftCount)
+    : CommandBase("mail.gift.send"), m_toName(toName), m_spentItemId(spentItemId), m_giftItemId(giftItemId),
+      m_contents(contents), m_uids(uids), m_giftCount(giftCount)
+{
+    putParam("name", toName);
+    putParam("contents", contents);
+    putParam("consum_item", std::to_string(spentItemId));
+    putParam("gift_item", std::to_string(giftItemId));
+    if (!uids.empty())
+        putParam("uids", uids);
+    if (giftCount > 0)
+        putParam("gift_count", giftCount);
+}
+
+bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
+{
+    const auto sent = [this](ValueDict* params)
+    {
+        takeItems(params);
+        post(MailController::giftSent, BoxedInt::create(1));
+        CCCommonUtils::flyHint("", "", localText("101384"));
+        if (m_spentItemId != giftForMany)
+            addToConversation(params);
+    };
+    if (!takeReply(reply, sent, errorHint))
+        return false;
+    if (!paramsOf(reply)->getText("errorCode").empty())
+        post(MailController::giftSent, BoxedInt::create(0));
+    return true;
+}
+
+void MailGiftSendCommand::takeItems(const ValueDict* params) const
+{
+    ToolInfo& spent = ToolController::getInstance()->getToolInfoById(m_spentItemId);
+    if (spent.getCNT() > 0)
+        spent.setCNT(spent.getCNT() - 1);
+    ToolInfo& gift = ToolController::getInstance()->getToolInfoById(m_giftItemId);
+    if (params->has("remainCount"))
+        gift.setCNT(params->getInt("remainCount"));
+    else if (gift.getCNT() > 0)
+        gift.setCNT(gift.getCNT() - std::max(1, m_giftCount));
+}
+
+void MailGiftSendCommand::addToConversation(ValueDict* params) const
+{
+    GlobalData* global = GlobalData::shared();
+    addMessageFields(params, MailType::sent, m_uids.empty() ? m_toName : global->playerInfo.name, "",
+                     m_contents);
+    const MailInfo* known = storedConversation(params->getText("toUid"), false);
+    const std::string key = known ? known->uid : params->getText("uid");
+    MailController::getInstance()->addOneDialogToMailEnd(params, key, WindowChannel::persons);
+    if (MailInfo* thread = storedMail(key))
+    {
+        ++thread->unreadDialogNum;
+        ++global->mailCount.perR;
+        post(MailController::mailListChange);
+    }
+}
+
+// To members of the alliance
+
+MailUnSignSendCommand::MailUnSignSendCommand(const std::string& toName, const std::string& title,
+                                             const std::string& contents, const std::string& allianceId,
+                                             const std::string& /*unused*/, int type, bool showHint)
+    : CommandBase("mail.send"), m_showHint(showHint)
+{
+    putParam("name", toName);
+    putParam("title", title);
+    putParam("contents", contents);
+    putParam("allianceId", allianceId);
+    putParam("type", type);
+}
+
+bool MailUnSignSendCommand::handleRecieve(ValueDict* reply)
+{
+    const auto sent = [this](ValueDict*)
+    {
+        if (m_showHint)
+            CCCommonUtils::flyHint("", "", localText(sentText));
+    };
+    return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
+}

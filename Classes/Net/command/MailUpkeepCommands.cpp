@@ -1,0 +1,187 @@
+#include "Net/command/MailUpkeepCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/EquipmentController.h"
+#include "controller/GCMRewardController.h"
+#include "controller/MailController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+
+namespace
+{
+bool isNativeListOn()
+{
+    return MailController::getInstance()->getIsNewMailListEnable();
+}
+
+void readAlliancePoints(const ValueDict* params)
+{
+    AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    params->read("honor", alliance.accPoint);
+    params->read("alliancepoint", alliance.point);
+}
+
+/** Before the rewards are given: what flies is the new count less the one that the bag still has. */
+void flyGoods(const ValueDict* params)
+{
+    if (ValueArray* goods = params->getArray("goods"))
+        GCMRewardController::getInstance()->flyToolReward(goods);
+}
+
+void giveRewards(ValueDict* params)
+{
+    GCMRewardController* rewards = GCMRewardController::getInstance();
+    rewards->flyReward(rewards->retReward(params));
+}
+} // namespace
+
+// Deleting
+
+MailDeleteCommand::MailDeleteCommand(const std::string& uids, int num) : CommandBase("mail.delete")
+{
+    putParam("uids", uids);
+    putParam("num", num);
+}
+
+bool MailDeleteCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, noNotice);
+}
+
+MailDeleteAllCommand::MailDeleteAllCommand() : CommandBase("mail.delete.all") {}
+
+bool MailDeleteAllCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, noNotice);
+}
+
+// The selection
+
+MailSelectionCommand::MailSelectionCommand(const std::string& key, const std::string& uids,
+                                           const std::string& types)
+    : CommandBase(key)
+{
+    if (!uids.empty())
+        putParam("uids", uids);
+    if (!types.empty())
+        putParam("types", types);
+}
+
+MailBatchDelCommand::MailBatchDelCommand(const std::string& uids, const std::string& types)
+    : MailSelectionCommand("mail.delete.batch", uids, types)
+{
+}
+
+bool MailBatchDelCommand::handleRecieve(ValueDict* reply)
+{
+    const auto deleted = [](ValueDict* params)
+    {
+        if (!isNativeListOn())
+            MailController::getInstance()->endRemoveAllOpMails(
+                CCCommonUtils::castDict(params->get("RetObj")));
+    };
+    return takeReply(reply, deleted);
+}
+
+MailBatchRewardCommand::MailBatchRewardCommand(const std::string& uids, const std::string& types)
+    : MailSelectionCommand("mail.reward.batch", uids, types)
+{
+}
+
+bool MailBatchRewardCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict* params)
+                     {
+                         readAlliancePoints(params);
+                         flyGoods(params);
+                         giveRewards(params);
+                         MailController::getInstance()->endRewardAllOpMails();
+                     });
+}
+
+// One mail
+
+OneMailCommand::OneMailCommand(const std::string& key, const std::string& uid, int type)
+    : CommandBase(key), m_uid(uid), m_type(type)
+{
+    putParam("uid", uid);
+    putParam("type", type);
+}
+
+MailSaveCommand::MailSaveCommand(const std::string& uid, int type) : OneMailCommand("mail.save", uid, type) {}
+
+bool MailSaveCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [this](ValueDict*) { ChatServiceGlintbox::setMailSave(m_uid, m_type, 1); });
+}
+
+MailCancelSaveCommand::MailCancelSaveCommand(const std::string& uid, int type)
+    : OneMailCommand("mail.cancel.save", uid, type)
+{
+}
+
+bool MailCancelSaveCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [this](ValueDict*) { ChatServiceGlintbox::setMailSave(m_uid, m_type, 0); });
+}
+
+MailGetRewardCommand::MailGetRewardCommand(const std::string& uid, int type)
+    : OneMailCommand("mail.reward", uid, type)
+{
+}
+
+bool MailGetRewardCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [this](ValueDict* params) { takeRewards(params); });
+}
+
+void MailGetRewardCommand::takeRewards(ValueDict* params)
+{
+    if (isNativeListOn())
+        ChatServiceGlintbox::setMailRewardStatus(m_uid, m_type);
+    readAlliancePoints(params);
+    MailInfo* mail = storedMail(m_uid);
+    if (!mail)
+        return;
+    mail->rewardStatus = 1;
+    flyGoods(params);
+    if (ValueArray* pieces = params->getArray("equip"))
+        EquipmentController::getInstance()->addEquip(pieces);
+    giveRewards(params);
+    post(MailController::rewardTaken, BoxedText::create(m_uid));
+}
+
+// A conversation, or a list of reports
+
+MailDialogSaveCommand::MailDialogSaveCommand(const std::string& partnerUid, int flag, int type,
+                                             const std::string& threadUid)
+    : MailThreadCommand("chatMail.save", partnerUid, type, threadUid)
+{
+    putParam("flag", flag);
+}
+
+bool MailDialogSaveCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, noNotice);
+}
+
+MailDialogDeleteCommand::MailDialogDeleteCommand(const std::string& partnerUid, int type,
+                                                 const std::string& threadUid)
+    : MailThreadCommand("chatMail.delete", partnerUid, type, threadUid), m_type(type), m_threadUid(threadUid)
+{
+}
+
+bool MailDialogDeleteCommand::handleRecieve(ValueDict* reply)
+{
+    const auto deleted = [this](ValueDict*)
+    {
+        if (isNativeListOn())
+            ChatServiceGlintbox::deleteMail(m_threadUid, WindowChannel::systemMail, m_type);
+    };
+    return takeReply(reply, deleted, noNotice);
+}

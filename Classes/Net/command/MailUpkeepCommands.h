@@ -1,0 +1,96 @@
+#pragma once
+
+#include "Net/command/MailReadCommands.h"
+
+// Deleting, saving and claiming. The senders change the mails at once, except for rewards and selections.
+
+/** The uids are joined by ","; `num` is how many mails their folder held. */
+class MailDeleteCommand : public CommandBase
+{
+public:
+    MailDeleteCommand(const std::string& uids, int num);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class MailDeleteAllCommand : public CommandBase
+{
+public:
+    MailDeleteAllCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** What is asked for the ticked mails and folders, each joined by ",". */
+class MailSelectionCommand : public CommandBase
+{
+protected:
+    MailSelectionCommand(const std::string& key, const std::string& uids, const std::string& types);
+};
+
+class MailBatchDelCommand : public MailSelectionCommand
+{
+public:
+    MailBatchDelCommand(const std::string& uids, const std::string& types);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class MailBatchRewardCommand : public MailSelectionCommand
+{
+public:
+    MailBatchRewardCommand(const std::string& uids, const std::string& types);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** What is asked for one mail. */
+class OneMailCommand : public CommandBase
+{
+protected:
+    OneMailCommand(const std::string& key, const std::string& uid, int type);
+
+    std::string m_uid;
+    int m_type;
+};
+
+/** Into the saved box. A sender who has marked the mail hears of a refusal by the fail callback. */
+class MailSaveCommand : public OneMailCommand
+{
+public:
+    MailSaveCommand(const std::string& uid, int type);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class MailCancelSaveCommand : public OneMailCommand
+{
+public:
+    MailCancelSaveCommand(const std::string& uid, int type);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Claims what is attached. */
+class MailGetRewardCommand : public OneMailCommand
+{
+public:
+    MailGetRewardCommand(const std::string& uid, int type);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void takeRewards(ValueDict* params);
+};
+
+/** The flag 1 saves a conversation or a list of reports, 0 takes it out of the saved box. */
+class MailDialogSaveCommand : public MailThreadCommand
+{
+public:
+    MailDialogSaveCommand(const std::string& partnerUid, int flag, int type, const std::string& threadUid);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class MailDialogDeleteCommand : public MailThreadCommand
+{
+public:
+    MailDialogDeleteCommand(const std::string& partnerUid, int type, const std::string& threadUid);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    int m_type;
+    std::string m_threadUid;
+};
