@@ -10,7 +10,7 @@
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
-#include "view/popup/VipUtil.h"
+#include "view/popup/offers/VipUtil.h"
 
 // From the chat
 

@@ -91,7 +91,7 @@ TEST_F(MailRecords, SenderTitleAndSummaryAreWordedByTheKind)
          "Herald", "Victory", "Defeat"},
         {R"("type": 17, "fromName": "Bo", "oldName": "Old", "alliance": "OAK")", "Bo",
          "An invitation from OAK", ""},
-        {R"("type": 27, "fromName": "Bo", "itemIdFlag": 1, "title": "105549")", "Bo", "Draw", ""},
+        {R"("type": 27, "fromName": "105305", "itemIdFlag": 1, "title": "105549")", "105305", "Draw", ""},
         {R"("type": 29, "itemIdFlag": 1, "contents": "105547|Bo|OAK|x|y")", "System", "A gift from (OAK)Bo",
          "(OAK)Bo attacked x"},
         {R"("type": 29, "contents": "105547|Bo||x|y")", "System", "A gift from Bo", "Bo attacked x"},

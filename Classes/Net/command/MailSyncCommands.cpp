@@ -15,7 +15,7 @@ GetNewMailMsgCommand::GetNewMailMsgCommand(const std::string& channelSummary,
 {
     for (const std::string& piece : CCCommonUtils::splitString(channelSummary, ","))
         if (const auto fields = CCCommonUtils::splitString(piece, "|"); fields.size() >= 2)
-            m_heldSeqIds[fields[0]] = std::atoi(fields[1].c_str());
+            m_requestSeqIdDic[fields[0]] = std::atoi(fields[1].c_str());
     putParam("params", channelSummary);
     if (!lastMailUpdateTime.empty())
         putParam("updatemailtime", lastMailUpdateTime);
@@ -35,7 +35,7 @@ bool GetNewMailMsgCommand::handleRecieve(ValueDict* reply)
         ChatServiceGlintbox::postMailUpdate(changed);
     MailController::getInstance()->getChatRoomIdArray()->clear();
 
-    MailSync sync(m_heldSeqIds);
+    MailSync sync(m_requestSeqIdDic);
     for (const ValueDict* room : recordsOf(params->getArray("rooms")))
         sync.merge(room);
     if (!sync.getSummary().empty())

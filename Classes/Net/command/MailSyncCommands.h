@@ -15,7 +15,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    std::map<std::string, int> m_heldSeqIds; // by channel id
+    std::map<std::string, int> m_requestSeqIdDic; // the last message that the window has, by channel id
 };
 
 /** The mails that have changed since a time. */
