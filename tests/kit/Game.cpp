@@ -1,20 +1,17 @@
 #include "kit/Game.h"
 
+#include "kit/Feature.h"
 #include "kit/JavaMachine.h"
 
-#include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
-#include "controller/FunBuildController.h"
+#include "Net/command/LogoutCommand.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
-#include "controller/QueueController.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
@@ -40,12 +37,12 @@ struct WritableFolder
     ~WritableFolder() { std::filesystem::remove_all(path); }
 };
 
-/** These outlive a test, and would hand its buildings, items and jobs to the next one of the process. */
-void forgetCity()
+/** Controllers outlive a test, and would hand its buildings, items and jobs to the next one of the process. */
+void forgetPlayer()
 {
-    FunBuildController::purgeData();
-    ToolController::purgeData();
-    QueueController::purgeData();
+    LogoutCommand::purgeModels();
+    Feature::forgetAll();
+    GlobalData::shared()->purgeData();
 }
 } // namespace
 
@@ -59,10 +56,7 @@ void Game::SetUp()
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
                                 build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
-    // An earlier test's Yes to starting for gold would hold for the whole day.
-    for (const char* question : {"showWarningInstantUp", "imeBuildLogic"})
-        UserDefaults::shared()->setInt(question + CCDevice::getDeviceUid(), 0);
-    forgetCity();
+    forgetPlayer();
     Screen::SetUp();
     if (beginsWithLogIn())
         return;
@@ -88,8 +82,7 @@ void Game::TearDown()
     Screen::TearDown();
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
     CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
-    forgetCity();
-    GlobalData::shared()->purgeData();
+    forgetPlayer();
 }
 
 void Game::begin()

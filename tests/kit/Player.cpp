@@ -2,12 +2,10 @@
 
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
-#include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -65,34 +63,6 @@ FunBuildInfo& Player::record(int buildKey)
 int Player::popups()
 {
     return PopupViewController::getInstance()->getCurrViewCount();
-}
-
-Player::Belongings Player::belongings()
-{
-    using std::to_string;
-    GlobalData* global = GlobalData::shared();
-    const ResourceInfo& stock = global->resourceInfo;
-    Belongings all = {{"gold", to_string(global->playerInfo.gold)},
-                      {"wood", to_string(stock.wood)},
-                      {"food", to_string(stock.food)},
-                      {"iron", to_string(stock.iron)},
-                      {"stone", to_string(stock.stone)},
-                      {"silver", to_string(stock.silver)}};
-    for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
-    {
-        if (item.getCNT() != 0)
-            all["item " + to_string(id)] = to_string(item.getCNT());
-    }
-    for (const auto& [key, building] : global->buildingMap)
-        all["building " + to_string(key)] =
-            "level " + to_string(building.level) + ", state " + to_string(building.state);
-    for (const auto& [qid, queue] : global->queueMap)
-    {
-        const bool rented = queue.endTime > global->getWorldTime();
-        all["queue " + to_string(qid)] =
-            (queue.key.empty() ? "idle" : "works on " + queue.key) + (rented ? ", rented" : "");
-    }
-    return all;
 }
 
 Point Player::whereIs(int key)

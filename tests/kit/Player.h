@@ -1,9 +1,8 @@
 #pragma once
 
 #include "controller/PopupViewController.h"
+#include "kit/Feature.h"
 #include "kit/Game.h"
-
-#include <map>
 
 class FunBuildInfo;
 class ImperialScene;
@@ -30,9 +29,8 @@ protected:
         EXPECT_TRUE(view) << "another popup is on top";
         return view;
     }
-    /** Gold, resources, items, buildings and queues, each under a name that a failure can show. */
-    using Belongings = std::map<std::string, std::string>;
-    static Belongings belongings();
+    /** Gold, resources, items, buildings, queues, and what each file of `features/` adds. */
+    static Belongings belongings() { return Feature::belongings(); }
 
     // What a finger does
     /** Scrolls the city until the building or empty slot lies in the middle, then taps it. */

@@ -100,7 +100,7 @@ def main(argv):
     import sheets
 
     copy_texts(out, cache)
-    config = names.Config(os.path.join(HERE, "names.txt"))
+    config = names.Config()
     found = names.collect(ROOT, config)
     made = sheets.make(out, cache, found, config)
     made += make_fonts(out, cache, found)

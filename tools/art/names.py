@@ -1,5 +1,6 @@
 """Finds the picture, sheet and font names that the project mentions."""
 import fnmatch
+import glob
 import os
 import re
 
@@ -15,10 +16,16 @@ CODE = (".h", ".cpp", ".hpp", ".cc", ".c", ".inl")
 
 
 class Config:
-    """names.txt: what the texts alone do not tell."""
+    """features/*.txt and names.txt: what the texts alone do not tell."""
 
-    def __init__(self, path):
-        self.values, self.also, self.sheets, self.columns, self.stems = [], [], [], {}, []
+    def __init__(self):
+        self.values, self.also, self.sheets, self.columns, self.stems, self.sizes = [], [], [], {}, [], []
+        here = os.path.dirname(os.path.abspath(__file__))
+        for path in sorted(glob.glob(os.path.join(here, "features", "*.txt"))) + [os.path.join(here, "names.txt")]:
+            self.read(path)
+        self.stem = re.compile("|".join(fnmatch.translate(s) for s in self.stems)) if self.stems else None
+
+    def read(self, path):
         with open(path, encoding="utf-8") as lines:
             for number, line in enumerate(lines, 1):
                 words = line.split("#", 1)[0].split()
@@ -35,9 +42,10 @@ class Config:
                     self.columns.setdefault(rest[0], []).append((rest[1], rest[2:]))
                 elif kind == "stem":
                     self.stems += rest
+                elif kind == "size":
+                    self.sizes.append((rest[0], int(rest[1]), int(rest[2])))
                 else:
                     raise SystemExit(f"{path}:{number}: unknown word '{kind}'")
-        self.stem = re.compile("|".join(fnmatch.translate(s) for s in self.stems)) if self.stems else None
 
 
 def expand_list(words):
@@ -53,10 +61,11 @@ def expand(pattern, config):
     if "%" not in pattern:
         return [pattern]
     if not re.search(r"[A-Za-z0-9]", FORMAT.sub("", os.path.splitext(pattern)[0])):
-        listed = next((v for p, v in config.values if p == pattern), None)
-        if listed is None:
+        if not any(p == pattern for p, _ in config.values):
             return []
-    listed = next((v for p, v in config.values if fnmatch.fnmatchcase(pattern, p.replace("[", "[[]"))), None)
+    # Several features may each list the values that they need.
+    listed = [value for p, values in config.values if fnmatch.fnmatchcase(pattern, p.replace("[", "[[]"))
+              for value in values] or None
 
     def fill(text, values):
         place = FORMAT.search(text)

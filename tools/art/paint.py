@@ -1287,22 +1287,15 @@ class Rule:
 
 from rules import RULES  # noqa: E402  (the rules name the painters above)
 
-_sizes = None
-
 
 def rule_of(name):
     stem = os.path.basename(name)
     return next(rule for rule in RULES if rule.pattern.search(stem))
 
 
-def size_of(name):
-    """sizes.txt first, then the rule's own size."""
-    global _sizes
-    if _sizes is None:
-        with open(os.path.join(HERE, "sizes.txt"), encoding="utf-8") as file:
-            lines = [line.split("#", 1)[0].split() for line in file]
-        _sizes = [(words[0], int(words[1]), int(words[2])) for words in lines if words]
-    for pattern, w, h in _sizes:
+def size_of(name, config):
+    """A "size" line first, then the rule's own size."""
+    for pattern, w, h in config.sizes:
         if fnmatch.fnmatchcase(name, pattern):
             return w, h
     rule = rule_of(name)

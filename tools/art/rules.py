@@ -1,16 +1,19 @@
 """Which painter a name gets, and how large its picture is: the first pattern that is found in the name wins.
 
+The RULES of each features/FEATURE.py go before the general ones here, so keep their patterns narrow. A feature's
+file may have painters and signs of its own.
+
 place: "city" and "world" pictures go to the sheets of those scenes. group: pictures that one batch draws
 together share a sheet.
 """
-import city_buildings as town
-import city_ground
+import glob
+import importlib
+import os
+
 import paint as p
 import symbols as s
+from colours import COLOURS
 from paint import Rule
-
-SKY, FOREST, BLOOD, NIGHT, EARTH = (44, 104, 170), (72, 128, 52), (160, 48, 38), (70, 56, 104), (126, 84, 46)
-COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)
 
 # Words that are found in names all over the game, with the sign that stands for them.
 WORDS = (
@@ -57,78 +60,32 @@ def words(prefix, ground, size):
             for i, (word, sign, *rest) in enumerate(WORDS)]
 
 
-# What the buttons of the ring around a tile do, by the number in "tile_pop_icon4.png".
-RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 6: s.cog_arrow, 7: s.horn, 8: s.castle,
-        9: s.shield, 10: s.cart, 11: s.scroll, 12: s.tent, 17: s.swords, 18: s.flag, 19: s.clock, 20: s.up, 21: s.skull,
-        22: s.letter, 23: s.tower, 24: s.hammer, 25: s.chest, 27: s.log, 28: s.bolt, 31: s.pick, 32: s.cross, 34: s.chest}
-SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
+def rules_of_features():
+    files = sorted(glob.glob(os.path.join(os.path.dirname(os.path.abspath(__file__)), "features", "*.py")))
+    names = [os.path.splitext(os.path.basename(file))[0] for file in files]
+    return [rule for name in names for rule in importlib.import_module("features." + name).RULES]
+
 
 RULES = [
+    *rules_of_features(),
+
     # names that would be taken for something else further down
-    Rule(r"^platform_logo", p.empty, 4, 4),
-    Rule(r"^loading_progress_frame", p.inlay, 568, 90, margin=22, tone="gold"),
-    Rule(r"^loading_progress_bg", p.groove, 560, 42),
-    Rule(r"^loading_progress\.", p.bar, 546, 30, tone="gold"),
-    Rule(r"^Loading_bar_glow", p.glow, 150, 44),
-    Rule(r"^loading_tips_bg", p.veil, 520, 92),
-    Rule(r"^logo(_only)?\.", p.crest, 480, 880),
     Rule(r"^soldier_0", p.panel, 200, 90),
     Rule(r"red_frame_test", p.edge_glow, 24, 24, colour=(220, 20, 10)),
     Rule(r"^activity1_2\.", p.field, 60, 60),
     Rule(r"^activity1_12", p.button, 160, 66),
     Rule(r"^mail_check_bg", p.field, 40, 40),
-    Rule(r"^UI_Alliance_TextBox", p.field, 120, 44, tone="paper"),  # players write in dark letters
     Rule(r"^feedback_head\.", p.panel, 90, 90, tone="paper"),
     Rule(r"^feedback_head1\.", p.tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
-    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
-    Rule(r"^city_none", p.empty, 4, 4, "city", "city"),
-    Rule(r"^city_level", p.icon, 62, 62, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
-    Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),
-    Rule(r"^gary_cloud", p.dust, 190, 170, "city", "city"),
-    Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
-    Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
-    Rule(r"^hud_slot", p.panel, 90, 90),
-    Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
-
-    # the head-up display
-    Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
-    Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
-    Rule(r"^501051_status", p.icon, 84, 84, sign=s.swords),
-    Rule(r"^501050_status", p.icon, 84, 84, sign=s.tent),
-    Rule(r"^cityskin_status", p.icon, 84, 84, sign=s.castle),
-    Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),
-    Rule(r"^item_chest_iron", p.icon, 80, 80, sign=s.banded_chest, args=((96, 108, 124), s.STEEL)),
-    Rule(r"^item_chest_big", p.icon, 110, 110, sign=s.banded_chest, args=(s.GOLD, s.RED)),
-    Rule(r"^item_sword_up", p.icon, 80, 80, sign=s.horn),
-    Rule(r"^item_leather_bag", p.icon, 80, 80, sign=s.bag),
-    Rule(r"^UI_dikuang", p.field, 92, 92),
-    Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
-    Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),
-    Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
-    Rule(r"^hud_title", p.panel, 648, 84),
-    Rule(r"^hud_chat", p.field, 362, 62),
-    Rule(r"^hud_coord", p.field, 340, 44),
-    Rule(r"^hud_field", p.field, 60, 32),
-    Rule(r"^Ui_shuzi_frame", p.field, 36, 30),
-    Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
-    Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
-    Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
-    Rule(r"^icon_resource_belt", p.icon, 80, 80, sign=s.globe),
 
     # faces, soldiers, monsters
     Rule(r"^g0\d\d_(middle|bust)", p.portrait, 260, 340),
     Rule(r"^(g0\d\d|hero_xiao|guidePlayerIcon|img_jiyi|social_)", p.portrait, 128, 128),
     Rule(r"^(ico1?\d+|arm\d+_icon|soldier_\d)", p.troop, 128, 128),
     Rule(r"_(N|S|W|E|NW|SW|NE|SE)_(move|attack|die|stand|wait)", p.walker, 72, 72, group="soldiers"),
-    # those who walk among the buildings lie on their sheet
-    Rule(r"^bubing_", p.citizen, 44, 56, "city", "city", coat=(52, 108, 190), hat=s.STEEL, tool="spear"),
-    Rule(r"^kr_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(186, 84, 52), hat=s.LEATHER, tool="pick"),
-    Rule(r"^zh_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(232, 222, 196), hat=s.GOLD, tool="hoe"),
-    Rule(r"^city_deer", p.deer, 70, 70, "city", "city"),
-    Rule(r"^tanhua", p.citizen, 44, 56, "city", "city", coat=(96, 140, 70), hat=s.RED, tool="hoe"),
     Rule(r"^(a0\d0_|(ZC|JY|CJ)_(yifu|body))", p.walker, 72, 72, group="soldiers"),
     Rule(r"^(fireBomb|batman|zhanche_|mache_|HummerCar)", p.icon, 72, 72, sign=s.cart, group="soldiers"),
     Rule(r"^footprint", p.icon, 24, 24, sign=s.boot),
@@ -136,18 +93,7 @@ RULES = [
     Rule(r"^(rm|scws|shixiang)\.|zombie|yeren(?!yingdi)|monster(?!.*kuang|view|mail)|ann_pic_boss|KingsArmy|banman", p.monster, 160, 160),
 
     # items, qualities, numerals, badges
-    Rule(r"^tool_\d", p.quality, 110, 110),
-    Rule(r"^store_shelf", p.shelf, 592, 76),
-    Rule(r"^store_bubble", p.panel, 120, 120, tone="blue"),
-    Rule(r"^store_tab", p.button, 296, 68, tone="green"),
-    Rule(r"^store_glow", p.glow, 360, 130, colour=(255, 214, 110)),
-    Rule(r"^item_gift_builder", p.icon, 80, 80, sign=s.gift),
-    Rule(r"^item_gift_warlord", p.icon, 80, 80, sign=s.armour),
     Rule(r"^Roman_", p.roman, 64, 64),
-    Rule(r"^bag_slot", p.field, 131, 131),
-    Rule(r"^bag_selected", p.frame, 145, 145, tone="gold"),
-    Rule(r"^bag_pointer", p.icon, 34, 34, sign=s.up, args=(s.GOLD,)),
-    Rule(r"^NewProp_2", p.glyph, 64, 32, text="NEW", colour=(255, 96, 64)),
     Rule(r"^cn_newicon", p.icon, 36, 36, sign=s.star),
     Rule(r"^no_iconFlag|^wenhao|^temp_icon", p.icon, 100, 100, ground="square", text="?", colour=(92, 74, 58)),
     *[Rule(f"^diamond_{c}", p.icon, 64, 64, sign=s.gem, args=(colour,)) for c, colour in (
@@ -168,57 +114,6 @@ RULES = [
     Rule(r"(?-i:^[A-Z]{2}(_\d)?\.png$)|^1212_double", p.country, 150, 100, group="countries"),
     Rule(r"^(Allance_flay|Alliance_Flag|Angel|Blood|Cattle|Death|Dragon_\d|Fire|FireWolf|Grail|Griffin|Knight|Ocean|Snow"
          r"|Sun|Tree|Warhammer|Wolf)(_|\.)", p.emblem, 128, 128, group="banners"),
-
-    # the city
-    # the group "city" must fit one sheet: then neighbours in depth are drawn in one go
-    Rule(r"^city_ground", city_ground.ground, 2000, 1936, "city", "country"),
-    Rule(r"^city_(wall|gate|door)_", town.wall, 260, 240, "city", "city"),
-    Rule(r"^city_tower", town.wall_tower, 140, 240, "city", "city"),
-    Rule(r"^city_(tree|bush|rock|cottage|lighthouse|pier|boat)", town.scenery, 260, 240, "city", "city"),
-    Rule(r"^city_fountain", town.fountain, 170, 150, "city", "city"),
-    Rule(r"^city_yard", town.yard, 660, 400, "city", "city"),
-    Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
-    Rule(r"^city_flag", p.icon, 50, 50, "city", "city", sign=s.flag),
-    Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
-    Rule(r"^build_tile", town.plot, 220, 110, "city", "city", colour=(164, 134, 90), rim=town.PAVING),
-    Rule(r"^res_tile", town.plot, 220, 110, "city", "city", colour=(130, 96, 60), rim=(170, 140, 90)),
-    Rule(r"^pic400000_2", town.building, 530, 460, "city", "city"),
-    Rule(f"^pic{town.KINDS}000_2", town.building, 332, 296, "city", "city"),
-    Rule(f"^b?pic{town.KINDS}000", town.building, 230, 210, "city", "city"),
-    Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
-    Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
-    Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
-    Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
-    Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
-    Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
-
-    # the world map
-    *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
-        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"),
-        ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
-    Rule(r"^fog000", p.icon, 220, 130, "world", "world", sign=s.cloud),
-    Rule(r"^gary_cloud", p.icon, 90, 56, "city", "city", sign=s.cloud),  # dust
-    Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
-    Rule(r"^0045", p.side, 256, 128, "world", "world"),
-    Rule(r"^0046", p.side, 256, 128, "world", "world", colour=(255, 104, 84)),
-    Rule(r"^(0044|004[7-9]|0050|41|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),
-    Rule(r"^(1200|range_\d)", p.side, 128, 64, "world", "world", colour=(255, 220, 110)),
-    Rule(r"^world_occupy_self", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.GREEN,)),
-    Rule(r"^world_occupy_alliance", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.BLUE,)),
-    Rule(r"^world_occupy", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.RED,)),
-    Rule(r"^minimap_1\.", p.map_part, 884, 518, "world", "minimap"),
-    Rule(r"^minimap_[23]\.", p.map_part, 884, 221, "world", "minimap"),
-    Rule(r"^minimap_[45]\.", p.map_part, 518, 518, "world", "minimap"),
-    Rule(r"^minimap_Cover", p.plain, 32, 32, "world", "minimap", colour=(20, 16, 14)),
-    Rule(r"^resource_belt", p.belt, 200, 100, "world", "world"),
-    Rule(r"^edge_light", p.curtain, 128, 80, "world", "world"),
-    Rule(r"^(throne|territory_(building|tower|warehouse)|allianceTower|relic_city|ArrowTower|tower)", p.building, 256, 230, "world", "world"),
-    Rule(r"^server_", p.building, 300, 260, group="kingdoms"),
-    Rule(r"^path_\d\.", p.path, 400, 60, group="kingdoms"),
-    Rule(r"^path_", p.path, 60, 400, group="kingdoms"),
-    Rule(r"^BD_(new|servername)", p.field, 180, 44, group="kingdoms"),
-    Rule(r"^maze_", p.diamond, 128, 64, group="maze", colour=(126, 146, 74), edge=(90, 100, 52)),
-    *[Rule(f"^tile_pop_icon{n}\\.", p.icon, 84, 84, ground="disc", sign=sign, colour=COLOURS[n % 5]) for n, sign in RING.items()],
 
     # framed grounds that are put together from pieces
     *[Rule(f"^com_?1000?_?{name}", p.part, 60, 60, group="pieces", column=x, row=y, tone="dark") for name, x, y in (

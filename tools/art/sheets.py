@@ -3,6 +3,7 @@ import fcntl
 import fnmatch
 import os
 import re
+import sys
 from concurrent.futures import ProcessPoolExecutor
 
 import city_plan
@@ -88,15 +89,18 @@ def paint_all(index, found, config, single, pool):
     solids = file_digest(*(os.path.join(HERE, f"city_{f}.py") for f in ("plan", "solids", "buildings")))
     own_versions = {"city_buildings": solids,
                     "city_ground": digest(solids, file_digest(os.path.join(HERE, "city_ground.py")), city_plan.lots())}
+    own_versions.update({name: file_digest(module.__file__) for name, module in sys.modules.items()
+                         if name.startswith("features.")})
     limit = 2000
     while True:
         keys, jobs = {}, []
         for name in sorted(found.pictures):
-            w, h = paint.size_of(name)
+            w, h = paint.size_of(name, config)
             if name not in single and max(w, h) > limit:
                 w, h = max(1, w * limit // max(w, h)), max(1, h * limit // max(w, h))
             rule = paint.rule_of(name)
-            keys[name] = digest(version, own_versions.get(rule.painter.__module__), name, w, h, rule.look())
+            own = [own_versions.get(getattr(drawn, "__module__", None)) for drawn in (rule.painter, *rule.options.values())]
+            keys[name] = digest(version, *own, name, w, h, rule.look())
             if keys[name] not in index:
                 jobs.append((name, w, h, os.path.join(STORE, keys[name] + ".png")))
         if jobs:

@@ -5,10 +5,12 @@ import sys
 from PIL import Image, ImageDraw, ImageFont
 
 import paint
+from names import Config
 
 
 def main():
     out, names = sys.argv[1], sys.argv[2:] or [n.replace("~", " ") for n in sys.stdin.read().split()]
+    config = Config()
     cell, columns = 128, 14
     font = ImageFont.truetype("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 11)
     rows = (len(names) + columns - 1) // columns
@@ -16,7 +18,7 @@ def main():
     draw = ImageDraw.Draw(image)
     for i, name in enumerate(names):
         x, y = i % columns * cell, i // columns * (cell + 26)
-        w, h = paint.size_of(name)
+        w, h = paint.size_of(name, config)
         picture = paint.picture(name, w, h).convert("RGBA")
         if max(w, h) > cell - 6:
             picture.thumbnail((cell - 6, cell - 6))

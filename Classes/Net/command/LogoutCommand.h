@@ -14,7 +14,6 @@ public:
 
     /** The reset without the server: for a change of account or server, or after a long absence. */
     static void resetClient(bool forceLoading = false);
-
-private:
+    /** Its last step: the controllers and the shared data forget the player. */
     static void purgeModels();
 };

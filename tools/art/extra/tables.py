@@ -3,7 +3,9 @@
 Resources/local/text_LANG/*.ini -> OUT/local/text_LANG.ini, lines of a text id, "=" and the text
 Resources/local/database/*.xml -> OUT/local/database.local.xml, groups of the same name as one
 
-Stops with both places when an id is there twice, or when a language lacks a text or one of its place holders.
+Features share ids, so an id may stand in several files: a row gets the columns of all. Where they disagree, the
+file "core" holds, then the first by name, and both places go to OUT/.cache/disagreements, which ./test prints.
+Stops when a file is malformed, or when a language lacks a text or one of its place holders.
 """
 import glob
 import os
@@ -15,30 +17,32 @@ from xml.sax.saxutils import quoteattr
 ROOT = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
 LOCAL = os.path.join(ROOT, "Resources", "local")
 errors = []
+disagreements = []
 
 
 def files(folder, ending):
-    return sorted(glob.glob(os.path.join(LOCAL, folder, "*" + ending)))
+    found = glob.glob(os.path.join(LOCAL, folder, "*" + ending))
+    return sorted(found, key=lambda file: (os.path.basename(file) != "core" + ending, file))
 
 
 def place(file, line):
     return f"{os.path.relpath(file, ROOT)}:{line}"
 
 
-class Ids:
-    """Remembers where each id stands."""
+class FirstHolds:
+    """Values by key, and where each stands."""
 
     def __init__(self):
-        self.places = {}
+        self.values, self.places = {}, {}
 
-    def add(self, key, where):
-        if key in self.places:
-            errors.append(f"{where}: \"{key}\" is there already, in {self.places[key]}")
+    def add(self, key, value, where, what):
         self.places.setdefault(key, where)
+        if self.values.setdefault(key, value) != value:
+            disagreements.append(f"{where}: {what} is overruled by {self.places[key]}")
 
 
 def join_texts(language):
-    ids, texts = Ids(), {}
+    texts = FirstHolds()
     for file in files("text_" + language, ".ini"):
         with open(file, encoding="utf-8") as lines:
             for number, line in enumerate(lines, 1):
@@ -48,23 +52,22 @@ def join_texts(language):
                 if not equals or not re.fullmatch(r"[\w.]+", key):
                     errors.append(f"{place(file, number)}: no line of an id, \"=\" and a text")
                     continue
-                ids.add(key, place(file, number))
-                texts[key] = text
-    return ids.places, texts
+                texts.add(key, text, place(file, number), f"text {key}")
+    return texts
 
 
 def compare(one, other, language):
     """The same texts in both languages, with the same place holders."""
-    places, texts = one
-    for key, text in texts.items():
-        if key not in other[1]:
-            errors.append(f"{places[key]}: text_{language} has no \"{key}\"")
-        elif set(re.findall(r"\{\d+\}", text)) != set(re.findall(r"\{\d+\}", other[1][key])):
-            errors.append(f"{places[key]}: other place holders than in {other[0][key]}")
+    for key, text in one.values.items():
+        if key not in other.values:
+            errors.append(f"{one.places[key]}: text_{language} has no \"{key}\"")
+        elif set(re.findall(r"\{\d+\}", text)) != set(re.findall(r"\{\d+\}", other.values[key])):
+            errors.append(f"{one.places[key]}: other place holders than in {other.places[key]}")
 
 
 def join_database():
-    ids, groups = Ids(), {}
+    groups = {}  # name -> id -> the element's name and its columns
+    homes = {}  # id -> its first table and place: the game finds a row by its id alone
     for file in files("database", ".xml"):
         parser = xml.parsers.expat.ParserCreate()
         parser.ordered_attributes = True
@@ -77,12 +80,18 @@ def join_database():
             if len(path) == 2:
                 if name != "Group" or not attributes:
                     errors.append(f"{where}: a named \"Group\" was expected")
-                group[:] = [groups.setdefault(attributes[1] if attributes else "", [])]
+                group[:] = [attributes[1] if attributes else ""]
+                groups.setdefault(group[0], {})
             elif len(path) == 3:
                 if "id" not in values:
                     errors.append(f"{where}: an item without an id")
-                ids.add(values.get("id"), where)
-                group[0].append((name, values))
+                row = values.get("id")
+                table, first = homes.setdefault(row, (group[0], where))
+                if table != group[0]:
+                    disagreements.append(f"{where}: id {row} belongs to another table too, in {first}")
+                _, columns = groups[group[0]].setdefault(row, (name, FirstHolds()))
+                for column, value in values.items():
+                    columns.add(column, value, where, f"\"{column}\" of row {row}")
             elif len(path) > 3:
                 errors.append(f"{where}: an element within an item")
 
@@ -96,14 +105,14 @@ def join_database():
     lines = ['<?xml version="1.0" encoding="utf-8"?>', "<database>"]
     for name, items in groups.items():
         lines.append(f"<Group id={quoteattr(name)}>")
-        for element, values in items:
-            lines.append(f"<{element} " + " ".join(f"{k}={quoteattr(v)}" for k, v in values.items()) + "/>")
+        for element, columns in items.values():
+            lines.append(f"<{element} " + " ".join(f"{k}={quoteattr(v)}" for k, v in columns.values.items()) + "/>")
         lines.append("</Group>")
     return "\n".join(lines + ["</database>", ""])
 
 
 def write(out, name, content):
-    path = os.path.join(out, "local", name)
+    path = os.path.join(out, name)
     os.makedirs(os.path.dirname(path), exist_ok=True)
     with open(path + ".new", "w", encoding="utf-8", newline="\n") as file:
         file.write(content)
@@ -122,9 +131,10 @@ def main(out):
     if errors:
         print("\n".join(errors), file=sys.stderr)
         return 1
-    for language, (_, texts) in languages.items():
-        write(out, f"text_{language}.ini", "".join(f"{k}={v}\n" for k, v in texts.items()))
-    write(out, "database.local.xml", database)
+    for language, texts in languages.items():
+        write(out, f"local/text_{language}.ini", "".join(f"{k}={v}\n" for k, v in texts.values.items()))
+    write(out, "local/database.local.xml", database)
+    write(out, ".cache/disagreements", "".join(line + "\n" for line in disagreements))
     return 0
 
 

@@ -1,0 +1,16 @@
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "kit/Feature.h"
+
+namespace
+{
+void forget()
+{
+    using Service = ChatServiceGlintbox;
+    Service::enableNativeChat = true;
+    Service::enableNativeMail = Service::isChatShowing = Service::isForumShowing = false;
+    Service::isAccountChanged = Service::m_isNoticItemUsed = false;
+    Service::m_channelType = -1;
+}
+
+const Feature::Added chat({.forget = forget});
+} // namespace

@@ -1,0 +1,3 @@
+"""The grounds of icons."""
+SKY, FOREST, BLOOD, NIGHT, EARTH = (44, 104, 170), (72, 128, 52), (160, 48, 38), (70, 56, 104), (126, 84, 46)
+COLOURS = (SKY, FOREST, BLOOD, NIGHT, EARTH)

@@ -1,0 +1,51 @@
+"""The city: ground, buildings, citizens and the ring of buttons."""
+import city_buildings as town
+import city_ground
+import paint as p
+import symbols as s
+from colours import COLOURS
+from paint import Rule
+
+# What the buttons of the ring around a tile do, by the number in "tile_pop_icon4.png".
+RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 6: s.cog_arrow, 7: s.horn, 8: s.castle,
+        9: s.shield, 10: s.cart, 11: s.scroll, 12: s.tent, 17: s.swords, 18: s.flag, 19: s.clock, 20: s.up, 21: s.skull,
+        22: s.letter, 23: s.tower, 24: s.hammer, 25: s.chest, 27: s.log, 28: s.bolt, 31: s.pick, 32: s.cross, 34: s.chest}
+
+RULES = [
+    Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
+    Rule(r"^city_none", p.empty, 4, 4, "city", "city"),
+    Rule(r"^city_level", p.icon, 62, 62, "city", "city", ground="disc", text=" ", colour=(44, 78, 130)),
+    Rule(r"^city_arrow", p.icon, 44, 44, "city", "city", sign=s.up),
+    Rule(r"^city_lock", p.icon, 64, 64, "city", "city", sign=s.lock),
+    Rule(r"^gary_cloud", p.dust, 190, 170, "city", "city"),
+    # those who walk among the buildings lie on their sheet
+    Rule(r"^bubing_", p.citizen, 44, 56, "city", "city", coat=(52, 108, 190), hat=s.STEEL, tool="spear"),
+    Rule(r"^kr_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(186, 84, 52), hat=s.LEATHER, tool="pick"),
+    Rule(r"^zh_(zuoxia|youshang)", p.citizen, 44, 56, "city", "city", coat=(232, 222, 196), hat=s.GOLD, tool="hoe"),
+    Rule(r"^city_deer", p.deer, 70, 70, "city", "city"),
+    Rule(r"^tanhua", p.citizen, 44, 56, "city", "city", coat=(96, 140, 70), hat=s.RED, tool="hoe"),
+
+    # the group "city" must fit one sheet: then neighbours in depth are drawn in one go
+    Rule(r"^city_ground", city_ground.ground, 2000, 1936, "city", "country"),
+    Rule(r"^city_(wall|gate|door)_", town.wall, 260, 240, "city", "city"),
+    Rule(r"^city_tower", town.wall_tower, 140, 240, "city", "city"),
+    Rule(r"^city_(tree|bush|rock|cottage|lighthouse|pier|boat)", town.scenery, 260, 240, "city", "city"),
+    Rule(r"^city_fountain", town.fountain, 170, 150, "city", "city"),
+    Rule(r"^city_yard", town.yard, 660, 400, "city", "city"),
+    Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
+    Rule(r"^city_flag", p.icon, 50, 50, "city", "city", sign=s.flag),
+    Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
+    Rule(r"^build_tile", town.plot, 220, 110, "city", "city", colour=(164, 134, 90), rim=town.PAVING),
+    Rule(r"^res_tile", town.plot, 220, 110, "city", "city", colour=(130, 96, 60), rim=(170, 140, 90)),
+    Rule(r"^pic400000_2", town.building, 530, 460, "city", "city"),
+    Rule(f"^pic{town.KINDS}000_2", town.building, 332, 296, "city", "city"),
+    Rule(f"^b?pic{town.KINDS}000", town.building, 230, 210, "city", "city"),
+    Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
+    Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
+    Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
+    Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
+    Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
+    Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
+    *[Rule(f"^tile_pop_icon{n}\\.", p.icon, 84, 84, ground="disc", sign=sign, colour=COLOURS[n % 5]) for n, sign in RING.items()],
+]

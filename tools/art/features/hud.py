@@ -1,0 +1,26 @@
+"""The head-up display."""
+import paint as p
+import symbols as s
+from colours import FOREST
+from paint import Rule
+
+RULES = [
+    Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
+    Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_slot", p.panel, 90, 90),
+    Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
+    Rule(r"^501051_status", p.icon, 84, 84, sign=s.swords),
+    Rule(r"^501050_status", p.icon, 84, 84, sign=s.tent),
+    Rule(r"^cityskin_status", p.icon, 84, 84, sign=s.castle),
+    Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_title", p.panel, 648, 84),
+    Rule(r"^hud_chat", p.field, 362, 62),
+    Rule(r"^hud_coord", p.field, 340, 44),
+    Rule(r"^hud_field", p.field, 60, 32),
+    Rule(r"^Ui_shuzi_frame", p.field, 36, 30),
+    Rule(r"^hud_badge", p.icon, 36, 36, ground="disc", text=" ", colour=(206, 44, 34)),
+    Rule(r"^UI_UserExp_Bar", p.ring, 108, 108),
+    Rule(r"^com1001_renwudi", p.icon, 64, 64, sign=s.scroll),
+    Rule(r"^icon_resource_belt", p.icon, 80, 80, sign=s.globe),
+]

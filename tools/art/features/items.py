@@ -1,0 +1,24 @@
+"""Items, the bag and the store."""
+import paint as p
+import symbols as s
+from paint import Rule
+
+RULES = [
+    Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),
+    Rule(r"^item_chest_iron", p.icon, 80, 80, sign=s.banded_chest, args=((96, 108, 124), s.STEEL)),
+    Rule(r"^item_chest_big", p.icon, 110, 110, sign=s.banded_chest, args=(s.GOLD, s.RED)),
+    Rule(r"^item_sword_up", p.icon, 80, 80, sign=s.horn),
+    Rule(r"^item_leather_bag", p.icon, 80, 80, sign=s.bag),
+    Rule(r"^UI_dikuang", p.field, 92, 92),
+    Rule(r"^tool_\d", p.quality, 110, 110),
+    Rule(r"^store_shelf", p.shelf, 592, 76),
+    Rule(r"^store_bubble", p.panel, 120, 120, tone="blue"),
+    Rule(r"^store_tab", p.button, 296, 68, tone="green"),
+    Rule(r"^store_glow", p.glow, 360, 130, colour=(255, 214, 110)),
+    Rule(r"^item_gift_builder", p.icon, 80, 80, sign=s.gift),
+    Rule(r"^item_gift_warlord", p.icon, 80, 80, sign=s.armour),
+    Rule(r"^bag_slot", p.field, 131, 131),
+    Rule(r"^bag_selected", p.frame, 145, 145, tone="gold"),
+    Rule(r"^bag_pointer", p.icon, 34, 34, sign=s.up, args=(s.GOLD,)),
+    Rule(r"^NewProp_2", p.glyph, 64, 32, text="NEW", colour=(255, 96, 64)),
+]
