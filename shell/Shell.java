@@ -39,7 +39,7 @@ public final class Shell
     {
         if (gameServer == null)
         {
-            ServerState state = new ServerState(findServerData());
+            ServerState state = new ServerState(findServerData(), GlintboxHelper.getResourcesFolder());
             gameServer = new GameServer(state);
             System.setProperty("shell.gamePort", String.valueOf(gameServer.getPort()));
             System.setProperty("shell.webPort", String.valueOf(new WebServer(state).getPort()));
@@ -89,6 +89,10 @@ public final class Shell
             Net.awaitServer();
         }
         gameServer.control(Map.of("do", "clock", "now", millis));
+        if (gameServer.hasActed())
+        {
+            Net.awaitServer();
+        }
         GlintboxHelper.pumpGLQueue();
     }
 

@@ -9,19 +9,19 @@ import java.net.InetAddress;
 import java.net.ServerSocket;
 import java.net.Socket;
 import java.nio.charset.StandardCharsets;
-import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.ArrayList;
-import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.CopyOnWriteArrayList;
+import java.util.concurrent.atomic.AtomicBoolean;
+import java.util.concurrent.locks.LockSupport;
 import java.util.function.Supplier;
 
 /**
- * The local game server. It knows no rule of the game: it answers each command from the files of "replies" and sends the
- * pushes that it is told to. Both sides write a JSON object a line.
+ * The local game server: its connections, and what a test can tell it. A command is answered by a {@link Feature} in
+ * "handlers" or by a template in "replies". Both sides write a JSON object a line.
  *
  * From the game: {"zone": ...} once, then {"cmd": key, "params": {...}}, and {"ping": n}, answered by {"pong": n}
  * after all answers before it. To the game: {"cmd": key, "params": {...}} and {"kick": true}.
@@ -30,8 +30,9 @@ import java.util.function.Supplier;
 public final class GameServer implements AutoCloseable
 {
     private static final int SLOW_MILLIS = 3000;
+    private static final long TICK_NANOS = 100_000_000;
 
-    private record Received(String key, Map<String, Object> params)
+    private record Received(String key, Doc params)
     {
     }
 
@@ -40,22 +41,23 @@ public final class GameServer implements AutoCloseable
     private final List<Client> clients = new CopyOnWriteArrayList<>();
     private final List<Received> received = new ArrayList<>();
     private final Map<String, Object> overrides = new ConcurrentHashMap<>();
-    private final Map<String, List<Supplier<Map<String, Object>>>> held = new ConcurrentHashMap<>();
-    private final Tallies tallies = new Tallies();
+    private final Map<String, List<Supplier<Object>>> held = new ConcurrentHashMap<>();
+    private final AtomicBoolean hasActed = new AtomicBoolean();
 
     public GameServer(ServerState state) throws IOException
     {
         this.state = state;
-        restartTallies();
         listener = new ServerSocket(0, 50, InetAddress.getLoopbackAddress());
-        state.setGamePort(getPort());
+        state.setGameServer(getPort(), this::broadcast);
         startThread("game server: listener", this::accept);
+        startThread("game server: clock", this::tick);
     }
 
     public static void main(String[] arguments) throws IOException
     {
         Path folder = Path.of(arguments.length > 0 ? arguments[0] : "shell/server");
-        ServerState state = new ServerState(folder);
+        Path resources = Path.of(arguments.length > 1 ? arguments[1] : "build/run/Resources");
+        ServerState state = new ServerState(folder, resources);
         GameServer game = new GameServer(state);
         System.out.println("game server on port " + game.getPort());
         System.out.println("web server on port " + new WebServer(state).getPort());
@@ -79,24 +81,41 @@ public final class GameServer implements AutoCloseable
     /**
      * One call for tests and for people with a terminal, also as a line on the server's port:
      * {"do": "push", "cmd": key, "params": {...}}
-     * {"do": "reply", "cmd": key, "params": {...}}  answers that key so from now on; without params as in the file
+     * {"do": "reply", "cmd": key, "params": {...}}  answers that key so from now on; without params as before
      * {"do": "mode", "mode": "slow" | "silent" | "told" | "full" | "maintenance" | "version" | ""}
      *     (silent: no answers; told: only those set by "reply")
      * {"do": "hold", "cmd": key}                    commands of that key wait, not yet carried out
      * {"do": "release", "cmd": key, "times": n}     they are answered, each n times; with 0 they are lost
      * {"do": "kick"}, {"do": "drop"}                ends the log-in, or just the connection
-     * {"do": "clock", "now": milliseconds}
+     * {"do": "clock", "now": milliseconds}          stops the clock there, and runs what has become due
+     * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
-     * {"do": "forget"}                              the player begins anew: no command came, no tally changed
+     * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
      * {"do": "reset"}                               forgets all of this
      */
     public Map<String, Object> control(Map<String, Object> call)
+    {
+        synchronized (state)
+        {
+            Map<String, Object> answer = obey(call);
+            runTimers();
+            return answer;
+        }
+    }
+
+    /** Whether planned work has run since the last call: its pushes may be on their way. */
+    public boolean hasActed()
+    {
+        return hasActed.getAndSet(false);
+    }
+
+    private Map<String, Object> obey(Map<String, Object> call)
     {
         String key = String.valueOf(call.get("cmd"));
         Object params = call.get("params");
         switch (String.valueOf(call.get("do")))
         {
-        case "push" -> push(key, params == null ? Map.of() : params);
+        case "push" -> broadcast(key, state.fill(params == null ? Map.of() : params, new Doc(), 0));
         case "reply" -> setReply(key, params);
         case "mode" -> state.setMode(String.valueOf(call.get("mode")));
         case "hold" -> held.put(key, new CopyOnWriteArrayList<>());
@@ -108,6 +127,12 @@ public final class GameServer implements AutoCloseable
         {
             return Map.of("sent", getSent(key));
         }
+        case "player" ->
+        {
+            Doc player = state.realm().player();
+            change(player, params instanceof Doc changes ? changes : new Doc());
+            return player.copy();
+        }
         case "forget" -> forget();
         case "reset" -> reset();
         default ->
@@ -118,19 +143,24 @@ public final class GameServer implements AutoCloseable
         return Map.of("ok", true);
     }
 
-    public void push(String key, Object params)
+    /** Objects are changed member by member; all else is replaced. */
+    private void change(Doc object, Doc changes)
     {
-        Object filled = Template.fill(params, name -> value(name, Map.of(), 0));
-        clients.forEach(client -> client.send(message(key, filled)));
+        state.fill(changes).forEach((key, value) -> {
+            if (value instanceof Doc inner && object.get(key) instanceof Doc there)
+            {
+                change(there, inner);
+            }
+            else
+            {
+                object.put(key, value);
+            }
+        });
     }
 
-    /** Keeps its order, which differs from run to run in an immutable map. */
-    private static Map<String, Object> message(String key, Object params)
+    private void broadcast(String key, Object params)
     {
-        Map<String, Object> message = new LinkedHashMap<>();
-        message.put("cmd", key);
-        message.put("params", params);
-        return message;
+        clients.forEach(client -> client.send(key, params));
     }
 
     private void setReply(String key, Object params)
@@ -147,17 +177,17 @@ public final class GameServer implements AutoCloseable
 
     private void release(String key, int times)
     {
-        List<Supplier<Map<String, Object>>> answers = held.remove(key);
+        List<Supplier<Object>> answers = held.remove(key);
         if (answers == null || times == 0)
         {
             return;
         }
-        for (Supplier<Map<String, Object>> answer : answers)
+        for (Supplier<Object> answer : answers)
         {
-            Map<String, Object> message = answer.get();
+            Object reply = answer.get();
             for (int i = 0; i < times; i++)
             {
-                clients.forEach(client -> client.send(message));
+                broadcast(key, reply);
             }
         }
     }
@@ -167,12 +197,9 @@ public final class GameServer implements AutoCloseable
         clients.forEach(Client::close);
     }
 
-    private List<Map<String, Object>> getSent(String key)
+    private List<Doc> getSent(String key)
     {
-        synchronized (received)
-        {
-            return received.stream().filter(command -> command.key.equals(key)).map(Received::params).toList();
-        }
+        return received.stream().filter(command -> command.key.equals(key)).map(Received::params).toList();
     }
 
     private void reset()
@@ -185,23 +212,33 @@ public final class GameServer implements AutoCloseable
 
     private void forget()
     {
-        restartTallies();
-        synchronized (received)
+        state.forgetPlayer();
+        received.clear();
+    }
+
+    // The clock
+
+    private void tick()
+    {
+        while (!listener.isClosed())
         {
-            received.clear();
+            LockSupport.parkNanos(TICK_NANOS);
+            synchronized (state)
+            {
+                if (state.isClockRunning())
+                {
+                    runTimers();
+                }
+            }
         }
     }
 
-    private void restartTallies()
+    /** While a test plays the server, the features keep still. */
+    private void runTimers()
     {
-        try
+        if (!state.getMode().equals("silent") && !state.getMode().equals("told") && state.runTimers())
         {
-            tallies.restart(Json.readObject(Files.readString(state.getFolder().resolve("tallies.json"))));
-        }
-        catch (IOException | IllegalArgumentException error)
-        {
-            System.err.println("game server: all tallies begin at 0: " + error);
-            tallies.restart(Map.of());
+            hasActed.set(true);
         }
     }
 
@@ -223,117 +260,42 @@ public final class GameServer implements AutoCloseable
         }
     }
 
-    private void answer(Client client, String key, Map<String, Object> params)
+    private void receive(Client client, String key, Doc params)
     {
-        int count;
-        synchronized (received)
+        synchronized (state)
         {
             received.add(new Received(key, params));
-            count = getSent(key).size();
-        }
-        if (key.equals("login") && params.get("gameUid") instanceof String uid && !uid.isEmpty())
-        {
-            state.setUid(uid);
-        }
-        if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
-        {
-            return;
-        }
-        Object reply = findReply(key);
-        if (reply != null)
-        {
-            Supplier<Map<String, Object>> answer =
-                () -> message(key, sendPushes(client, Template.fill(reply, name -> value(name, params, count))));
-            List<Supplier<Map<String, Object>>> waiting = held.get(key);
-            if (waiting == null)
+            if (key.equals("login") && !params.text("gameUid").isEmpty())
             {
-                client.send(answer.get());
+                state.setUid(params.text("gameUid"));
+            }
+            if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
+            {
+                return;
+            }
+            runTimers();
+            int count = getSent(key).size();
+            if (held.containsKey(key))
+            {
+                held.get(key).add(() -> answer(key, params, count));
             }
             else
             {
-                waiting.add(answer);
+                client.send(key, answer(key, params, count));
             }
-        }
-        if (key.equals("login") && !getSent("login.init").isEmpty())
-        {
-            // Who logs in again in the game hears the data by push, and then sends what it held back.
-            client.send(message("init", Template.fill(findReply("login.init"), name -> value(name, params, count))));
-        }
-    }
-
-    /** The entries under "+pushes" are no part of the reply: they go ahead of it, each as a push. */
-    private static Object sendPushes(Client client, Object reply)
-    {
-        if (reply instanceof Map<?, ?> object && object.remove("+pushes") instanceof Map<?, ?> pushes)
-        {
-            pushes.forEach((key, params) -> client.send(message(key.toString(), params)));
-        }
-        return reply;
-    }
-
-    /** A key whose entry is null gets no answer; one without an entry gets an empty one. */
-    private Object findReply(String key)
-    {
-        if (overrides.containsKey(key))
-        {
-            return overrides.get(key);
-        }
-        try
-        {
-            Map<String, Object> replies = state.readFolder("replies", false);
-            if (!replies.containsKey(key))
+            if (key.equals("login") && !getSent("login.init").isEmpty())
             {
-                System.err.println("game server: no file of replies has \"" + key + "\"");
-                return Map.of();
+                // Who logs in again in the game hears the data by push, and then sends what it held back.
+                client.send("init", answer("login.init", params, count));
             }
-            Object reply = state.choose(replies, key);
-            return reply instanceof String name ? state.readData(name) : reply;
-        }
-        catch (IOException | IllegalArgumentException error)
-        {
-            System.err.println("game server: no reply to \"" + key + "\": " + error);
-            return null;
+            runTimers();
         }
     }
 
-    /**
-     * "param.uuid" is a parameter of the command, "param.uuid#1" its second part between "-"; "count" tells how many
-     * commands of that key came so far; "param.num*5" is a product. See also {@link Tallies}.
-     */
-    private Object value(String name, Map<String, Object> params, int count)
+    private Object answer(String key, Doc params, int count)
     {
-        Long tally = tallies.value(name, other -> value(other, params, count));
-        if (tally != null)
-        {
-            return tally;
-        }
-        int star = name.indexOf('*');
-        if (star > 0 && value(name.substring(0, star), params, count) instanceof Number number)
-        {
-            return number.longValue() * Long.parseLong(name.substring(star + 1));
-        }
-        int part = name.indexOf('#');
-        if (part > 0)
-        {
-            String[] parts = String.valueOf(value(name.substring(0, part), params, count)).split("-");
-            int index = Integer.parseInt(name.substring(part + 1));
-            return index < parts.length ? parts[index] : "";
-        }
-        if (name.startsWith("param."))
-        {
-            return params.getOrDefault(name.substring("param.".length()), "");
-        }
-        if (name.equals("count"))
-        {
-            return count;
-        }
-        Object value = state.value(name);
-        if (value == null)
-        {
-            System.err.println("game server: unknown placeholder ${" + name + "}");
-            return "";
-        }
-        return value;
+        return overrides.containsKey(key) ? state.fill(overrides.get(key), params, count)
+                                          : state.realm().answer(key, params, count);
     }
 
     private static void startThread(String name, Runnable work)
@@ -390,15 +352,22 @@ public final class GameServer implements AutoCloseable
             {
                 clients.add(this);
             }
-            else if (message.get("cmd") instanceof String key && message.get("params") instanceof Map<?, ?>)
+            else if (message.get("cmd") instanceof String key && message.get("params") instanceof Doc params)
             {
                 if (state.getMode().equals("slow"))
                 {
                     Thread.sleep(SLOW_MILLIS);
                 }
-                @SuppressWarnings("unchecked")
-                Map<String, Object> params = (Map<String, Object>) message.get("params");
-                answer(this, key, params);
+                receive(this, key, params);
+            }
+        }
+
+        /** Null is no answer. */
+        void send(String key, Object params)
+        {
+            if (params != null)
+            {
+                send(Doc.of("cmd", key, "params", params));
             }
         }
 

@@ -1,11 +1,10 @@
 package server;
 
 import java.util.ArrayList;
-import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 
-/** JSON as plain Java values: Map, List, String, Number (Long or Double), Boolean and null. Keeps the order of keys. */
+/** JSON as plain Java values: Doc, List, String, Number (Long or Double), Boolean and null. Keeps the order of keys. */
 public final class Json
 {
     private final String text;
@@ -28,12 +27,11 @@ public final class Json
         return value;
     }
 
-    @SuppressWarnings("unchecked")
-    public static Map<String, Object> readObject(String text)
+    public static Doc readObject(String text)
     {
-        if (read(text) instanceof Map<?, ?> object)
+        if (read(text) instanceof Doc object)
         {
-            return (Map<String, Object>) object;
+            return object;
         }
         throw new IllegalArgumentException("JSON: an object was expected");
     }
@@ -120,9 +118,9 @@ public final class Json
         }
     }
 
-    private Map<String, Object> object()
+    private Doc object()
     {
-        Map<String, Object> object = new LinkedHashMap<>();
+        Doc object = new Doc();
         ++at;
         while (!ends('}', object.isEmpty()))
         {

@@ -1,39 +1,40 @@
 package server;
 
-import java.io.IOException;
-import java.nio.file.Files;
 import java.nio.file.Path;
-import java.util.HashMap;
-import java.util.LinkedHashMap;
-import java.util.List;
-import java.util.Map;
 import java.util.UUID;
+import java.util.function.BiConsumer;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
-import java.util.stream.Stream;
 
-/** What the two local servers share: their data folder, their clock, their mood and who plays. */
+/** What the two local servers share: their data, their clock, their mood and who plays. It is also their one lock. */
 public final class ServerState
 {
     private static final Pattern TIME = Pattern.compile("(now|seconds)([+-]\\d+)?");
 
     private final Path folder;
+    private final Path tablesFile;
+    private Tables tables;
+    private Realm realm;
+    private BiConsumer<String, Object> pushes = (key, params) -> {};
     private volatile int gamePort;
     private volatile String mode;
     private volatile String uid;
     private volatile long stoppedAt; // 0 while the clock runs
 
-    public ServerState(Path folder)
+    /** The servers' own folder, and the resources that the build has made. */
+    public ServerState(Path folder, Path resources)
     {
         this.folder = folder;
+        tablesFile = resources.resolve("local/database.local.xml");
         reset();
     }
 
-    final void reset()
+    synchronized void reset()
     {
         mode = "";
         uid = "1000001";
         stoppedAt = 0;
+        forgetPlayer();
     }
 
     /** "" is a server in good health; any other mode picks the answers written for it. */
@@ -53,14 +54,25 @@ public final class ServerState
         stoppedAt = millis;
     }
 
-    void setUid(String uid)
+    boolean isClockRunning()
     {
-        this.uid = uid;
+        return stoppedAt == 0;
     }
 
-    void setGamePort(int port)
+    long now()
+    {
+        return isClockRunning() ? System.currentTimeMillis() : stoppedAt;
+    }
+
+    synchronized void setGameServer(int port, BiConsumer<String, Object> pushes)
     {
         gamePort = port;
+        this.pushes = pushes;
+    }
+
+    void push(String key, Object params)
+    {
+        pushes.accept(key, params);
     }
 
     Path getFolder()
@@ -68,79 +80,87 @@ public final class ServerState
         return folder;
     }
 
-    /** A file, or the files of a folder as one. Read anew each time, so that it can be edited while the game runs. */
-    Object readData(String name) throws IOException
+    synchronized Tables tables()
     {
-        Path path = folder.resolve(name);
-        return Files.isDirectory(path) ? readFolder(name, true) : Json.read(Files.readString(path));
+        if (tables == null)
+        {
+            tables = new Tables(tablesFile);
+        }
+        return tables;
     }
 
-    /** No key stands in two files, but objects and lists that may be shared: these are joined. */
-    Map<String, Object> readFolder(String name, boolean shares) throws IOException
+    // The player
+
+    synchronized Realm realm()
     {
-        List<Path> files;
-        try (Stream<Path> entries = Files.list(folder.resolve(name)))
+        if (realm == null)
         {
-            files = entries.filter(file -> file.toString().endsWith(".json")).sorted().toList();
+            realm = new Realm(this);
         }
-        Map<String, Object> joined = new LinkedHashMap<>();
-        Map<String, Path> places = new HashMap<>();
-        for (Path file : files)
-        {
-            for (Map.Entry<String, Object> entry : Json.readObject(Files.readString(file)).entrySet())
-            {
-                Path earlier = places.putIfAbsent(entry.getKey(), file);
-                if (!join(joined, entry.getKey(), entry.getValue(), shares))
-                {
-                    throw new IllegalArgumentException(
-                        "\"" + entry.getKey() + "\" stands in " + earlier + " and in " + file);
-                }
-            }
-        }
-        return joined;
+        return realm;
     }
 
-    @SuppressWarnings("unchecked")
-    private static boolean join(Map<String, Object> joined, String key, Object value, boolean shares)
+    /** The next one reads "init" and "replies" anew. */
+    synchronized void forgetPlayer()
     {
-        if (!joined.containsKey(key))
-        {
-            joined.put(key, value);
-            return true;
-        }
-        Object there = joined.get(key);
-        if (shares && there instanceof List<?> && value instanceof List<?> list)
-        {
-            return ((List<Object>) there).addAll(list) || list.isEmpty();
-        }
-        return shares && there instanceof Map<?, ?> && value instanceof Map<?, ?> object
-            && object.entrySet().stream().allMatch(
-                entry -> join((Map<String, Object>) there, (String) entry.getKey(), entry.getValue(), true));
+        realm = null;
     }
 
-    /** The placeholders that every answer knows; null for others. */
-    Object value(String name)
+    /** Another account is a new player. */
+    synchronized void setUid(String uid)
+    {
+        if (!uid.equals(this.uid))
+        {
+            forgetPlayer();
+        }
+        this.uid = uid;
+    }
+
+    /** Whether any was due. */
+    synchronized boolean runTimers()
+    {
+        return realm != null && realm.runTimers();
+    }
+
+    // Placeholders
+
+    Doc fill(Doc template)
+    {
+        return (Doc) fill(template, new Doc(), 0);
+    }
+
+    /**
+     * "now" and "seconds" are the time, also as "now+60000"; "param.uuid" is a parameter of the command that is
+     * answered, "count" how many of its key came so far; "uuid" is a new one; and "uid", "gamePort".
+     */
+    Object fill(Object template, Doc params, int count)
+    {
+        return Template.fill(template, name -> value(name, params, count));
+    }
+
+    private Object value(String name, Doc params, int count)
     {
         Matcher time = TIME.matcher(name);
         if (time.matches())
         {
-            long now = stoppedAt == 0 ? System.currentTimeMillis() : stoppedAt;
             long shift = time.group(2) == null ? 0 : Long.parseLong(time.group(2));
-            return time.group(1).equals("now") ? now + shift : now / 1000 + shift;
+            return time.group(1).equals("now") ? now() + shift : now() / 1000 + shift;
+        }
+        if (name.startsWith("param."))
+        {
+            return params.getOrDefault(name.substring("param.".length()), "");
         }
         return switch (name)
         {
+            case "count" -> count;
             case "uid" -> uid;
             case "uuid" -> UUID.randomUUID().toString().replace("-", "");
             case "gamePort" -> String.valueOf(gamePort);
-            default -> null;
+            default ->
+            {
+                DataFiles.complain("unknown placeholder ${" + name + "}");
+                yield "";
+            }
         };
-    }
-
-    /** The entry for the current mode ("login@full"), else the plain one. */
-    Object choose(Map<String, ?> answers, String key)
-    {
-        String special = key + "@" + mode;
-        return answers.containsKey(special) ? answers.get(special) : answers.get(key);
     }
 }

@@ -1,7 +1,6 @@
 package server;
 
 import java.util.ArrayList;
-import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.function.Function;
@@ -10,9 +9,7 @@ import java.util.regex.Pattern;
 
 /**
  * Fills the placeholders of an answer: "${name}" anywhere in a text. A text that is nothing but a placeholder
- * becomes the value itself, so that lists and objects can be handed back. An object {"${by}": "param.uuid", "b1": ..., "": ...}
- * stands for the entry that this value picks; "" is for all others. What stands under "${do}" is filled first, for the tallies
- * that it changes, and is no part of the answer.
+ * becomes the value itself, so that lists and objects can be handed back.
  */
 final class Template
 {
@@ -24,20 +21,9 @@ final class Template
 
     static Object fill(Object template, Function<String, Object> values)
     {
-        if (template instanceof Map<?, ?> object && object.containsKey("${do}"))
-        {
-            Map<?, ?> rest = new LinkedHashMap<>(object);
-            fill(rest.remove("${do}"), values);
-            return fill(rest, values);
-        }
-        if (template instanceof Map<?, ?> object && object.get("${by}") instanceof String name)
-        {
-            Object entry = object.get(String.valueOf(values.apply(name)));
-            return fill(entry == null ? object.get("") : entry, values);
-        }
         if (template instanceof Map<?, ?> object)
         {
-            Map<String, Object> filled = new LinkedHashMap<>();
+            Doc filled = new Doc();
             object.forEach((key, value) -> filled.put(fillText(key.toString(), values).toString(), fill(value, values)));
             return filled;
         }

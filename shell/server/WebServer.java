@@ -5,6 +5,8 @@ import com.sun.net.httpserver.HttpServer;
 import java.io.IOException;
 import java.net.InetAddress;
 import java.net.InetSocketAddress;
+import java.net.URI;
+import java.net.URLDecoder;
 import java.nio.charset.StandardCharsets;
 import java.nio.file.Files;
 import java.nio.file.Path;
@@ -12,7 +14,8 @@ import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
 
 /**
- * The local web server: server list, probe, gateway, head pictures and downloads, all files below "www".
+ * The local web server: server list, probe, gateway, head pictures and downloads. What no feature makes
+ * ({@link Feature#onWeb}) is a file below "www".
  *
  * A script of the real servers ("/gameservice/getserverlist.php") is a JSON file with placeholders of the same name
  * ("getserverlist.json"), for a server in a special mode "getserverlist@MODE.json". A download
@@ -54,15 +57,20 @@ public final class WebServer implements AutoCloseable
     {
         try (exchange)
         {
-            exchange.getRequestBody().readAllBytes();
+            URI address = exchange.getRequestURI();
+            byte[] sent = exchange.getRequestBody().readAllBytes();
             byte[] body = null;
             try
             {
-                body = find(exchange.getRequestURI().getPath(), exchange.getRequestURI().getQuery());
+                body = make(new Feature.WebRequest(address.getPath(), readQuery(address.getRawQuery()), sent));
+                if (body == null)
+                {
+                    body = find(address.getPath(), address.getQuery());
+                }
             }
-            catch (IOException | IllegalArgumentException error)
+            catch (IOException | RuntimeException error)
             {
-                System.err.println("web server: " + exchange.getRequestURI() + ": " + error);
+                System.err.println("web server: " + address + ": " + error);
             }
             if (body == null)
             {
@@ -74,6 +82,26 @@ public final class WebServer implements AutoCloseable
         }
     }
 
+    private static Doc readQuery(String query)
+    {
+        Doc values = new Doc();
+        for (String pair : query == null ? new String[0] : query.split("&"))
+        {
+            String[] parts = pair.split("=", 2);
+            values.put(parts[0], parts.length < 2 ? "" : URLDecoder.decode(parts[1], StandardCharsets.UTF_8));
+        }
+        return values;
+    }
+
+    private byte[] make(Feature.WebRequest request)
+    {
+        synchronized (state)
+        {
+            Object page = state.realm().page(request);
+            return page instanceof String text ? text.getBytes(StandardCharsets.UTF_8) : (byte[]) page;
+        }
+    }
+
     private byte[] find(String path, String query) throws IOException
     {
         if (path.endsWith(".php"))
@@ -81,7 +109,7 @@ public final class WebServer implements AutoCloseable
             String name = path.substring(0, path.length() - ".php".length());
             Path special = resolve(name + "@" + state.getMode() + ".json");
             Path file = Files.exists(special) ? special : resolve(name + ".json");
-            Object answer = Template.fill(Json.read(Files.readString(file)), this::value);
+            Object answer = state.fill(Json.read(Files.readString(file)), new Doc(), 0);
             return Json.write(answer).getBytes(StandardCharsets.UTF_8);
         }
         if (path.endsWith("/getfile") && query != null)
@@ -90,12 +118,6 @@ public final class WebServer implements AutoCloseable
         }
         Path file = resolve(path);
         return Files.isRegularFile(file) ? Files.readAllBytes(file) : null;
-    }
-
-    private Object value(String name)
-    {
-        Object value = state.value(name);
-        return value == null ? "" : value;
     }
 
     private Path resolve(String path) throws IOException

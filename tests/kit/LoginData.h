@@ -7,7 +7,7 @@
 #include <iterator>
 #include <regex>
 
-/** What the local game server answers to a first log-in at this time, as one JSON object a file. */
+/** What the local game server begins a player with at this time, as one JSON object a file. */
 inline std::vector<std::string> readLoginFiles(long long milliseconds)
 {
     const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../shell/server";
@@ -16,8 +16,7 @@ inline std::vector<std::string> readLoginFiles(long long milliseconds)
         std::ifstream stream(path);
         return std::string(std::istreambuf_iterator<char>(stream), {});
     };
-    const ValueDict* tallies = serverData(read(folder / "tallies.json"));
-    const std::regex placeholder(R"(\$\{(?:(now|seconds)([+-]\d+)?|tally\.(\w+))\})");
+    const std::regex placeholder(R"(\$\{(now|seconds)([+-]\d+)?\})");
     std::vector<std::string> files;
     for (const auto& file : std::filesystem::directory_iterator(folder / "init"))
     {
@@ -28,8 +27,7 @@ inline std::vector<std::string> readLoginFiles(long long milliseconds)
         {
             const long long now = (*at)[1] == "now" ? milliseconds : milliseconds / 1000;
             filled += text.substr(end, at->position() - end);
-            filled += std::to_string((*at)[3].matched ? tallies->getInt((*at)[3].str())
-                                                      : now + atoll((*at)[2].str().c_str()));
+            filled += std::to_string(now + atoll((*at)[2].str().c_str()));
             end = at->position() + at->length();
         }
         files.push_back(filled + text.substr(end));
@@ -37,11 +35,31 @@ inline std::vector<std::string> readLoginFiles(long long milliseconds)
     return files;
 }
 
+/** As the server does: objects and lists that stand in several files become one. */
+inline void joinLoginData(ValueDict* all, const ValueDict* more)
+{
+    for (const ValueDict::Entry& entry : *more)
+    {
+        if (all->getDict(entry.key) && more->getDict(entry.key))
+        {
+            joinLoginData(all->getDict(entry.key), more->getDict(entry.key));
+        }
+        else if (all->getArray(entry.key) && more->getArray(entry.key))
+        {
+            for (RefObject* element : *more->getArray(entry.key))
+                all->getArray(entry.key)->add(element);
+        }
+        else
+        {
+            all->set(entry.key, entry.value);
+        }
+    }
+}
+
 inline ValueDict* loginData(const std::vector<std::string>& files)
 {
     ValueDict* all = ValueDict::create();
     for (const std::string& file : files)
-        for (const ValueDict::Entry& entry : *serverData(file))
-            all->set(entry.key, entry.value);
+        joinLoginData(all, serverData(file));
     return all;
 }

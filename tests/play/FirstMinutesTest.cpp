@@ -1,3 +1,4 @@
+#include "controller/FunBuildController.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Player.h"
 #include "kit/WithBag.h"
@@ -161,9 +162,10 @@ protected:
     void collects()
     {
         const int food = stock().food;
+        const int grown = FunBuildController::getInstance()->getOutPut(farm);
         tapPlace(farm);
         show("collected");
-        EXPECT_EQ(stock().food, food + 150);
+        EXPECT_NEAR(stock().food, food + grown, 10); // it grows on while the finger moves
     }
 
     void usesTheBag()
@@ -236,7 +238,7 @@ TEST_F(FirstMinutes, APlayerBuildsHurriesCollectsAndShops)
     ASSERT_NO_FATAL_FAILURE(buildsAMill());
     ASSERT_NO_FATAL_FAILURE(upgrades(castle, 9600));
     ASSERT_NO_FATAL_FAILURE(rentsASecondBuilder());
-    ASSERT_NO_FATAL_FAILURE(upgrades(academy, 3750));
+    ASSERT_NO_FATAL_FAILURE(upgrades(academy, 7500));
     ASSERT_NO_FATAL_FAILURE(hurriesTheCastle());
     ASSERT_NO_FATAL_FAILURE(collects());
     ASSERT_NO_FATAL_FAILURE(usesTheBag());

@@ -30,17 +30,6 @@ constexpr int training = 4201;
 class Builder : public Player
 {
 protected:
-    void SetUp() override
-    {
-        Player::SetUp();
-        // A building in doubt is asked about, and the answer has to know of the first builder's work.
-        Server::tell(R"({"do": "reply", "cmd": "build.info", "params": {"building": [
-            {"itemId": 400000, "pos": 0, "level": "${tally.level0}", "uuid": "400000-0",
-                "updateTime": {"${by}": "tally.placeq1", "0": "${tally.endq1}", "": 0}},
-            {"itemId": 403000, "pos": 3, "level": "${tally.level3}", "uuid": "403000-3",
-                "updateTime": {"${by}": "tally.placeq1", "3": "${tally.endq1}", "": 0}}]}})");
-    }
-
     static QueueController* queues() { return QueueController::getInstance(); }
     static QueueInfo& queue(int qid) { return GlobalData::shared()->queueMap[qid]; }
     static int length(int qid) { return static_cast<int>(queue(qid).updateTime - queue(qid).startTime); }

@@ -1,0 +1,221 @@
+package server;
+
+import java.time.Duration;
+import java.util.List;
+import java.util.function.Consumer;
+import java.util.function.Function;
+import java.util.function.IntToDoubleFunction;
+
+/**
+ * The server's side of a feature: a public class in "handlers", where it is found without being listed.
+ *
+ * It lives as long as the player. What a log-in tells belongs into player(); what only the server knows, into its own
+ * fields. One thing runs at a time, so nothing needs a lock. Times are milliseconds on the server's clock.
+ */
+public abstract class Feature
+{
+    /** The query's values are texts. */
+    public record WebRequest(String path, Doc query, byte[] body)
+    {
+    }
+
+    Realm realm;
+
+    /** Says what the feature answers. Other features are there by now, the player is not. */
+    protected abstract void register();
+
+    // For register()
+
+    /** From a command's parameters to its reply. A Refusal ends it; null is no reply. */
+    protected final void on(String key, Function<Doc, Doc> handler)
+    {
+        realm.addHandler(key, handler, this);
+    }
+
+    /** Once, when his document has been read from "init": for what is better made than written down. */
+    protected final void onNewPlayer(Runnable setUp)
+    {
+        realm.setUps.add(setUp);
+    }
+
+    /** Each log-in is told a copy of the player, which this may add to: what follows from the clock, or from fields. */
+    protected final void onLogIn(Consumer<Doc> complete)
+    {
+        realm.logInHooks.add(complete);
+    }
+
+    /** Answers the web's requests whose path begins so, with bytes, a text or a Doc; null leaves it to "www". */
+    protected final void onWeb(String path, Function<WebRequest, Object> page)
+    {
+        realm.pages.put(path, page);
+    }
+
+    /** Takes over a type of reward that is more than an amount, and gives its entry of the "reward" list. */
+    protected final void onGrant(int type, Function<Goods.Part, Doc> give)
+    {
+        realm.stock.setGiver(type, give);
+    }
+
+    /** From the number of an effect to what this feature adds to it. */
+    protected final void onEffect(IntToDoubleFunction share)
+    {
+        realm.effects.add(share);
+    }
+
+    /** Another handler, for what it offers: feature(Queues.class).start(...). */
+    protected final <Other extends Feature> Other feature(Class<Other> type)
+    {
+        return realm.feature(type);
+    }
+
+    // What the server knows
+
+    /** What "login.init" tells. A change to it lasts. */
+    protected final Doc player()
+    {
+        return realm.player();
+    }
+
+    /** As a log-in would get it now. */
+    protected final Doc logInData()
+    {
+        return realm.logInData();
+    }
+
+    /** A group of "dataConfig". */
+    protected final Doc config(String group)
+    {
+        return player().doc("dataConfig").doc(group);
+    }
+
+    /** A row of the game's tables; refuses when there is none. */
+    protected final Doc row(Object id)
+    {
+        return found(realm.state.tables().row(id.toString()));
+    }
+
+    protected final List<Doc> rows(String group)
+    {
+        return realm.state.tables().group(group);
+    }
+
+    /** "data/NAME.json", its placeholders filled: content that the game's tables don't have. */
+    protected final Doc data(String name)
+    {
+        return realm.state.fill(DataFiles.read(realm.state.getFolder().resolve("data/" + name + ".json")));
+    }
+
+    /** The sum of an effect, from all that add to it. */
+    protected final double effect(int number)
+    {
+        return realm.effects.stream().mapToDouble(share -> share.applyAsDouble(number)).sum();
+    }
+
+    /** "march-7": the same in every run. */
+    protected final String newUuid(String kind)
+    {
+        return realm.newUuid(kind);
+    }
+
+    // Time and pushes
+
+    protected final long now()
+    {
+        return realm.now();
+    }
+
+    /** Runs whether or not the player is there; after Duration.ZERO, right behind the reply. */
+    protected final void after(Duration time, Runnable work)
+    {
+        at(now() + time.toMillis(), work);
+    }
+
+    /** There is no taking back: work that may have become needless looks first. */
+    protected final void at(long time, Runnable work)
+    {
+        realm.schedule(time, work);
+    }
+
+    /** At once; from a handler, ahead of its reply. */
+    protected final void push(String key, Doc params)
+    {
+        realm.state.push(key, params);
+    }
+
+    // Refusing
+
+    protected static void require(boolean condition, String errorCode)
+    {
+        if (!condition)
+        {
+            throw new Refusal(errorCode);
+        }
+    }
+
+    protected static void require(boolean condition)
+    {
+        require(condition, Refusal.IMPOSSIBLE);
+    }
+
+    /** Refuses null: found(player().find("mails", "uid", uid)). */
+    protected static <Thing> Thing found(Thing thing)
+    {
+        require(thing != null);
+        return thing;
+    }
+
+    // Paying and gaining
+
+    /** All of it, or nothing and a refusal. */
+    protected final void pay(Goods cost)
+    {
+        realm.stock.pay(cost);
+    }
+
+    /** Gives the "reward" list that tells the game of it. */
+    protected final List<Doc> grant(Goods goods)
+    {
+        return realm.stock.grant(goods);
+    }
+
+    /** The cost with gold in place of the resources that the player lacks. */
+    protected final Goods withGoldForLack(Goods cost)
+    {
+        Goods payable = Goods.NONE;
+        for (Goods.Part part : cost.parts())
+        {
+            long lack = part.type() <= Goods.SILVER ? Math.max(part.amount() - owned(part.type()), 0) : 0;
+            long gold = lack > 0 ? GoldPrices.ofResource(player().doc("dataConfig"), part.type(), lack) : 0;
+            payable = payable.and(Goods.of(part.type(), part.id(), part.amount() - lack)).and(Goods.gold(gold));
+        }
+        return payable;
+    }
+
+    /** What it costs not to wait so long. */
+    protected final Goods goldForTime(Duration time)
+    {
+        return Goods.gold(GoldPrices.ofTime(player().doc("dataConfig"), time.toSeconds()));
+    }
+
+    protected final long owned(int type)
+    {
+        return realm.stock.owned(type, 0);
+    }
+
+    protected final long gold()
+    {
+        return owned(Goods.GOLD);
+    }
+
+    /** The totals of wood, stone, iron, food and silver, for a reply. */
+    protected final Doc resources()
+    {
+        return player().doc("resource").pick(Goods.RESOURCES.toArray(String[]::new));
+    }
+
+    /** The player's entry of an item, with "itemId", "count" and "uuid", also when he has none of it. */
+    protected final Doc item(int id)
+    {
+        return realm.stock.item(id);
+    }
+}

@@ -1,0 +1,226 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** Building, upgrading, demolishing and moving. The job of a builder is the building as it will be. */
+public final class Buildings extends Feature implements Queues.Kind
+{
+    private static final int AT_ONCE = 1; // the "gold" of a command
+    private static final int GOLD_FOR_LACK = 2;
+    private static final int DEMOLITION = 2; // a building's "opType"
+    private static final int BUILD_SPEED = 68;
+    private static final Duration DEMOLITION_TIME = Duration.ofSeconds(30);
+    /** The one figure of a building whose table names none. */
+    private static final int PLAIN_FIGURE_A_LEVEL = 13;
+
+    @Override
+    protected void register()
+    {
+        on("build.info", params -> logInData().pick("building", "resource").set("gold", gold()));
+        on("build.create", this::create);
+        on("build.upgrade", this::upgrade);
+        on("build.destroy", this::demolish);
+        on("build.move", this::move);
+        feature(Queues.class).addKind(Queues.BUILDING, this);
+        onNewPlayer(() -> all().forEach(building -> setLevel(building, building.integer("level"))));
+        onLogIn(data -> data.list("building").forEach(this::tellWork));
+    }
+
+    public Doc byUuid(String uuid)
+    {
+        return found(player().find("building", "uuid", uuid));
+    }
+
+    /** Of the highest of that type; 0 without one. */
+    public int levelOf(int type)
+    {
+        return all().stream()
+            .filter(building -> building.integer("itemId") == type)
+            .mapToInt(building -> building.integer("level"))
+            .max()
+            .orElse(0);
+    }
+
+    private List<Doc> all()
+    {
+        return player().list("building");
+    }
+
+    /** The queue that works on it, or null. */
+    private Doc builderOf(Doc building)
+    {
+        return feature(Queues.class).ofType(Queues.BUILDING).stream()
+            .filter(queue -> queue.doc("itemObj").text("uuid").equals(building.text("uuid")))
+            .findFirst()
+            .orElse(null);
+    }
+
+    private void tellWork(Doc building)
+    {
+        Doc builder = builderOf(building);
+        building.set("updateTime", builder == null ? 0 : builder.number("updateTime"));
+    }
+
+    // Levels
+
+    /** With the cost and time of the next one: those of the first level, grown by the square and by the level. */
+    public Doc setLevel(Doc building, int level)
+    {
+        Doc row = row(building.text("itemId"));
+        long growth = Math.max(level, 1);
+        Goods.RESOURCES.forEach(resource -> building.set(resource, row.number(resource) * growth * growth));
+        building.set("level", level).set("time", row.number("time") * growth).set("exp", row.number("exp") * growth);
+        building.set("destroy_time", DEMOLITION_TIME.toSeconds());
+
+        List<String> figures = figuresOf(row, level);
+        for (int i = 0; i < figures.size(); i++)
+        {
+            building.set("para" + (i + 1), figures.get(i));
+        }
+        if (Harvest.isField(building))
+        {
+            building.set("para3", Harvest.BOOST_PRICE);
+        }
+        return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
+    }
+
+    /** From "head|text,level;text,figure;text,figure|...". */
+    private static List<String> figuresOf(Doc row, int level)
+    {
+        String[] levels = row.text("information").split("\\|");
+        if (levels.length < 2)
+        {
+            return List.of(String.valueOf(level * PLAIN_FIGURE_A_LEVEL));
+        }
+        return List.of(levels[Math.min(Math.max(level, 1), levels.length - 1)].split(";")).stream()
+            .skip(1)
+            .map(column -> column.substring(column.indexOf(',') + 1))
+            .toList();
+    }
+
+    /** What all levels up to its own have added. */
+    private long powerOf(Doc building)
+    {
+        List<long[]> powers = row(building.text("itemId")).groups("power");
+        int level = building.integer("level");
+        return level == 0 || powers.isEmpty() ? 0 : powers.get(0)[Math.min(level, powers.get(0).length) - 1];
+    }
+
+    // Commands
+
+    private Doc create(Doc params)
+    {
+        int type = params.integer("itemId");
+        int pos = params.integer("pos");
+        require(player().find("building", "pos", pos) == null);
+
+        Doc site = setLevel(Doc.of("itemId", type, "pos", pos, "uuid", newUuid("building")), 0);
+        return raise(site, params.integer("gold"));
+    }
+
+    private Doc upgrade(Doc params)
+    {
+        Doc building = byUuid(params.text("uuid"));
+        require(builderOf(building) == null);
+        return raise(building, params.integer("gold"));
+    }
+
+    /** The reply is the builder's queue, or the building when gold has ended the work at once. */
+    private Doc raise(Doc building, int goldMode)
+    {
+        Doc next = setLevel(building.copy(), building.integer("level") + 1);
+        Duration time = Duration.ofSeconds((long) (building.number("time") / (1 + effect(BUILD_SPEED) / 100)));
+        Goods cost = Goods.resourcesOf(building);
+        Doc reply = next;
+        if (goldMode == AT_ONCE)
+        {
+            pay(withGoldForLack(cost).and(goldForTime(time)));
+        }
+        else
+        {
+            Goods payable = goldMode == GOLD_FOR_LACK ? withGoldForLack(cost) : cost;
+            reply = feature(Queues.class).start(Queues.BUILDING, next, time, payable);
+        }
+        if (building.integer("level") == 0)
+        {
+            all().add(building);
+        }
+        if (goldMode == AT_ONCE)
+        {
+            finish(next);
+        }
+        return reply.copy().set("remainGold", gold());
+    }
+
+    private Doc demolish(Doc params)
+    {
+        Doc building = byUuid(params.text("uuid"));
+        require(builderOf(building) == null && row(building.text("itemId")).integer("num") > 1);
+
+        Doc job = building.copy().set("opType", DEMOLITION);
+        Doc builder = feature(Queues.class).start(Queues.BUILDING, job, DEMOLITION_TIME, Goods.NONE);
+        building.set("opType", DEMOLITION);
+        return builder;
+    }
+
+    /** What stands on the two positions changes places. */
+    private Doc move(Doc params)
+    {
+        Doc first = player().find("building", "pos", params.integer("pos1"));
+        Doc second = player().find("building", "pos", params.integer("pos2"));
+        require(first != null || second != null);
+
+        pay(Goods.gold(params.number("gold")));
+        place(first, params.integer("pos2"));
+        place(second, params.integer("pos1"));
+        return Doc.of("remainGold", gold());
+    }
+
+    private void place(Doc building, int pos)
+    {
+        if (building == null)
+        {
+            return;
+        }
+        building.set("pos", pos);
+        if (builderOf(building) != null)
+        {
+            builderOf(building).doc("itemObj").set("pos", pos);
+        }
+    }
+
+    // The end of a builder's job
+
+    @Override
+    public void finish(Doc job)
+    {
+        Doc building = byUuid(job.text("uuid"));
+        Doc powers = player().doc("playerInfo");
+        powers.add("buildingPower", -powerOf(building));
+        if (job.integer("opType") == DEMOLITION)
+        {
+            all().remove(building);
+            return;
+        }
+        if (building.integer("level") == 0)
+        {
+            building.set("refreshTime", now());
+        }
+        powers.add("buildingPower", powerOf(setLevel(building, job.integer("level"))));
+    }
+
+    @Override
+    public void cancel(Doc job)
+    {
+        Doc building = byUuid(job.text("uuid"));
+        building.remove("opType");
+        if (building.integer("level") == 0)
+        {
+            all().remove(building);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+
+/** What the log-in data add to an effect, counted as the game counts it. */
+public final class Effects extends Feature
+{
+    @Override
+    protected void register()
+    {
+        onEffect(number -> player().doc("effect").real(String.valueOf(number)));
+        onEffect(this::ofStates);
+        onEffect(this::ofVip);
+        onEffect(this::ofTerritory);
+    }
+
+    private double ofStates(int number)
+    {
+        return player().list("status").stream()
+            .filter(status -> status.integer("effNum") == number)
+            .filter(status -> player().doc("effectState").number(status.text("stateId")) > now())
+            .mapToDouble(status -> status.real("effVal"))
+            .sum();
+    }
+
+    private double ofVip(int number)
+    {
+        Doc vip = player().doc("vip");
+        Doc reached = new Doc();
+        for (Doc level : rows("vip"))
+        {
+            if (vip.number("vipEndTime") > now() && level.number("point") <= vip.number("score"))
+            {
+                reached = level;
+            }
+        }
+        return reached.groups("effect").stream().filter(pair -> pair[0] == number).mapToLong(pair -> pair[1]).sum();
+    }
+
+    private double ofTerritory(int number)
+    {
+        return rows("territory_effect").stream()
+            .filter(row -> List.of(row.text("k1").split(";")).contains(String.valueOf(number)))
+            .mapToDouble(row -> row.real("k2") * player().number("territory_positive_effect"))
+            .sum();
+    }
+}

@@ -1,0 +1,56 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+
+/** Lasting effects, such as a shield or a look of the city. The player's "effectState" has the end of each. */
+public final class Statuses extends Feature
+{
+    @Override
+    protected void register()
+    {
+        on("show.status.item", params -> Doc.of("statusItems", running().stream().map(this::describe).toList()));
+        on("status.remove", this::remove);
+    }
+
+    /** It takes the place of another of its group. Gives what the use of an item tells of it. */
+    public Doc begin(int id)
+    {
+        Doc status = row(id);
+        Doc effects = new Doc();
+        for (Doc other : running())
+        {
+            if (other.integer("id") != id && other.integer("group") / 100 == status.integer("group") / 100)
+            {
+                ends().remove(other.text("id"));
+                effects.set("oldStatus", other.text("id"));
+            }
+        }
+        long end = now() + status.number("time") * 1000;
+        ends().set(status.text("id"), end);
+        return effects.set("effectState", Doc.of("startTime", now(), id, end));
+    }
+
+    private Doc ends()
+    {
+        return player().doc("effectState");
+    }
+
+    private List<Doc> running()
+    {
+        return rows("status").stream().filter(status -> ends().number(status.text("id")) > now()).toList();
+    }
+
+    private Doc describe(Doc status)
+    {
+        long end = ends().number(status.text("id"));
+        return status.pick("type2").set("startTime", end - status.number("time") * 1000).set("endTime", end);
+    }
+
+    private Doc remove(Doc params)
+    {
+        ends().remove(params.text("statusId"));
+        return new Doc();
+    }
+}

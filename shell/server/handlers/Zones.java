@@ -1,0 +1,42 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** Opening the city's zones, and its further drill grounds. */
+public final class Zones extends Feature
+{
+    private static final Goods DRILL_GROUND_PRICE = Goods.gold(100);
+
+    @Override
+    protected void register()
+    {
+        on("tile.open", this::openZone);
+        on("build.set_lock_state", this::unlockDrillGround);
+    }
+
+    private Doc openZone(Doc params)
+    {
+        String zone = params.text("pos");
+        Doc user = player().doc("user");
+        String opened = user.text("openedPos");
+        require(!List.of(opened.split(",")).contains(zone));
+
+        Goods cost = Goods.resourcesOf(row(zone)).and(Goods.gold(row(zone).number("gold")));
+        pay(params.integer("gold") == 1 ? withGoldForLack(cost) : cost);
+        user.set("openedPos", opened.isEmpty() ? zone : opened + "," + zone);
+        return resources().set("gold", gold());
+    }
+
+    private Doc unlockDrillGround(Doc params)
+    {
+        Doc ground = feature(Buildings.class).byUuid(params.text("uuid"));
+        require(ground.integer("lockState") == 0);
+
+        pay(DRILL_GROUND_PRICE);
+        ground.set("lockState", 1);
+        return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());
+    }
+}

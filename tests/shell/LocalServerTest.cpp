@@ -1,0 +1,154 @@
+#include "controller/FunBuildController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+
+#include <unistd.h>
+
+namespace
+{
+constexpr int ironMine = 414000;
+constexpr int newMine = 414000041;
+constexpr int newMill = 413000040;
+constexpr int academy = 403000003;
+constexpr int tent = 410000038;
+
+constexpr int secondBuilder = 1102;
+constexpr int training = 4201;
+
+constexpr int fiveMinutes = 200201;
+constexpr int shield = 200601;
+constexpr int leather = 200701;
+
+class LocalServer : public Player
+{
+protected:
+    static FunBuildController* buildings() { return FunBuildController::getInstance(); }
+    static QueueController* queues() { return QueueController::getInstance(); }
+    static ToolController* tools() { return ToolController::getInstance(); }
+    static GlobalData* global() { return GlobalData::shared(); }
+
+    void letPass(Seconds time)
+    {
+        pass(1s);
+        wait(time);
+        pass(5s);
+    }
+    void expectTheSameAfterALogIn(const std::string& except = "")
+    {
+        pass(3s);
+        Belongings left = belongings();
+        logInAgain();
+        Belongings found = belongings();
+        left.erase(except);
+        found.erase(except);
+        EXPECT_EQ(found, left);
+    }
+};
+
+TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
+{
+    ASSERT_TRUE(buildings()->startOpenFunBuild(413000, 40, 0, false, 0, 0));
+    letPass(20s);
+    ASSERT_EQ(record(newMill).level, 1);
+    queues()->rentQueue(secondBuilder, 1, false);
+    pass(1s);
+    ASSERT_TRUE(buildings()->startOpenFunBuild(ironMine, 41, 0, false, 0, 0));
+    ASSERT_TRUE(buildings()->startUpFunBuild(academy, 0, false, 0));
+    ASSERT_TRUE(buildings()->startOpenTile(9985, 0, 0));
+    tools()->buyTool(shield, 1);
+    pass(1s);
+    tools()->useTool(shield);
+    ASSERT_TRUE(buildings()->costCD(newMine, std::to_string(fiveMinutes), 0, 1));
+    pass(1s);
+    const double mineReady = record(newMine).updateTime;
+    const double shieldEnd = global()->statusEndTimes.at(500001);
+    const auto power = global()->playerInfo.buildingPower;
+
+    expectTheSameAfterALogIn("building 414000041"); // a city that is entered draws a site at level 1
+    EXPECT_EQ(record(newMine).state, FunBuildInfo::constructing);
+    EXPECT_EQ(record(newMine).updateTime, mineReady);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_EQ(global()->statusEndTimes[500001], shieldEnd);
+    EXPECT_EQ(global()->playerInfo.buildingPower, power);
+    EXPECT_TRUE(buildings()->bigTileOpen(17));
+
+    // One job ends before the player's eyes, the other while he is away.
+    letPass(Seconds(mineReady - global()->getWorldTime()));
+    EXPECT_EQ(record(newMine).level, 1);
+    EXPECT_EQ(record(academy).level, 5);
+    wait(10min);
+    logInAgain();
+    EXPECT_EQ(record(newMine).state, FunBuildInfo::idle);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
+    EXPECT_EQ(record(academy).level, 6);
+}
+
+TEST_F(LocalServer, WhatIsCancelledOrDemolishedLeavesNothingBehind)
+{
+    const Belongings before = belongings();
+    ASSERT_TRUE(buildings()->startOpenFunBuild(ironMine, 41, 0, false, 0, 0));
+    pass(4s);
+    queues()->startCancelQueue(queues()->getQueueQidByKey(std::to_string(newMine)));
+    pass(4s);
+    EXPECT_EQ(belongings(), before);
+
+    ASSERT_TRUE(buildings()->startDestroyBuild(tent));
+    expectTheSameAfterALogIn();
+    letPass(30s);
+    EXPECT_FALSE(global()->buildingMap.contains(tent));
+    expectTheSameAfterALogIn();
+}
+
+TEST_F(LocalServer, EachKindOfQueueIsAnsweredAsItself)
+{
+    const double trained = global()->queueMap.at(training).updateTime;
+    queues()->startCCDQueue(training, std::to_string(fiveMinutes), false, 0, "", 1, "", 1);
+    tools()->startMakeTool(leather);
+    expectTheSameAfterALogIn();
+    EXPECT_EQ(global()->queueMap.at(training).updateTime, trained - 300);
+
+    // A material waits until it is fetched.
+    letPass(10min);
+    logInAgain();
+    queues()->autoHavestMateTool(queues()->getQidByType(QueueInfo::materials), 0);
+    pass(1s);
+    EXPECT_EQ(tools()->getToolInfoById(leather).getCNT(), 1);
+}
+
+TEST_F(LocalServer, WhatThePlayerCannotPayInFullCostsHimNothing)
+{
+    Server::tell(R"({"do": "player", "params": {"resource": {"food": 10}}})");
+    ASSERT_TRUE(buildings()->startUpFunBuild(academy, 0, false, 0));
+    pass(1s);
+    logInAgain();
+    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
+    EXPECT_EQ(global()->resourceInfo.wood, 52000);
+    EXPECT_EQ(global()->resourceInfo.food, 10);
+}
+
+using LocalServerFiles = Game;
+
+TEST_F(LocalServerFiles, AFaultInOneSilencesNoOther)
+{
+    const auto folder = std::filesystem::temp_directory_path() / ("server-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder / "replies");
+    std::ofstream(folder / "replies/a.json") << R"({"twice": {"from": "a"}})";
+    std::ofstream(folder / "replies/b.json") << R"({"broken": )";
+    std::ofstream(folder / "replies/c.json") << R"({"twice": {"from": "c"}, "once": {"from": "c"}})";
+    const auto answer = [&](const std::string& key)
+    {
+        return JavaBridge::call<std::string>(
+            {"server/OtherServer", "answer", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
+            folder.string(), key);
+    };
+
+    EXPECT_EQ(answer("twice"), R"({"from":"a"})");
+    EXPECT_EQ(answer("once"), R"({"from":"c"})");
+    EXPECT_EQ(answer("nowhere"), R"({"errorCode":"E100000"})");
+    std::filesystem::remove_all(folder);
+}
+} // namespace
