@@ -36,6 +36,7 @@
 #include "model/MailInfo.h"
 #include "model/MonthCardInfo.h"
 #include "model/PushSettingInfo.h"
+#include "model/ServerRecords.h"
 #include "model/ServerTime.h"
 #include "model/TimeStamp.h"
 #include "model/TrainInfo.h"
@@ -48,16 +49,6 @@
 static bool isFreeBuff(int state)
 {
     return state >= 503000 && state <= 503005;
-}
-
-/** Calls with each record of a list that may be missing. */
-template <class Take>
-static void forEachRecord(const ValueDict* data, const char* key, Take take)
-{
-    if (const ValueArray* list = data->getArray(key))
-        for (RefObject* entry : *list)
-            if (auto* record = dynamic_cast<ValueDict*>(entry))
-                take(record);
 }
 
 // The clock, effects and states

@@ -84,6 +84,8 @@ public:
     void endOpenQueue(ValueDict* params);
     void startCCDQueue(int qid, const std::string& itemId, bool finishNow, int gold, const std::string& mark,
                        int source, const std::string& guideStep = "", int itemCount = 0);
+    /** Spends one item, if one is named, on the job with that key. False when the player lacks it. */
+    bool speedUpWithItem(int key, const std::string& itemId, int source);
     void endCCDQueue(ValueDict* params);
     void speedUpQueue(ValueDict* params) { endCCDQueue(params); }
     void startFinishQueue(int qid, bool send);

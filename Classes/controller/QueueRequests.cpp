@@ -86,6 +86,23 @@ void QueueController::endOpenQueue(ValueDict* params)
 
 // Speeding up
 
+bool QueueController::speedUpWithItem(int key, const std::string& itemId, int source)
+{
+    ToolInfo* tool = findTool(atoi(itemId.c_str()));
+    if (!itemId.empty() && (!tool || tool->getCNT() < 1))
+    {
+        CCCommonUtils::flyText(localText("102198"));
+        return false;
+    }
+    const int qid = getQueueQidByKey(std::to_string(key));
+    if (qid == 0)
+        return true;
+    if (!itemId.empty())
+        tool->setCNT(tool->getCNT() - 1);
+    startCCDQueue(qid, itemId, false, 0, "", source);
+    return true;
+}
+
 void QueueController::startCCDQueue(int qid, const std::string& itemId, bool finishNow, int gold,
                                     const std::string& mark, int source, const std::string& guideStep,
                                     int itemCount)

@@ -1,46 +1,203 @@
 #include "controller/ScienceController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/ScienceCommands.h"
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+
+// The player's own research.
+
+static ScienceController* instance = nullptr;
+
+ScienceController::ScienceController()
+{
+    for (const ValueDict::Entry& row :
+         *LocalController::shared()->DBXMLManager()->getGroupByKey("scienceType"))
+        m_scienceTypes.push_back(atoi(row.key.c_str()));
+    std::ranges::sort(m_scienceTypes);
+    loadAllianceSciences();
+}
 
 ScienceController* ScienceController::getInstance()
 {
-    static auto* instance = new ScienceController();
+    if (!instance)
+        instance = new ScienceController;
     return instance;
 }
 
 void ScienceController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void ScienceController::initAllianceScienceData(ValueArray* /*list*/)
+int ScienceController::getScienceLevel(int scienceId)
 {
-    PENDING();
+    const auto& tree = GlobalData::shared()->scienceInfo.itemMap;
+    const auto research = tree.find(scienceId);
+    return research == tree.end() ? 0 : research->second.level;
 }
 
-bool ScienceController::startFinishScience(int /*scienceId*/, const std::string& /*queueUuid*/)
+void ScienceController::updateSciencePower(int power)
 {
-    PENDING();
-    return false;
+    if (power <= 0)
+        return;
+    GlobalData::shared()->playerInfo.sciencePower = power;
+    post(ArmyController::collectSoldierAddPower);
+    post(powerAdd);
 }
 
-void ScienceController::retFinishScience(ValueDict* /*params*/)
+// Requests
+
+bool ScienceController::startResearchScience(int scienceId, int gold)
 {
-    PENDING();
+    (new ScienceResearchCommand(scienceId, gold))->sendAndRelease();
+    return true;
 }
 
-int ScienceController::getScienceLevel(int /*scienceId*/)
+bool ScienceController::startDirResearchScience(int scienceId)
 {
-    PENDING();
-    return 0;
+    (new ScienceDirectlyCommand(scienceId))->sendAndRelease();
+    return true;
 }
 
-void ScienceController::updateSciencePower(int /*power*/)
+bool ScienceController::startFinishScience(int scienceId, const std::string& queueUuid)
 {
-    PENDING();
+    (new ScienceResearchFinishCommand(scienceId, queueUuid))->sendAndRelease();
+    return true;
 }
 
-void ScienceController::pushUpdateAllInfo(ValueDict* /*params*/)
+bool ScienceController::costCD(int queueKey, const std::string& itemId)
 {
-    PENDING();
+    constexpr int fromResearch = 4;
+    return QueueController::getInstance()->speedUpWithItem(queueKey, itemId, fromResearch);
+}
+
+// Replies
+
+/** Tells the player why. */
+static bool isRefused(const ValueDict* params)
+{
+    if (!params->has("errorCode"))
+        return false;
+    CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    return true;
+}
+
+void ScienceController::retResearchScience(ValueDict* params)
+{
+    if (isRefused(params))
+        return;
+    GlobalData* global = GlobalData::shared();
+    ValueDict* queue = CCCommonUtils::castDict(params->get("queue"));
+    const ValueDict* job = CCCommonUtils::castDict(queue->get("itemObj"));
+    if (job->has("itemId"))
+    {
+        const long end = queue->getLong("updateTime") / 1000;
+        global->scienceInfo.itemMap[job->getInt("itemId")].finishTime =
+            end > 0 ? global->changeTime(end) : static_cast<double>(end);
+    }
+    if (params->getDict("queue"))
+        QueueController::getInstance()->addQueueInfo(queue, 0);
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    global->resourceInfo.setResourceData(CCCommonUtils::castDict(params->get("resource")));
+    post(cellState);
+}
+
+void ScienceController::retDirResearchScience(ValueDict* params)
+{
+    if (!isRefused(params))
+        applyNewLevel(params, true);
+}
+
+void ScienceController::retFinishScience(ValueDict* params)
+{
+    if (!params->has("errorCode"))
+        applyNewLevel(params, false);
+}
+
+static void takeDirectCost(const ValueDict* params)
+{
+    if (params->has("resource"))
+    {
+        const ValueDict* left = CCCommonUtils::castDict(params->get("resource"));
+        ResourceInfo& owned = GlobalData::shared()->resourceInfo;
+        owned.food = left->getInt("food");
+        owned.silver = left->getInt("silver");
+        owned.iron = left->getInt("iron");
+        owned.wood = left->getInt("wood");
+        owned.stone = left->getInt("stone");
+        post(ResourceInfo::resourcesUpdate);
+    }
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+}
+
+/** What a stronger wall gains is whole, as far as the wall holds it. */
+static void raiseCityDefence(int gain, float bonus)
+{
+    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(419000001);
+    const auto most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) + bonus);
+    int& defence = GlobalData::shared()->cityDefenceValue;
+    defence = std::min(defence + gain, most);
+}
+
+/** Of a research's values only the first one counts, for all of its effects. */
+static void raiseEffects(const ScienceItemInfo& research, int oldValue)
+{
+    constexpr int wallDefence = 125;
+    const std::vector<std::string> values = CCCommonUtils::splitString(research.para2, "|");
+    if (research.para1 == "trap" || research.para1 == "army" || values.empty())
+        return;
+    const int gain = atoi(values.front().c_str()) - oldValue;
+    for (const std::string& entry : CCCommonUtils::splitString(research.para1, "|"))
+    {
+        const int effect = atoi(entry.c_str());
+        if (effect <= 0)
+            continue;
+        float& total = GlobalData::shared()->effectValues[effect];
+        total += static_cast<float>(gain);
+        if (effect == wallDefence)
+            raiseCityDefence(gain, total);
+    }
+}
+
+void ScienceController::applyNewLevel(ValueDict* params, bool isDirect)
+{
+    if (!params->has("itemId"))
+        return;
+    const int id = params->getInt("itemId");
+    ScienceItemInfo& research = GlobalData::shared()->scienceInfo.itemMap[id];
+    const int oldValue = atoi(research.para2.c_str());
+    params->read("level", research.level);
+    params->read("time_research", research.researchTime);
+    params->read("para1", research.para1);
+    params->read("para2", research.para2);
+    params->read("nextPara2", research.nextPara2);
+    params->read("research_need", research.researchNeed);
+    params->read("building_condition", research.buildingCondition);
+    params->read("max_lv", research.maxLevel);
+    research.finishTime = 0;
+
+    if (isDirect)
+        takeDirectCost(params);
+    updateSciencePower(params->getInt("sciencePower"));
+    raiseEffects(research, oldValue);
+    post(researchFinish, BoxedInt::create(id));
+    if (!isDirect)
+        post(cellState);
+    const std::string name = CCCommonUtils::getNameById(std::to_string(id));
+    CCCommonUtils::flyHint("science_icon.png", localText("121984"),
+                           localText("121985", {name, std::to_string(research.level)}), 3, 0, true);
 }

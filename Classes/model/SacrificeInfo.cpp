@@ -1,37 +1,56 @@
 #include "model/SacrificeInfo.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+
+#include <algorithm>
 
 bool SacrificeInfo::init()
 {
-    PENDING();
     return true;
 }
 
-void SacrificeInfo::parse(ValueDict* /*data*/)
+void SacrificeInfo::parse(ValueDict* data)
 {
-    PENDING();
+    serverTime = static_cast<int>(data->getLong("ct") / 1000);
+    data->read("prayCount", prayCount);
+    setPrayCountFromItem(data->getInt("freeFromItem", itemPrayCount));
+    data->read("prayCountFree", prayCountFree);
+    data->read("prayCountMax", prayCountMax);
+
+    // Here the server calls stone "silver", and silver "steel".
+    data->read("wood", woodYield);
+    data->read("food", foodYield);
+    data->read("iron", ironYield);
+    data->read("silver", stoneYield);
+    data->read("steel", silverYield);
+    foodGold = data->getInt("goldfood");
+    woodGold = data->getInt("goldwood");
+    stoneGold = data->getInt("goldsilver");
+    ironGold = data->getInt("goldiron");
+    silverGold = data->getInt("goldsteel");
+    isFirstFree = data->getInt("isFirstFree");
+    silverLocked = data->getInt("isSteelOpen") == 0;
+    isReady = true;
 }
 
-void SacrificeInfo::setPrayCountFromItem(int /*count*/)
+void SacrificeInfo::setPrayCountFromItem(int count)
 {
-    PENDING();
+    itemPrayCount = std::max(count, 0);
 }
 
 bool SacrificeInfo::canPray()
 {
-    PENDING();
-    return false;
+    return prayCount < prayCountMax;
 }
 
 bool SacrificeInfo::canFreePray()
 {
-    PENDING();
-    return false;
+    return itemPrayCount > 0 || prayCount < prayCountFree;
 }
 
 int SacrificeInfo::getLeftFreeCount()
 {
-    PENDING();
-    return 0;
+    const int left = prayCountFree - prayCount;
+    // The player is asked before the first paid prayer only: -1 tells that it lies behind him.
+    return left < 0 && itemPrayCount == 0 ? -1 : itemPrayCount + std::max(left, 0);
 }

@@ -1,13 +1,43 @@
 #include "model/ScienceInfo.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "controller/LocalController.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
 
 void ScienceInfo::initSelf()
 {
-    PENDING();
+    if (tableLoaded)
+        return;
+    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("science"))
+    {
+        ValueDict* row = CCCommonUtils::castDict(entry.value);
+        itemMap[row->getInt("id")] = ScienceItemInfo(row);
+    }
+    tableLoaded = true;
 }
 
-void ScienceInfo::initScienceState(ValueArray* /*list*/)
+void ScienceInfo::initScienceState(ValueArray* list)
 {
-    PENDING();
+    if (!list)
+        return;
+    for (RefObject* element : *list)
+    {
+        auto* state = dynamic_cast<ValueDict*>(element);
+        if (!state || !state->has("itemId"))
+        {
+            LOG_WARN("science info init error: net info corrupt");
+            return;
+        }
+        const int id = state->getInt("itemId");
+        const auto research = itemMap.find(id);
+        if (research == itemMap.end())
+        {
+            LOG_WARN("science info init error: no xml init ,id:%d", id);
+            continue;
+        }
+        research->second.initItemInfo(state);
+        stateReceived = true;
+    }
 }

@@ -1,37 +1,81 @@
 #include "model/ScienceItemInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
 
-ScienceItemInfo::ScienceItemInfo(ValueDict* /*row*/)
+#include <algorithm>
+
+ScienceItemInfo::ScienceItemInfo(ValueDict* tableRow)
 {
-    PENDING();
+    id = tableRow->getInt("id");
+    tab = tableRow->getInt("tab");
+    show = tableRow->getInt("show");
+    const std::vector<std::string> position = CCCommonUtils::splitString(tableRow->getText("position"), ";");
+    if (position.size() >= 2)
+    {
+        row = atoi(position[0].c_str());
+        column = atoi(position[1].c_str());
+    }
+    relation = tableRow->getText("relation");
 }
 
-void ScienceItemInfo::initItemInfo(ValueDict* /*state*/)
+void ScienceItemInfo::initItemInfo(ValueDict* state)
 {
-    PENDING();
+    if (state->read("level", level))
+        level = std::max(level, 0);
+    state->read("max_lv", maxLevel);
+    state->read("time_research", researchTime);
+    state->read("research_need", researchNeed);
+    state->read("building_condition", buildingCondition);
+    state->read("para1", para1);
+    state->read("para2", para2);
+    state->read("nextPara2", nextPara2);
+    state->read("science_condition", scienceCondition);
+    if (state->has("cd"))
+    {
+        const long seconds = state->getLong("cd") / 1000;
+        finishTime = seconds > 0 ? GlobalData::shared()->changeTime(seconds) : static_cast<double>(seconds);
+    }
 }
 
 std::string ScienceItemInfo::getName()
 {
-    PENDING();
-    return {};
+    return localText(CCCommonUtils::getPropById(std::to_string(id), "name"));
 }
 
 std::string ScienceItemInfo::getDescription()
 {
-    PENDING();
-    return {};
+    return localText(CCCommonUtils::getPropById(std::to_string(id), "description"));
 }
 
 int ScienceItemInfo::getCondition()
 {
-    PENDING();
-    return 0;
+    const auto& tree = GlobalData::shared()->scienceInfo.itemMap;
+    int unmet = 0;
+    // Each entry is the id of a research plus the level that it must have.
+    for (const std::string& entry : CCCommonUtils::splitString(scienceCondition, ";"))
+    {
+        const int need = atoi(entry.c_str());
+        const auto research = tree.find(need - need % 100);
+        if (research == tree.end() || research->second.level < need % 100)
+            ++unmet;
+    }
+    return unmet;
 }
 
 bool ScienceItemInfo::CanResearch()
 {
-    PENDING();
-    return false;
+    if (getCondition() > 0)
+        return false;
+    // Each entry is a type of building plus the level that it must have.
+    for (const std::string& entry : CCCommonUtils::splitString(buildingCondition, "|"))
+    {
+        const int need = atoi(entry.c_str());
+        if (!FunBuildController::getInstance()->isExistBuildByTypeLv(need - need % 1000, need % 1000))
+            return false;
+    }
+    return true;
 }

@@ -12,9 +12,10 @@ class TrainInfo : public RefObject
 public:
     explicit TrainInfo(ValueDict* row);
     void updateTrainInfo(ValueDict* data);
+
     std::string id;
-    std::string genUid;
-    double finish = -1;
+    std::string genUid; // who is being trained
+    double finish = -1; // in milliseconds of the world map's clock, as the next; -1 until known
     double end = -1;
     std::string name;
     int cost = 0;

@@ -1,13 +1,13 @@
 #include "model/TreatInfo.h"
 
-#include "engine/base/Log.h"
+#include "controller/ArmyController.h"
+#include "engine/base/ValueDict.h"
 
-TreatInfo::TreatInfo()
+TreatInfo::TreatInfo(ValueDict* data)
 {
-    PENDING();
-}
-
-TreatInfo::TreatInfo(ValueDict* /*data*/)
-{
-    PENDING();
+    dead = data->getInt("dead");
+    armyId = data->getText("id");
+    heal = data->getInt("heal");
+    if (!data->getText("finish").empty())
+        ArmyController::getInstance()->setTreatFinishTime(data->getLong("finish") / 1000);
 }

@@ -10,10 +10,12 @@ class ValueDict;
 class TreatInfo : public RefObject
 {
 public:
-    TreatInfo();
+    TreatInfo() = default;
+    /** An end of the healing in the data becomes that of the whole hospital. */
     explicit TreatInfo(ValueDict* data);
-    int dead = 0;
-    int toHeal = 0;
-    int heal = 0;
+
+    int dead = 0;   // wait in the hospital
+    int toHeal = 0; // of those, chosen for the next healing
+    int heal = 0;   // are being healed
     std::string armyId;
 };

@@ -9,3 +9,36 @@ public:
     AddDefenseCommand();
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** Puts the city's fire out, for gold. The reply removes the wait sign that its sender has shown. */
+class BuyCityDefCommand : public CommandBase
+{
+public:
+    BuyCityDefCommand();
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Chooses who defends the wall: "uid:0|uid:0". An `autoType` below 0 is not told. */
+class TroopsCommand : public CommandBase
+{
+public:
+    TroopsCommand(const std::string& key, const std::string& defenders, int autoType);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Whether the server chooses the defenders. */
+class TroopsAutoCommand : public CommandBase
+{
+public:
+    explicit TroopsAutoCommand(int autoType);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Changes the hero of the defence. No screen sends it. */
+class CityDefenceCommand : public CommandBase
+{
+public:
+    CityDefenceCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};

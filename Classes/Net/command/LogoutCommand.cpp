@@ -4,6 +4,7 @@
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
+#include "controller/ArmyController.h"
 #include "controller/ChatController.h"
 #include "controller/ChristmasActController.h"
 #include "controller/DragonBuildingController.h"
@@ -23,6 +24,7 @@
 #include "controller/ShakeController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
+#include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
 #include "engine/node/Layer.h"
@@ -82,6 +84,8 @@ void LogoutCommand::purgeModels()
     ChatController::purgeData();
     ChristmasActController::purgeData();
     ScienceController::purgeData();
+    ArmyController::purgeData();
+    TroopsController::purgeData();
     QueueController::purgeData();
     QuestController::purgeData();
     TimerController::purgeData();

@@ -1,11 +1,86 @@
 #include "Net/command/ScienceCommands.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/GameController.h"
+#include "controller/ScienceController.h"
+#include "model/GlobalData.h"
 
 ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init") {}
 
 bool ScienceDataInitCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    ScienceInfo& tree = GlobalData::shared()->scienceInfo;
+    tree.initSelf();
+    if (ValueArray* states = params->getArray("science"))
+    {
+        tree.initScienceState(states);
+        post(ScienceController::dataRefresh);
+    }
+    ScienceController::getInstance()->initAllianceScienceData(params->getArray("allianceScience"));
+    return true;
+}
+
+bool ScienceCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    (ScienceController::getInstance()->*m_take)(paramsOf(reply));
+    return true;
+}
+
+// The player's research
+
+ScienceResearchCommand::ScienceResearchCommand(int scienceId, int gold)
+    : ScienceCommand("science.research", &ScienceController::retResearchScience)
+{
+    putParam("itemId", std::to_string(scienceId));
+    putParam("gold", gold);
+}
+
+ScienceDirectlyCommand::ScienceDirectlyCommand(int scienceId)
+    : ScienceCommand("science.directly", &ScienceController::retDirResearchScience)
+{
+    putParam("itemId", std::to_string(scienceId));
+}
+
+ScienceResearchFinishCommand::ScienceResearchFinishCommand(int scienceId, const std::string& queueUuid)
+    : ScienceCommand("science.upgrade", &ScienceController::retFinishScience)
+{
+    putParam("itemId", std::to_string(scienceId));
+    putParam("uuid", queueUuid);
+}
+
+// The alliance's
+
+AllScienceResearchCommand::AllScienceResearchCommand(int scienceId)
+    : ScienceCommand("al.science.research", &ScienceController::endResearchAccSc)
+{
+    putParam("scienceId", scienceId);
+}
+
+AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
+    : ScienceCommand("al.science.donate", &ScienceController::endDonate)
+{
+    putParam("scienceId", scienceId);
+    putParam("option", option);
+}
+
+void AllScienceDonateCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
+}
+
+AllScienceDonateRefreshCommand::AllScienceDonateRefreshCommand(int scienceId)
+    : ScienceCommand("al.science.fresh", &ScienceController::endDonateRefresh)
+{
+    putParam("scienceId", scienceId);
+}
+
+AllScienceDonateCDCommand::AllScienceDonateCDCommand()
+    : ScienceCommand("al.science.donate.cd", &ScienceController::endCDDonate)
+{
 }

@@ -1,0 +1,349 @@
+#include "Net/command/ArmyCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/TreatInfo.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/hud/UIComponent.h"
+
+static PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
+}
+
+static bool isRefusal(ValueDict* params)
+{
+    return !params->getText("errorCode").empty();
+}
+
+void ResultParser::parseResult(const std::string& /*key*/, const std::string& /*id*/, ValueDict* params)
+{
+    if (!params->getText("gold").empty())
+        player().gold = params->getInt("gold");
+    GlobalData::shared()->resourceInfo.setResourceData(params);
+}
+
+// Beginning
+
+static void takeQueue(const ValueDict* params)
+{
+    if (ValueDict* queue = params->getDict("queue"))
+        QueueController::getInstance()->addQueueInfo(queue, 0);
+}
+
+/** The reply tells when the batch ends; how large it is, only the request knows. */
+static void beginBatch(ArmyInfo* kind, int num, ValueDict* params)
+{
+    params->set("train", std::to_string(num));
+    if (kind)
+        kind->setFinishiTime(params);
+    takeQueue(params);
+}
+
+static void closeTopPopup()
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (PopupBaseView* top = popups->getCurrentPopupView())
+        popups->removePopupView(top, true, false);
+}
+
+TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool gold)
+    : CommandBase("army.add"), m_id(id), m_num(num)
+{
+    putParam("id", id);
+    putParam("num", num);
+    putParam("gold", gold);
+}
+
+bool TrainSoldierCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         parseResult(params);
+                         beginBatch(ArmyController::findSoldiers(m_id), m_num, params);
+                     });
+}
+
+void TrainSoldierCommand::parseResult(ValueDict* params)
+{
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    GlobalData::shared()->resourceInfo.setResourceData(params);
+}
+
+TrainSoldierWithCommand::TrainSoldierWithCommand(const std::string& id, int num, int max)
+    : CommandBase("army.cd"), m_id(id)
+{
+    putParam("id", id);
+    putParam("num", num);
+    if (max == 1)
+        putParam("max", max);
+}
+
+bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
+{
+    // Before the dialog with the reason opens, or that would be the one to close.
+    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
+        closeTopPopup();
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         parseResult(params);
+                         takeQueue(params);
+                         post(ArmyController::armyNumChange);
+                         post(ArmyController::troopsChange);
+                         post(ArmyController::updateArmyData);
+                         callSuccess(NetResult::createWithSuccess());
+                         closeTopPopup();
+                     });
+}
+
+void TrainSoldierWithCommand::parseResult(ValueDict* params)
+{
+    ResultParser::parseResult(getCommand(), m_id, params);
+}
+
+FortStartCommand::FortStartCommand(const std::string& id, int num, bool gold)
+    : CommandBase("fort.build"), m_id(id), m_num(num)
+{
+    putParam("id", id);
+    putParam("num", num);
+    putParam("gold", gold);
+}
+
+bool FortStartCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         ResultParser::parseResult(getCommand(), m_id, params);
+                         beginBatch(ArmyController::findTraps(m_id), m_num, params);
+                         callSuccess(NetResult::createWithSuccess());
+                         post(ArmyController::armyNumChange);
+                         post(ArmyController::troopsChange);
+                     });
+}
+
+FortStartUseGoldCommand::FortStartUseGoldCommand(const std::string& id, int num, int max)
+    : CommandBase("fort.cd"), m_id(id)
+{
+    putParam("id", id);
+    putParam("num", num);
+    if (max == 1)
+        putParam("max", max);
+}
+
+bool FortStartUseGoldCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         ResultParser::parseResult(getCommand(), m_id, params);
+                         takeQueue(params);
+                     });
+}
+
+// Collecting
+
+static void takeBackPower(double& power)
+{
+    power -= std::exchange(player().collectedArmyPower, 0);
+}
+
+TrainSoldiertimeCommand::TrainSoldiertimeCommand(const std::string& id, const std::string& queueUuid,
+                                                 int /*buildKey*/)
+    : CommandBase("army.complete"), m_id(id)
+{
+    putParam("id", id);
+    putParam("uuid", queueUuid);
+}
+
+static void showCollected(const ArmyInfo& soldiers)
+{
+    const std::string icon = soldiers.getBodyIcon();
+    const bool needsSheet = !CCLoadSprite::getSF(icon);
+    if (needsSheet)
+        CCLoadSprite::doResourceByCommonIndex(soldiers.getSheetIndex(), true);
+    soldiers.showReadyHint(icon, 1);
+    if (needsSheet)
+        CCLoadSprite::doResourceByCommonIndex(soldiers.getSheetIndex(), false);
+}
+
+bool TrainSoldiertimeCommand::handleRecieve(ValueDict* reply)
+{
+    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
+        takeBackPower(player().armyPower);
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         ArmyInfo* soldiers = ArmyController::findSoldiers(m_id);
+                         if (!soldiers)
+                             return;
+                         soldiers->free = params->getInt("free");
+                         soldiers->finishTime = 0;
+                         post(ArmyController::armyNumChange);
+                         post(ArmyController::updateArmyData);
+                         if (soldiers->armyId.empty())
+                             return;
+                         showCollected(*soldiers);
+                         post(ArmyController::troopsHarvest);
+                         player().collectedArmyPower = 0;
+                     });
+}
+
+TrainOneSoldierCommand::TrainOneSoldierCommand(const std::string& armyId, const std::string& queueUuid,
+                                               int buildKey, int last)
+    : CommandBase("army.push"), m_armyId(armyId), m_buildKey(buildKey)
+{
+    if (last == 1)
+        putParam("last", "1");
+    putParam("armyId", armyId);
+    putParam("qUuid", queueUuid);
+}
+
+bool TrainOneSoldierCommand::handleRecieve(ValueDict* reply)
+{
+    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
+        takeBackPower(player().armyPower);
+    return takeReply(reply, [this](ValueDict* params) { collect(params); });
+}
+
+void TrainOneSoldierCommand::collect(const ValueDict* params)
+{
+    const int buildingType = m_buildKey / 1000;
+    const int queueType = CCCommonUtils::getQueueTypeByBuildType(buildingType);
+    const bool areTraps = queueType == QueueInfo::traps;
+    ArmyInfo* kind = areTraps ? ArmyController::findTraps(m_armyId) : ArmyController::findSoldiers(m_armyId);
+    if (!kind)
+        return;
+    post(ArmyController::armyNumChange);
+    post(ArmyController::updateArmyData);
+
+    const int num = params->getInt("num");
+    FunBuildController::getInstance()->m_soldiersShown[buildingType] = num;
+    // The queue is not asked what it makes: when the last ones come, it is idle or has its next batch.
+    if (areTraps || QueueController::getBuildingKeyByQid(queueType) != 0)
+    {
+        params->read("free", kind->free);
+        ArmyController::getInstance()->addCollectedPower(kind, num);
+        kind->remain = params->getInt("remain");
+    }
+    post(ArmyController::resetTrainNum, BoxedInt::create(buildingType));
+    if (!areTraps && !kind->armyId.empty())
+        post(ArmyController::troopsHarvest);
+    player().collectedArmyPower = 0;
+}
+
+FortEndCommand::FortEndCommand(const std::string& id, const std::string& queueUuid)
+    : CommandBase("fort.build.done"), m_id(id)
+{
+    putParam("id", id);
+    putParam("uuid", queueUuid);
+}
+
+bool FortEndCommand::handleRecieve(ValueDict* reply)
+{
+    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
+        takeBackPower(player().fortPower);
+    return takeReply(reply, [this](ValueDict* params) { collect(params); });
+}
+
+void FortEndCommand::collect(ValueDict* params)
+{
+    if (ArmyInfo* traps = ArmyController::findTraps(m_id))
+    {
+        traps->finishTime = 0;
+        traps->free = params->getInt("free");
+        const ArmyInfo* pictured = ArmyController::findTraps(traps->getPictureId());
+        traps->showReadyHint((pictured ? pictured : traps)->getBodyIcon());
+    }
+    ResultParser::parseResult(getCommand(), m_id, params);
+    post(ArmyController::armyNumChange);
+    post(ArmyController::troopsChange);
+    post(ArmyController::troopsHarvest);
+    if (dynamic_cast<ProductionSoldiersView_New*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        closeTopPopup();
+    player().collectedArmyPower = 0;
+}
+
+// Giving up
+
+fireandcomman::fireandcomman(const std::string& id, int num, const std::string& key) : CommandBase(key)
+{
+    putParam("id", id);
+    putParam("num", num);
+}
+
+bool fireandcomman::checkCmd(ValueDict* reply)
+{
+    const std::string key = reply ? reply->getText("cmd") : "";
+    return key == soldiers || key == traps || key == wounded;
+}
+
+static void takeDismissal(const std::string& key, const ValueDict* params)
+{
+    GlobalData* global = GlobalData::shared();
+    if (key != fireandcomman::wounded)
+    {
+        auto& kinds = key == fireandcomman::soldiers ? global->armyMap : global->fortMap;
+        kinds[params->getText("id")].free = params->getInt("free");
+    }
+    else if (const ValueArray* hospital = params->getArray("hospital"))
+    {
+        for (RefObject* element : *hospital)
+            if (const auto* entry = dynamic_cast<ValueDict*>(element))
+                global->treatMap[entry->getText("id")].dead = entry->getInt("dead");
+    }
+    post(ArmyController::armyNumChange);
+    post(ArmyController::troopsChange);
+}
+
+bool fireandcomman::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [=](ValueDict* params) { takeDismissal(reply->getText("cmd"), params); });
+}
+
+ArmyCancelCommand::ArmyCancelCommand(const std::string& id) : CommandBase("army.cancel")
+{
+    putParam("id", id);
+}
+
+bool ArmyCancelCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict* params) { GlobalData::shared()->resourceInfo.setResourceData(params); });
+}
+
+FortCancelCommand::FortCancelCommand(const std::string& id) : CommandBase("fort.cancel"), m_id(id)
+{
+    putParam("id", id);
+}
+
+bool FortCancelCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params) { ResultParser::parseResult(getCommand(), m_id, params); });
+}
+
+FortDismissCommand::FortDismissCommand(const std::string& id, int num) : CommandBase("fort.destory"), m_id(id)
+{
+    putParam("id", id);
+    putParam("num", num);
+}
+
+bool FortDismissCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params) { ResultParser::parseResult(getCommand(), m_id, params); });
+}

@@ -1,0 +1,104 @@
+#include "Net/command/HealingCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ArmyController.h"
+#include "controller/QueueController.h"
+#include "model/GlobalData.h"
+#include "model/ServerRecords.h"
+#include "model/TreatInfo.h"
+
+void TreatResultParser::parseResult(const std::string& key, ValueDict* data)
+{
+    ArmyController* army = ArmyController::getInstance();
+    GlobalData* global = GlobalData::shared();
+    forEachRecord(data, "army", [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, false); });
+    if (key == "hospital.cd" || key == "hospital.cancel")
+        army->setTreatEndTime(0);
+    forEachRecord(data, "hospital", [=](ValueDict* wounded) { army->refreshTreat(wounded); });
+    data->read("gold", global->playerInfo.gold);
+    if (ValueDict* resources = data->getDict("resource"))
+    {
+        resources->read("gold", global->playerInfo.gold);
+        global->resourceInfo.setResourceData(resources);
+    }
+}
+
+static void putCounts(CommandBase& command, const ValueDict* counts)
+{
+    for (const ValueDict::Entry& entry : *counts)
+        command.putParam(entry.key, counts->getInt(entry.key));
+}
+
+TreatStartCommand::TreatStartCommand(ValueDict* counts, int isBuyRes)
+    : CommandBase("hospital.cure"), m_counts(counts)
+{
+    putCounts(*this, counts);
+    putParam("isBuyRes", isBuyRes);
+}
+
+bool TreatStartCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [this](ValueDict* params) { begin(params); });
+}
+
+void TreatStartCommand::begin(ValueDict* params)
+{
+    ArmyController::getInstance()->setTreatFinishTime(params->getLong("finish") / 1000);
+    // This reply has gold and resources among its own members.
+    ValueDict* cost = ValueDict::create();
+    cost->set("resource", params);
+    TreatResultParser::parseResult(getCommand(), cost);
+    for (const ValueDict::Entry& entry : *m_counts)
+    {
+        if (TreatInfo* wounded = ArmyController::findWounded(entry.key))
+        {
+            wounded->heal = m_counts->getInt(entry.key);
+            wounded->dead -= wounded->heal;
+        }
+    }
+    if (ValueDict* queue = params->getDict("queue"))
+        QueueController::getInstance()->addQueueInfo(queue, 0);
+    post(ArmyController::armyNumChange);
+    post(ArmyController::troopsChange);
+    post(ArmyController::healingChange);
+}
+
+TreatStartUseGoldCommand::TreatStartUseGoldCommand(ValueDict* counts) : CommandBase("hospital.cd")
+{
+    putCounts(*this, counts);
+}
+
+bool TreatStartUseGoldCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params) { TreatResultParser::parseResult(getCommand(), params); });
+}
+
+TreatEndCommand::TreatEndCommand(const std::string& queueUuid) : CommandBase("hospital.cure.done")
+{
+    putParam("uuid", queueUuid);
+}
+
+bool TreatEndCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         ArmyController::getInstance()->setTreatEndTime(0);
+                         TreatResultParser::parseResult(getCommand(), params);
+                     });
+}
+
+TreatCancelCommand::TreatCancelCommand() : CommandBase("hospital.cancel") {}
+
+bool TreatCancelCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         for (auto& [id, wounded] : GlobalData::shared()->treatMap)
+                             wounded.heal = 0;
+                         ArmyController::getInstance()->treatFinishTime = 0;
+                         TreatResultParser::parseResult(getCommand(), params);
+                     });
+}

@@ -1,0 +1,65 @@
+#include "Net/command/SacrificeCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/GameController.h"
+#include "model/GlobalData.h"
+
+SacrificeGetCommand::SacrificeGetCommand() : CommandBase(key) {}
+
+bool SacrificeGetCommand::handleRecieve(ValueDict* reply)
+{
+    if (checkCmd(reply))
+        GameController::getInstance()->removeWaitInterface();
+    return takeReply(reply,
+                     [](ValueDict* params)
+                     {
+                         GlobalData::shared()->sacrificeInfo.parse(params);
+                         post(key);
+                     });
+}
+
+void SacrificeGetCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
+}
+
+SacrificeBuyCommand::SacrificeBuyCommand(int resource, int gold, int num) : CommandBase(key)
+{
+    putParam("gold", gold);
+    putParam("resource", resource);
+    putParam("num", num);
+}
+
+static void takePrayer(ValueDict* params)
+{
+    GlobalData* global = GlobalData::shared();
+    global->sacrificeInfo.parse(params);
+    params->read("goldRemain", global->playerInfo.gold);
+    params->read("WOOD", global->resourceInfo.wood);
+    params->read("FOOD", global->resourceInfo.food);
+    params->read("IRON", global->resourceInfo.iron);
+    params->read("STONE", global->resourceInfo.stone);
+    params->read("SILVER", global->resourceInfo.silver);
+
+    ValueDict* gain = ValueDict::create();
+    if (params->has("hit"))
+    {
+        gain->set("hint", std::to_string(params->getInt("hit")));
+        gain->set("resource", std::to_string(params->getInt("resource")));
+        gain->set("num", std::to_string(params->getInt("num")));
+    }
+    post(ResourceInfo::resourcesUpdate);
+    post(SacrificeBuyCommand::key, gain);
+}
+
+bool SacrificeBuyCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takePrayer);
+}
+
+void SacrificeBuyCommand::handleNoReply()
+{
+    GlobalData::shared()->sacrificeInfo.isReady = true;
+    CommandBase::handleNoReply();
+}

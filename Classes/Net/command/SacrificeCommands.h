@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Asks how the prayers stand. The reply removes the wait sign that its sender has shown. */
+class SacrificeGetCommand : public CommandBase
+{
+public:
+    /** Also the notice of its success, without an object. */
+    static constexpr const char* key = "user.pray.info";
+
+    SacrificeGetCommand();
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Prays for a kind of resource, with the price and the amount that the player has seen. */
+class SacrificeBuyCommand : public CommandBase
+{
+public:
+    /** Also the notice of its success, with the texts "hint" (the multiplier), "resource" and "num". */
+    static constexpr const char* key = "user.pray";
+
+    SacrificeBuyCommand(int resource, int gold, int num);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};

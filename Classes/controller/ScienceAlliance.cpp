@@ -1,0 +1,179 @@
+#include "controller/ScienceController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/ScienceCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
+#include "view/popup/hud/UIComponent.h"
+
+// The alliance's sciences, and the player's donations to them.
+
+void ScienceController::loadAllianceSciences()
+{
+    for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("alliancescience"))
+    {
+        const AllianceScienceInfo science(CCCommonUtils::castDict(row.value));
+        if (science.hide != 0)
+            continue;
+        m_allianceSciences[science.id] = science;
+        m_floorSciences[science.floor].push_back(science.id);
+    }
+}
+
+AllianceScienceInfo* ScienceController::findAllianceScience(int scienceId)
+{
+    const auto science = m_allianceSciences.find(scienceId);
+    return science == m_allianceSciences.end() ? nullptr : &science->second;
+}
+
+void ScienceController::initAllianceScienceData(ValueArray* list)
+{
+    if (!list)
+        return;
+    for (RefObject* element : *list)
+    {
+        auto* state = dynamic_cast<ValueDict*>(element);
+        AllianceScienceInfo* science = state ? findAllianceScience(state->getInt("scienceId")) : nullptr;
+        if (!science)
+            continue;
+        science->SetInfoFromServer(state, false);
+        science->recountEffects();
+    }
+    post(allianceDataUpdate);
+}
+
+void ScienceController::pushUpdateAllInfo(ValueDict* params)
+{
+    const int scienceId = params->getInt("scienceId");
+    if (AllianceScienceInfo* science = findAllianceScience(scienceId))
+        science->UpdatePushInfo(params);
+    post(alliancePush, BoxedInt::create(scienceId));
+}
+
+void ScienceController::onQuitAlliance()
+{
+    m_allianceEffects.clear();
+    for (auto& [id, science] : m_allianceSciences)
+        science.reset();
+}
+
+int ScienceController::getTotalAllScPoints()
+{
+    int points = 0;
+    for (const auto& [id, science] : m_allianceSciences)
+        points += science.level;
+    return points;
+}
+
+int ScienceController::findResearchingAlSc()
+{
+    const int now = GlobalData::shared()->getWorldTime();
+    for (const auto& [id, science] : m_allianceSciences)
+        if (science.finishTime > now)
+            return id;
+    return 0;
+}
+
+bool ScienceController::startResearchAllSc(int scienceId)
+{
+    if (findResearchingAlSc() > 0)
+    {
+        CCCommonUtils::flyHint("", "", localText("115807", {""}));
+        return false;
+    }
+    (new AllScienceResearchCommand(scienceId))->sendAndRelease();
+    return true;
+}
+
+// Donations
+
+static void takeGold(const ValueDict* params)
+{
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+}
+
+static void takeCoolDown(const ValueDict* params)
+{
+    if (params->getLong("donateCDTime") / 1000 > 0)
+        GlobalData::shared()->playerInfo.allianceInfo.donateCDTime = getWorldTime(params, "donateCDTime");
+}
+
+bool ScienceController::startDonate(int scienceId, int option)
+{
+    GameController::getInstance()->showWaitInterface();
+    (new AllScienceDonateCommand(scienceId, option))->sendAndRelease();
+    return true;
+}
+
+void ScienceController::endDonate(ValueDict* params)
+{
+    GameController::getInstance()->removeWaitInterface();
+    // Each donation voids all offers; only those of the same science come with the reply.
+    for (auto& [id, science] : m_allianceSciences)
+        science.withdrawOffers();
+
+    AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    params->read("point", alliance.point);
+    if (params->read("accPoint", alliance.accPoint))
+        post(alliancePoint);
+    params->read("donateAvailable", alliance.donateAvailable);
+    takeCoolDown(params);
+    takeGold(params);
+    if (params->has("resource"))
+        GlobalData::shared()->resourceInfo.setResourceData(CCCommonUtils::castDict(params->get("resource")));
+
+    const int scienceId = params->getInt("scienceId");
+    if (AllianceScienceInfo* science = findAllianceScience(scienceId))
+    {
+        if (params->has("options"))
+            science->SetInfoFromServer(CCCommonUtils::castDict(params->get("options")), true);
+        science->UpdatePushInfo(params);
+        if (const int contribution = params->getInt("allianceCurrentContribution"); contribution > 0)
+            alliance.allianceCurrentContribution = contribution;
+        alliance.allianceContributionRewardNum = params->getInt("allianceContributionRewardNum");
+        post("activity_daily_progress_refresh_data");
+        post("msg_alliance_help_num_change");
+    }
+    post(donateChange);
+    post(alliancePush, BoxedInt::create(scienceId));
+}
+
+bool ScienceController::startDonateRefresh(int scienceId)
+{
+    (new AllScienceDonateRefreshCommand(scienceId))->sendAndRelease();
+    return true;
+}
+
+void ScienceController::endDonateRefresh(ValueDict* params)
+{
+    if (AllianceScienceInfo* science = findAllianceScience(params->getInt("scienceId")))
+        science->SetInfoFromServer(params, true);
+    post(donateChange);
+}
+
+bool ScienceController::costCDDonate()
+{
+    (new AllScienceDonateCDCommand)->sendAndRelease();
+    return true;
+}
+
+void ScienceController::endCDDonate(ValueDict* params)
+{
+    // Nothing was paid for a refusal, so the wait goes on.
+    if (params->getText("errorCode").empty())
+    {
+        AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+        takeGold(params);
+        alliance.donateCDTime = 0;
+        takeCoolDown(params);
+        alliance.donateAvailable = 1;
+    }
+    post(donateChange);
+}

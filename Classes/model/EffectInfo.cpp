@@ -1,0 +1,42 @@
+#include "model/EffectInfo.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "engine/base/ValueDict.h"
+
+EffectInfo::EffectInfo(ValueDict* item)
+{
+    effect_attack = item->getText("effect_attack");
+    item->read("scale", scale);
+    offsetL = getPos(item->getText("offsetL"));
+    offsetR = getPos(item->getText("offsetR"));
+    offsetT = getPos(item->getText("offsetT"));
+    offsetB = getPos(item->getText("offsetB"));
+    offsetTR = getPos(item->getText("offsetTR"));
+    offsetTL = getPos(item->getText("offsetTL"));
+    offsetBR = getPos(item->getText("offsetBR"));
+    offsetBL = getPos(item->getText("offsetBL"));
+}
+
+Point EffectInfo::getPos(const std::string& text)
+{
+    const std::vector<std::string> numbers = CCCommonUtils::splitString(text, ",");
+    const int x = numbers.empty() ? 0 : atoi(numbers.front().c_str());
+    const int y = numbers.size() < 2 ? 0 : atoi(numbers.back().c_str());
+    return Point(static_cast<float>(x), static_cast<float>(y));
+}
+
+Point EffectInfo::getOffset(const std::string& direction, bool flip) const
+{
+    Point offset;
+    if (direction == "W")
+        offset = flip ? offsetL : offsetR;
+    else if (direction == "SW")
+        offset = flip ? offsetBL : offsetBR;
+    else if (direction == "NW")
+        offset = flip ? offsetTL : offsetTR;
+    else if (direction == "S")
+        offset = offsetB;
+    else if (direction == "N")
+        offset = offsetT;
+    return offset * scale;
+}
