@@ -136,9 +136,7 @@ static void readCity(const ValueDict* world, double serverTime)
     global->cityGridType = world->getInt("gridType");
 
     // Only in the middle of the map does a city stand on plain ground.
-    const auto isInMiddle = [](float place) { return place >= 574 && place <= 626; };
-    const Point& city = controller->selfCityPoint;
-    if (global->cityGridType == 0 && !(isInMiddle(city.x) && isInMiddle(city.y)))
+    if (global->cityGridType == 0 && !WorldController::isInCentreZone(controller->selfCityPoint))
         global->cityGridType = 2;
 }
 

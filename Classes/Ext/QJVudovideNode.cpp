@@ -111,7 +111,7 @@ void QJVudovideNode::onStopCityAttack()
     unscheduleAllSelectors();
     const WorldMapView* view = WorldMapView::instance();
     if (!m_march.uuid.empty() && view && view->m_attackBatch)
-        view->m_attackBatch->removeChildByTag(m_march.tag);
+        view->m_attackBatch->removeChildByTag(m_march.marchTag);
 }
 
 void QJVudovideNode::cityAttack(float /*seconds*/)
@@ -134,22 +134,22 @@ void QJVudovideNode::playAttackAnimation()
     WorldController* world = WorldController::getInstance();
     const Point cross = world->getCrossPointAtCity(m_march, -1);
     Point start = view->m_map->getViewPointByTilePoint(
-        WorldController::getPointByIndex(static_cast<unsigned>(m_march.startIndex)), -1);
-    if (m_march.targetType == 1 || m_march.targetType == 12)
+        WorldController::getPointByIndex(static_cast<unsigned>(m_march.startPointIndex)), -1);
+    if (m_march.targetType == WorldCityType::city || m_march.targetType == WorldCityType::trebuchet)
         start += Point(0, 64);
-    if (m_march.targetType == 10)
+    if (m_march.targetType == WorldCityType::throne)
         start = world->getCrossPointAtCity(m_march, 1.1f);
     const Point from = start - cross + Point(20 - randomBelow(40), -randomBelow(20));
     const Point to(100 - randomBelow(200), 80 - randomBelow(160));
 
-    Node* holder = view->m_attackBatch->getChildByTag(m_march.tag);
+    Node* holder = view->m_attackBatch->getChildByTag(m_march.marchTag);
     if (!holder)
     {
         // Shows nothing itself.
         Sprite* made = CCLoadSprite::createSprite("a010_0_N_attack_0.png");
         made->setTextureRect({});
         made->setPosition(getPosition());
-        made->setTag(m_march.tag);
+        made->setTag(m_march.marchTag);
         view->m_attackBatch->addChild(made);
         holder = made;
     }

@@ -48,7 +48,7 @@ Shown untilRecalled(int kind, const char* text)
 }
 
 /** At a building of the alliance's territory; other states than these leave the row as it was. */
-void showTerritory(const MarchInfo& march, std::initializer_list<int> states, Shown& shown)
+void showTerritory(const MarchInfo& march, std::initializer_list<AAreaState> states, Shown& shown)
 {
     if (std::ranges::find(states, march.territoryStat) == states.end())
         return;
@@ -56,13 +56,13 @@ void showTerritory(const MarchInfo& march, std::initializer_list<int> states, Sh
     const double end = march.territoryUpdateTime;
     switch (march.territoryStat)
     {
-    case 0:
+    case AAreaState::building:
         shown = {21, localText("115305"), start, end};
         break;
-    case 2:
+    case AAreaState::garrisoned:
         shown = untilRecalled(23, "115346");
         break;
-    case 5:
+    case AAreaState::repairing:
         shown = {22, localText("115310"), start, end};
         break;
     default:
@@ -70,33 +70,35 @@ void showTerritory(const MarchInfo& march, std::initializer_list<int> states, Sh
     }
 }
 
-bool isRally(const MarchInfo& march)
+/** At a fortress or a banner. */
+void showStronghold(const MarchInfo& march, Shown& shown)
 {
-    return march.marchType == 4 || march.marchType == 5;
+    using enum AAreaState;
+    showTerritory(march, {building, garrisoned, repairing, depleting}, shown);
 }
 
 /** It gathers until all have come, and goes on from there. */
 void showRally(const MarchInfo& march, Shown& shown)
 {
     const double now = world()->getTime();
-    const int target = march.targetType;
+    using enum WorldCityType;
+    const WorldCityType target = march.targetType;
     if (march.startTime < now)
         shown = stay("110078");
     else
-        shown = {19, localText(target == 12 || target == 10 ? "110078" : "115136"), march.tct,
+        shown = {19, localText(target == trebuchet || target == throne ? "110078" : "115136"), march.tct,
                  march.startTime};
-    if (target != 14 && target != 23)
+    if (target != fortress && target != banner)
         return;
     LOG_INFO("now is %s", std::to_string(now).c_str());
     LOG_INFO("timeLeft is %s", std::to_string(march.startTime - now).c_str());
     if (march.startTime <= now)
-        showTerritory(march, {0, 2, 5, 6}, shown);
+        showStronghold(march, shown);
 }
 
 void showHolder(MarchInfo& march, Shown& shown)
 {
-    constexpr int holding = 11;
-    if (march.marchType != holding)
+    if (march.marchType != MarchMethodType::holdZone)
     {
         if (shown.end >= shown.start)
             shown = untilRecalled(18, "108720");
@@ -113,41 +115,40 @@ void showHolder(MarchInfo& march, Shown& shown)
 
 void showAtTarget(MarchInfo& march, Shown& shown)
 {
-    constexpr int fogClearing = 14;
     switch (march.targetType)
     {
-    case 3: // a resource tile
+    case WorldCityType::resource:
         shown = {16, localText("108735"), march.digStartTime, march.getDigEndTime()};
         break;
-    case 14: // a fortress
-    case 23: // a banner
-        showTerritory(march, {0, 2, 5, 6}, shown);
+    case WorldCityType::fortress:
+    case WorldCityType::banner:
+        showStronghold(march, shown);
         break;
-    case 18: // a super mine
-        if (march.territoryStat == 6)
+    case WorldCityType::superMine:
+        if (march.territoryStat == AAreaState::depleting)
             shown = {25, localText("108735"), march.digStartTime, march.getDigEndTime()};
         else
-            showTerritory(march, {0}, shown);
+            showTerritory(march, {AAreaState::building}, shown);
         break;
-    case 20: // a tower
-    case 21: // a warehouse
-        showTerritory(march, {0}, shown);
+    case WorldCityType::tower:
+    case WorldCityType::warehouse:
+        showTerritory(march, {AAreaState::building}, shown);
         break;
-    case 6: // a monster camp
+    case WorldCityType::monsterCamp:
         shown = {17, localText("108736"), march.exploreStartTime, march.exploreEndTime};
         break;
-    case 1: // a city
+    case WorldCityType::city:
         shown = stay("102306");
         break;
-    case 10:
-    case 12:
+    case WorldCityType::throne:
+    case WorldCityType::trebuchet:
         shown = untilRecalled(18, "110078");
         break;
-    case 2:
+    case WorldCityType::camp:
         showHolder(march, shown);
         break;
-    case -1:
-        if (march.marchType == fogClearing)
+    case WorldCityType::fogged:
+        if (march.marchType == MarchMethodType::clearFog)
             shown = {27, localText("10005036"), world()->getTime(), march.denseFog.m_clarFogEndTime};
         break;
     default:
@@ -155,34 +156,53 @@ void showAtTarget(MarchInfo& march, Shown& shown)
     }
 }
 
+/**
+ * Not its tag: every march that the map has ever shown uses one up, and the ids of the other queues begin a
+ * thousand above. The numbers go round.
+ */
+int takeQueueNumber()
+{
+    constexpr int lastNumber = 999;
+    int& number = world()->lastQueueNumber;
+    const auto isTaken = [&number](const auto& entry) { return entry.second.queueNumber == number; };
+    for (int tries = 0; tries < lastNumber; tries++)
+    {
+        number = number % lastNumber + 1;
+        if (std::ranges::none_of(world()->marchInfo, isTaken))
+            break;
+    }
+    return number;
+}
+
 /** False when the march is not the player's. */
 bool showMarch(const std::string& uuid, bool correctsTimes)
 {
-    constexpr int fogClearing = 14;
     auto& marches = world()->marchInfo;
     const auto found = marches.find(uuid);
-    if (found == marches.end() || found->second.ownerType != 0)
+    if (found == marches.end() || !found->second.isOwn())
         return false;
     MarchInfo& march = found->second;
-    if (march.marchType == fogClearing)
-        march.targetType = -1;
+    if (march.marchType == MarchMethodType::clearFog)
+        march.targetType = WorldCityType::fogged;
     Shown shown{.start = march.startTime, .end = march.endTime};
-    if (march.stateType == 0)
+    if (march.stateType == MarchState::outbound)
     {
-        const Point target = WorldController::getPointByIndex(march.targetIndex);
+        const Point target = WorldController::getPointByIndex(march.endPointIndex);
         const std::string x = CC_ITOA(target.x);
         shown.text = localText("108740", {x, CC_ITOA(target.y)});
     }
-    else if (march.stateType == 2)
+    else if (march.stateType == MarchState::returning)
         shown.text = localText("108572");
-    else if (march.stateType == 1)
-        isRally(march) ? showRally(march, shown) : showAtTarget(march, shown);
+    else if (march.stateType == MarchState::staying)
+        march.isRally() ? showRally(march, shown) : showAtTarget(march, shown);
 
-    if (march.isLost)
+    if (march.battleLost)
         shown.end = 1;
     if (correctsTimes && shown.start > shown.end)
         shown.end = never;
-    const int qid = QueueController::getQID(QueueInfo::march) + march.tag;
+    if (march.queueNumber == 0)
+        march.queueNumber = takeQueueNumber();
+    const int qid = QueueController::getQID(QueueInfo::march) + march.queueNumber;
     QueueInfo& queue = GlobalData::shared()->queueMap[qid];
     queue.qid = qid;
     queue.type = shown.kind;
@@ -199,7 +219,7 @@ std::mutex notedLock;
 int QueueController::getMarchQueueQid(const std::string& marchUuid)
 {
     const auto march = world()->marchInfo.find(marchUuid);
-    return getQID(QueueInfo::march) + (march == world()->marchInfo.end() ? 0 : march->second.tag);
+    return getQID(QueueInfo::march) + (march == world()->marchInfo.end() ? 0 : march->second.queueNumber);
 }
 
 void QueueController::addMarchQueueInfo(const std::string& marchUuid)
@@ -231,14 +251,17 @@ void QueueController::refreshNotedMarches(float)
 
 bool QueueController::checkMarchStatus()
 {
-    static constexpr int peaceful[] = {2, 3, 6, 9, 14, 15, 18, 20, 23};
-    static constexpr int fights[] = {0, 1, 4, 5};
+    using enum WorldCityType;
+    static constexpr WorldCityType peaceful[] = {camp, resource,  monsterCamp, monster, fortress,
+                                                 boss, superMine, tower,       banner};
+    static constexpr MarchMethodType fights[] = {MarchMethodType::ordinary, MarchMethodType::scout,
+                                                 MarchMethodType::rally, MarchMethodType::joinRally};
     const double now = world()->getTime();
     return std::ranges::any_of(world()->marchInfo,
                                [now](const auto& entry)
                                {
                                    const MarchInfo& march = entry.second;
-                                   return march.ownerType == 0 && march.endTime > now &&
+                                   return march.isOwn() && march.endTime > now &&
                                           std::ranges::count(peaceful, march.targetType) == 0 &&
                                           std::ranges::count(fights, march.marchType) > 0;
                                });

@@ -73,7 +73,7 @@ void reloadWorldMap()
 {
     const WorldMapView* map = WorldMapView::instance();
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && map && map->m_map)
-        map->m_map->updateDynamicMap(WorldController::getInstance()->currentViewPoint);
+        map->m_map->updateDynamicMap(WorldController::getInstance()->selfCityPoint);
 }
 
 void takeEffectValues(const ValueArray* list)

@@ -1,38 +1,62 @@
 #include "controller/WorldController.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-
+#include "Ext/QJSkeletonDataManager.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/TimeUpMarchProcesser.h"
+#include "controller/TimerController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/JsonItem.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/monsters/MonsterAttackDetailView.h"
+
+#include <set>
+
+namespace
+{
+constexpr float fightCountInterval = 100;
+constexpr int mostNewMarchNodes = 20; // in one frame
+
+/** A march's row is of the kind of what it does. */
+constexpr int marchQueueTypes[] = {5, 16, 20, 17, 18, 19, 21, 24, 22, 23, 25, 26, 27};
+} // namespace
 
 WorldController* WorldController::getInstance()
 {
-    static auto* instance = new WorldController();
+    static WorldController* instance = nullptr;
+    if (!instance)
+    {
+        instance = new WorldController;
+        instance->initCityInfo();
+    }
     return instance;
 }
 
-void WorldController::purge()
+WorldController::WorldController()
 {
-    PENDING();
+    Scheduler::shared()->schedule(&WorldController::refreshAllianceZoneFightingCount, this,
+                                  fightCountInterval);
 }
 
-void WorldController::update(float /*seconds*/)
+WorldController::~WorldController() = default;
+
+void WorldController::initCityInfo()
 {
-    PENDING();
+    loadedMarchRes = ValueDict::create();
+    worldScale = CCCommonUtils::isIosAndroidPad() ? 1.4f : 1;
+    Scheduler::shared()->scheduleUpdate(this);
 }
 
-bool WorldController::getisAsyEnd()
-{
-    PENDING();
-    return true;
-}
+// The clock and the frame
 
-void WorldController::setisAsyEnd(bool /*ended*/)
-{
-    PENDING();
-}
-
-double WorldController::getTime()
+double WorldController::getTime() const
 {
     return static_cast<double>(Clock::milliseconds()) + timeOffset;
 }
@@ -43,187 +67,209 @@ void WorldController::resetTime(double serverMs)
     timeOffset = serverMs - static_cast<double>(Clock::milliseconds());
 }
 
-int WorldController::getMarchTag()
+void WorldController::update(float seconds)
 {
-    PENDING();
-    return 0;
+    if (!isTimeReady)
+        return;
+    isMarchViewReady = isMarchViewReady && WorldMapView::instance();
+    updateMarches(seconds);
+    autoAddStamine();
+    TimeUpMarchProcesser::getInstance()->refresh();
+    checkThroneActivity();
 }
 
-MapType WorldController::getMapTypeByDefault()
+void WorldController::updateMarches(float seconds)
 {
-    PENDING();
-    return MapType::normal;
+    const double now = getTime();
+    TimeUpMarchProcesser* overdue = TimeUpMarchProcesser::getInstance();
+    int newNodes = 0;
+    for (auto next = marchInfo.begin(); next != marchInfo.end();)
+    {
+        const auto current = next++;
+        MarchInfo& march = current->second;
+        if (march.uuid.empty() || isCarriedByRally(march))
+            continue;
+        if (isMarchViewReady && newNodes < mostNewMarchNodes &&
+            WorldMapView::instance()->updateMarchTarget(march, now, seconds))
+            newNodes++;
+        if (!checkOverTimeMarch(march, seconds))
+        {
+            overdue->check(march);
+            continue;
+        }
+
+        const std::string uuid = march.uuid;
+        const bool isOwn = march.isOwn();
+        LOG_INFO("logInfo===========================deleteMarchUid    %s", uuid.c_str());
+        LOG_INFO("logInfo===========================deleteMarchTag    %d", march.marchTag);
+        if (isMarchViewReady)
+        {
+            // With nothing left to play, the map takes its node away.
+            march.displayState = MarchDisplay::none;
+            WorldMapView::instance()->updateMarchTarget(march, now, seconds);
+        }
+        next = marchInfo.erase(current);
+        if (isOwn)
+        {
+            overdue->addTimeUpMarch(uuid);
+            post(QueueController::queueRemove);
+        }
+    }
 }
 
-void WorldController::enterMap(MapType /*type*/)
+/** A rally's members go as one march, until its battle has been played. */
+bool WorldController::isCarriedByRally(const MarchInfo& march)
 {
-    PENDING();
+    if (march.marchType != MarchMethodType::rally || march.uuid == march.team)
+        return false;
+    if (march.stateType == MarchState::outbound)
+        return true;
+    const MarchInfo* rally = march.stateType == MarchState::returning ? findMarch(march.team) : nullptr;
+    if (!rally)
+        return false;
+    return rally->stateType == MarchState::outbound || rally->displayState == MarchDisplay::startBattle ||
+           rally->displayState == MarchDisplay::inBattle;
 }
 
-void WorldController::enterMap(MapType /*type*/, int /*width*/, int /*height*/)
+// Timed activities
+
+void WorldController::checkThroneActivity()
 {
-    PENDING();
+    const auto throne = worldActivities.find(WorldActivityType::throne);
+    if (throne == worldActivities.end())
+        return;
+    const WorldActivityState state = getKingActivityStateByType(WorldActivityType::throne);
+    if (state != throne->second.state)
+    {
+        throne->second.state = state;
+        if (!activityCheckPending)
+            TimerController::getInstance()->showSystemNotice(state);
+    }
+    activityCheckPending = false;
 }
 
-int WorldController::getMapXByType(MapType /*type*/)
+void WorldController::updateWorldActivityTime(const ValueDict* params)
 {
-    PENDING();
-    return 0;
+    updateWorldActivityTime(static_cast<WorldActivityType>(params->getInt("t")), params->getDouble("opt"),
+                            params->getDouble("st"), params->getDouble("et"));
 }
 
-int WorldController::getMapYByType(MapType /*type*/)
+void WorldController::updateWorldActivityTime(const JsonItem* times, WorldActivityType type)
 {
-    PENDING();
-    return 0;
+    updateWorldActivityTime(type, JsonItem::getInt(times, "opt"), JsonItem::getInt(times, "st"),
+                            JsonItem::getInt(times, "et"));
 }
 
-int WorldController::getIndexByPoint(const Point& /*point*/, int /*width*/, int /*height*/)
+void WorldController::updateWorldActivityTime(WorldActivityType type, double open, double start, double end)
 {
-    PENDING();
-    return 0;
+    WorldActivityInfo& activity = worldActivities[type];
+    activity.openTime = open * 1000;
+    activity.startTime = start * 1000;
+    activity.endTime = end * 1000;
+    activity.state = getKingActivityStateByType(type);
 }
 
-Point WorldController::getPointByIndex(unsigned /*index*/, int /*width*/, int /*height*/)
+WorldActivityState WorldController::getKingActivityStateByType(WorldActivityType type) const
 {
-    PENDING();
-    return Point(1, 1);
+    const auto found = worldActivities.find(type);
+    if (found == worldActivities.end())
+        return WorldActivityState::none;
+    const WorldActivityInfo& activity = found->second;
+    return getKingActivityState(activity.openTime, activity.startTime, activity.endTime);
 }
 
-Point WorldController::getPointByMapTypeAndIndex(unsigned /*index*/, MapType /*type*/)
+WorldActivityState WorldController::getKingActivityState(double open, double start, double end) const
 {
-    PENDING();
-    return Point(1, 1);
+    const double now = getTime();
+    if (open == 0)
+        return WorldActivityState::none;
+    if (now < open)
+        return WorldActivityState::announced;
+    return start <= now && now <= end ? WorldActivityState::running : WorldActivityState::open;
 }
 
-bool WorldController::isInMap(int /*x*/, int /*y*/, int /*width*/, int /*height*/)
+// Leaving and coming back
+
+void WorldController::purgeData()
 {
-    PENDING();
-    return false;
+    WorldController* world = getInstance();
+    world->doWhenBackToGame(nullptr, true);
+    static_cast<WorldData&>(*world) = {};
 }
 
-bool WorldController::isInMap(const Point& /*point*/, int /*width*/, int /*height*/)
+void WorldController::purge()
 {
-    PENDING();
-    return false;
+    isInWorld = false;
+    isQueueRefreshPending = false;
+    cityInfo.clear();
+    clearDetail();
+    isMarchViewReady = false;
+    activityCheckPending = true;
+    QJSkeletonDataManager::purge();
+
+    std::set<std::string> kept;
+    for (const auto& [key, march] : marchInfo)
+    {
+        if (march.uuid.empty() || !march.isOwn())
+            continue;
+        kept.insert(key);
+        if (!march.team.empty())
+            kept.insert(march.team);
+    }
+    std::erase_if(marchInfo, [&kept](const auto& entry) { return !kept.contains(entry.first); });
 }
 
-bool WorldController::isFourGrid(int /*type*/)
+void WorldController::clearDetail()
 {
-    PENDING();
-    return false;
-}
-
-bool WorldController::isInFresherForbidenArea(int /*index*/, bool /*skip*/)
-{
-    PENDING();
-    return false;
-}
-
-void WorldController::initServerMapPos()
-{
-    PENDING();
-}
-
-void WorldController::getServerList()
-{
-    PENDING();
-}
-
-bool WorldController::isInSelfServer(int /*serverId*/)
-{
-    PENDING();
-    return false;
-}
-
-void WorldController::initMarchInfo(ValueArray* /*marches*/, int /*serverId*/)
-{
-    PENDING();
+    detailEntries->clear();
+    isDetailReceived = false;
 }
 
 void WorldController::clearMarchInfo()
 {
-    PENDING();
-}
-
-void WorldController::doWhenBackToGame(ValueArray* /*marches*/, bool /*loggingOut*/)
-{
-    PENDING();
-}
-
-void WorldController::doResumeForGLSource(float /*seconds*/)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("applicationWillEnterForeground");
-    doWhenBackToGame(nullptr, false);
+    marchInfo.clear();
+    selfMarchByTile.clear();
+    TimeUpMarchProcesser::getInstance()->clear();
 }
 
 void WorldController::removeAllQueue()
 {
-    PENDING();
+    for (const int type : marchQueueTypes)
+        QueueController::getInstance()->removeQueueByType(type);
 }
 
-std::vector<CurMarchTroopsInfo> WorldController::getCurMarchTroopsInfo()
+void WorldController::doResumeForGLSource(float /*seconds*/)
 {
-    PENDING();
-    return {};
+    post("applicationWillEnterForeground");
+    doWhenBackToGame(nullptr, false);
 }
 
-int WorldController::getMaxMarchCount()
+void WorldController::doWhenBackToGame(const ValueArray* marches, bool loggingOut)
 {
-    PENDING();
-    return 0;
+    clearMarchInfo();
+    removeAllQueue();
+    initMarchInfo(marches, -1);
+    clearDetail();
+    if (!loggingOut && SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+        refreshMapAfterReturn();
 }
 
-int WorldController::getCurrentMarchCount()
+void WorldController::refreshMapAfterReturn()
 {
-    PENDING();
-    return 0;
-}
+    WorldMapView* view = WorldMapView::instance();
+    if (!view)
+        return;
+    view->m_needClearAll = true;
+    view->clearAllMarch();
+    view->m_map->updateDynamicMap(DynamicTiledMap::allInView);
 
-bool WorldController::isHavingDragon(const MarchInfo& /*march*/)
-{
-    PENDING();
-    return false;
-}
-
-Point WorldController::getCrossPointAtCity(MarchInfo& /*march*/, float /*scale*/)
-{
-    PENDING();
-    return {};
-}
-
-std::string WorldController::dragonDynamicResUrl(MarchInfo& /*march*/, const std::string& /*extension*/)
-{
-    PENDING();
-    return {};
-}
-
-bool WorldController::dragonDynamicIsExit(MarchInfo& /*march*/, const std::string& /*extension*/)
-{
-    PENDING();
-    return false;
-}
-
-void WorldController::initTreasureInfo(ValueArray* /*list*/)
-{
-    PENDING();
-}
-
-void WorldController::clearTreasureInfo()
-{
-    PENDING();
-}
-
-void WorldController::addMonsetResearchInfo(ValueDict* /*report*/, bool /*notify*/)
-{
-    PENDING();
-}
-
-void WorldController::updateWorldActivityTime(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void WorldController::updateTroop(const std::string& /*marchUuid*/)
-{
-    PENDING();
+    // The exploration may have ended meanwhile.
+    PopupViewController* popups = PopupViewController::getInstance();
+    auto* exploration = dynamic_cast<MonsterAttackDetailView*>(popups->getCurrentPopupView());
+    if (!exploration)
+        return;
+    const unsigned camp = exploration->getIndex();
+    exploration->closeSelf();
+    if (selfMarchByTile.contains(camp))
+        popups->addPopupInView(MonsterAttackDetailView::create(camp), false);
 }

@@ -1,188 +1,244 @@
 #include "model/MarchInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/JsonItem.h"
+#include "model/ToolInfo.h"
 
-void HoldZoneInfo::paserJson(JsonItem* /*item*/)
+#include <limits>
+
+namespace
 {
-    PENDING();
+double now()
+{
+    return WorldController::getInstance()->getTime();
 }
 
-void HoldZoneInfo::parseWorldJson(JsonItem* /*item*/)
+const ValueArray* getFilledArray(const ValueDict* params, const char* key)
 {
-    PENDING();
+    const ValueArray* list = params->getArray(key);
+    return list && list->count() > 0 ? list : nullptr;
 }
 
-void HoldZoneInfo::checkHoldingError()
+MarchInfo::Soldiers readSoldiers(const ValueArray& list)
 {
-    PENDING();
+    MarchInfo::Soldiers soldiers;
+    for (RefObject* element : list)
+    {
+        const ValueDict* entry = CCCommonUtils::castDict(element);
+        const int kind = entry->getInt("armId") + 1;
+        soldiers[kind] = {kind, entry->getInt("total"), entry->getInt("dead")};
+    }
+    return soldiers;
 }
 
-void HoldZoneInfo::resetData()
+LongData readDragon(const ValueDict* march)
 {
-    PENDING();
+    const JsonRoot dragons =
+        JsonItem::parse(CCCommonUtils::castDict(march->get("mydragon"))->getText("json_data"));
+    const JsonItem* dragon = JsonItem::getItem(dragons, 0);
+    if (!dragon)
+        return {};
+    const std::string levelRow = "exp_" + std::to_string(JsonItem::getInt(dragon, "level"));
+    return {JsonItem::getText(dragon, "itemid"), CCCommonUtils::getPropById(levelRow, "shape")};
+}
+} // namespace
+
+bool MarchBuffEff::isEffGolded() const
+{
+    if (effectId.empty() || effectId == "0")
+        return false;
+    return integerOf(CCCommonUtils::getPropById(effectId, "type2")) == ToolInfo::soldierLookStatus;
 }
 
-bool HoldZoneInfo::isHolded()
+// Reading
+
+void MarchInfo::parse(const ValueDict* march)
 {
-    PENDING();
-    return false;
+    uuid = march->getText("uuid");
+    startPointIndex = march->getInt("sp");
+    endPointIndex = march->getInt("dp");
+    startTime = march->getDouble("st");
+    endTime = march->getDouble("et");
+    marchTime = march->getDouble("mt", endTime - startTime);
+    parseMarchTime(march->getArray("mt2"));
+    allianceAbbr = march->getText("asn");
+    tct = march->getDouble("tct", -1);
+    stateType = static_cast<MarchState>(march->getInt("sType"));
+    team = march->getText("team");
+    marchType = static_cast<MarchMethodType>(march->getInt("mType"));
+    targetType = static_cast<WorldCityType>(march->getInt("tType"));
+    ownerType = static_cast<WorldRelation>(march->getInt("oType"));
+    ownerName = march->getText("o");
+    targetAllianceId = march->getText("tali");
+    color = march->getInt("color");
+    ouid = march->getText("ouid");
+    monsterLevel = march->getInt("monsterLevel");
+    monsterCount = march->getInt("monsterCount");
+    schoolUuid = march->getText("school_uuid");
+    schoolEffect = march->getInt("school_effect");
+    schoolEffectEndTime = static_cast<int>(march->getLong("school_effect_endtime") / 1000);
+    dragon = readDragon(march);
+    buffEffect.setEffectId(march->getText("soldier_effect", "0"));
+    slowDown = march->getBool("slowDown");
+    updateSoldiers(march);
 }
 
-bool HoldZoneInfo::isSelfHolded()
+void MarchInfo::updateSoldiers(const ValueDict* params)
 {
-    PENDING();
-    return false;
+    const ValueArray* army = params ? getFilledArray(params, "army") : nullptr;
+    if (!army)
+        return;
+    ghostSoldiers.clear();
+    if (const ValueArray* ghosts = params->getArray("whiteArray"))
+        for (RefObject* element : *ghosts)
+        {
+            const ValueDict* entry = CCCommonUtils::castDict(element);
+            const int kind = entry->getInt("whiteId") + 1;
+            if (const int count = entry->getInt("num"); count > 0)
+                ghostSoldiers[kind] = {.kind = kind, .total = count};
+        }
+    soldiers = readSoldiers(*army);
+    const ValueArray* leaderArmy = getFilledArray(params, "leaderArmy");
+    leaderSoldiers = leaderArmy ? readSoldiers(*leaderArmy) : soldiers;
 }
 
-bool HoldZoneInfo::isOtherHolded()
+void MarchInfo::parseMarchTime(const ValueArray* list)
 {
-    PENDING();
-    return false;
+    legs.clear();
+    if (list)
+        for (RefObject* leg : *list)
+            legs.push_back({CCCommonUtils::castDict(leg)->getInt("mt")});
 }
 
-bool HoldZoneInfo::isTheSameHolder(HoldZoneInfo* /*other*/)
+void MarchInfo::readEffects(const ValueDict* params)
 {
-    PENDING();
-    return false;
+    for (const ValueDict::Entry& effect : *CCCommonUtils::castDict(params->get("es")))
+    {
+        const ValueDict* window = CCCommonUtils::castDict(effect.value);
+        effects[effect.key] = {window->getDouble("st"), window->getDouble("et")};
+    }
 }
 
-bool HoldZoneInfo::isHolding()
+void MarchInfo::readGathering(const ValueDict* params)
 {
-    PENDING();
-    return false;
+    if (!params->read("q", load))
+        return;
+    speed = static_cast<float>(params->getDouble("spd"));
+    digStartTime = params->getDouble("sdt");
+    collected = params->getInt("collected");
+    changeCollectSpdTime = params->getDouble("changeCollectSpdTime");
 }
 
-bool HoldZoneInfo::isSelfHolding()
+void MarchInfo::readExploration(const ValueDict* params)
 {
-    PENDING();
-    return false;
+    if (params->read("exploreSt", exploreStartTime))
+        exploreEndTime = exploreStartTime + params->getDouble("exploreTime");
 }
 
-DenseFogObj::DenseFogObj(double /*unused*/)
+// Questions
+
+double MarchInfo::getDigEndTime() const
 {
-    PENDING();
+    if (speed == 0)
+        return std::numeric_limits<double>::max();
+    const auto timeFor = [this](double amount) { return amount / speed * 1000; };
+    if (changeCollectSpdTime != 0)
+        return changeCollectSpdTime + timeFor(static_cast<double>(load) - collected);
+    return digStartTime + timeFor(load);
 }
 
-void DenseFogObj::parseJson(JsonItem* /*item*/)
+Color3B MarchInfo::getMarchColor() const
 {
-    PENDING();
+    const auto digits = static_cast<unsigned>(color);
+    return {static_cast<uint8_t>(digits / 1000000), static_cast<uint8_t>(digits / 1000 % 1000),
+            static_cast<uint8_t>(digits % 1000)};
 }
 
-void DenseFogObj::setEndTime(double /*time*/)
+bool MarchInfo::isStatus(const std::string& effectId) const
 {
-    PENDING();
+    const auto effect = effects.find(effectId);
+    if (effect == effects.end())
+        return false;
+    const double time = now();
+    return effect->second.start < time && time < effect->second.end;
 }
 
-void DenseFogObj::resetData()
-{
-    PENDING();
-}
+// The route
 
-bool DenseFogObj::isClearing()
+int MarchInfo::getCurrentLineIndex() const
 {
-    PENDING();
-    return false;
-}
-
-bool DenseFogObj::isSelfClearing()
-{
-    PENDING();
-    return false;
-}
-
-int DenseFogObj::getCityIndex()
-{
-    PENDING();
+    const double time = now();
+    if (time >= endTime)
+        return 0;
+    double legEnd = startTime;
+    for (size_t i = 0; i < legs.size(); i++)
+    {
+        legEnd += legs[i].time;
+        if (time < legEnd)
+            return static_cast<int>(i);
+    }
     return 0;
 }
 
-void DenseFogObj::setCityIndex(int /*index*/)
+double MarchInfo::getCurrentLineTimeLeft() const
 {
-    PENDING();
+    const double time = now();
+    if (legs.size() < 2)
+        return endTime - time;
+    if (time >= endTime)
+        return 1;
+    double legEnd = startTime;
+    for (const MarchTimeInfo& leg : legs)
+    {
+        legEnd += leg.time;
+        if (time < legEnd)
+            return legEnd - time;
+    }
+    return 1;
 }
 
-void MarchBuffEff::setEffectId(const std::string& /*id*/)
+double MarchInfo::getCurrentLineTotalTime() const
 {
-    PENDING();
+    return legs.size() < 2 ? endTime - startTime : legs[getCurrentLineIndex()].time;
 }
 
-bool MarchBuffEff::isEffGolded()
+void MarchInfo::calculateCurrentLine(const Point& start, const Point& end, Point& legStart,
+                                     Point& legEnd) const
 {
-    PENDING();
-    return false;
+    if (legs.size() < 2)
+    {
+        legStart = start;
+        legEnd = end;
+        return;
+    }
+    const size_t leg = getCurrentLineIndex();
+    const std::vector<Point> route = WorldController::getInstance()->getCrossPointAtRelicGround(start, end);
+    if (leg + 1 < route.size())
+    {
+        legStart = route[leg];
+        legEnd = route[leg + 1];
+    }
 }
 
-void MarchInfo::updateSoldiers(ValueDict* /*params*/)
+Point MarchInfo::calculateCurrentLineLeft(const Point& start, const Point& end, const Point& current) const
 {
-    PENDING();
+    Point legStart = start;
+    Point legEnd = end;
+    calculateCurrentLine(start, end, legStart, legEnd);
+    return legEnd - current;
 }
 
-void MarchInfo::parseMarchTime(ValueArray* /*legs*/)
+Point MarchInfo::getCurrentPos(const Point& start, const Point& end) const
 {
-    PENDING();
-}
-
-double MarchInfo::getDigEndTime()
-{
-    PENDING();
-    return 0;
-}
-
-Color3B MarchInfo::getMarchColor()
-{
-    PENDING();
-    return {};
-}
-
-bool MarchInfo::isStatus(const std::string& /*effectId*/)
-{
-    PENDING();
-    return false;
-}
-
-bool MarchInfo::isDelay()
-{
-    PENDING();
-    return false;
-}
-
-bool MarchInfo::isLightning()
-{
-    PENDING();
-    return false;
-}
-
-int MarchInfo::getCurrentLineIndex()
-{
-    PENDING();
-    return 0;
-}
-
-double MarchInfo::getCurrentLineTimeLeft()
-{
-    PENDING();
-    return 0;
-}
-
-double MarchInfo::getCurrentLineTotalTime()
-{
-    PENDING();
-    return 0;
-}
-
-void MarchInfo::calculateCurrentLine(Point& /*start*/, Point& /*end*/, Point& /*legStart*/, Point& /*legEnd*/)
-{
-    PENDING();
-}
-
-Point MarchInfo::calculateCurrentLineLeft(Point& /*start*/, Point& /*end*/, Point& /*current*/)
-{
-    PENDING();
-    return {};
-}
-
-Point MarchInfo::getCurrentPos(Point& /*start*/, Point& /*end*/)
-{
-    PENDING();
-    return {};
+    Point legStart = start;
+    Point legEnd = end;
+    calculateCurrentLine(start, end, legStart, legEnd);
+    const double total = getCurrentLineTotalTime();
+    if (total == 0)
+        return legEnd;
+    return legStart + (legEnd - legStart) * static_cast<float>(1 - getCurrentLineTimeLeft() / total);
 }

@@ -116,7 +116,7 @@ TEST_F(HudNotices, MarchesOnTheirWayHaveARow)
         queue.updateTime = row.end;
         queue.uuid = std::to_string(row.qid);
         data().queueMap[row.qid] = queue;
-        WorldController::getInstance()->marchInfo[queue.uuid].marchType = row.marchType;
+        WorldController::getInstance()->marchInfo[queue.uuid].marchType = static_cast<MarchMethodType>(row.marchType);
     }
     post("msg_queue_add");
     EXPECT_EQ(hud->getqueueCount(), 2);

@@ -365,12 +365,12 @@ TEST_F(Queues, MarchesAreShownByWhatTheyDo)
     {
         world->marchInfo.clear();
         MarchInfo& march = world->marchInfo["m"];
-        march.ownerType = 0;
-        march.tag = 3;
-        march.stateType = each.state;
-        march.marchType = each.method;
-        march.targetType = each.target;
-        march.territoryStat = each.territory;
+        march.ownerType = WorldRelation::own;
+        march.queueNumber = 3;
+        march.stateType = static_cast<MarchState>(each.state);
+        march.marchType = static_cast<MarchMethodType>(each.method);
+        march.targetType = static_cast<WorldCityType>(each.target);
+        march.territoryStat = static_cast<AAreaState>(each.territory);
         march.startTime = time + 1e6;
         march.endTime = time + 2e6;
         march.denseFog.m_clarFogEndTime = time + 9e6;
@@ -387,7 +387,7 @@ TEST_F(Queues, MarchesAreShownByWhatTheyDo)
 
     // The world map reads marches on a thread of its own.
     world->mainThreadId = std::this_thread::get_id();
-    world->marchInfo["m"].isLost = true;
+    world->marchInfo["m"].battleLost = true;
     queue(2603).uuid.clear();
     std::thread([] { queues()->addMarchQueueInfo("m"); }).join();
     EXPECT_EQ(queue(2603).uuid, "");
@@ -395,7 +395,7 @@ TEST_F(Queues, MarchesAreShownByWhatTheyDo)
     EXPECT_EQ(queue(2603).uuid, "m");
     pass(2s);
     EXPECT_EQ(queue(2603).key, "");
-    world->marchInfo["other"].tag = 4;
+    world->marchInfo["other"].queueNumber = 4;
     queues()->addMarchQueueInfo("other");
     EXPECT_FALSE(global()->queueMap.contains(2604));
 }
@@ -473,11 +473,11 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
     for (const int tag : {1, 2, 3})
     {
         MarchInfo& march = world->marchInfo[std::to_string(tag)];
-        march.ownerType = 0;
-        march.tag = tag;
-        march.stateType = tag - 1;
-        march.targetType = 12;
-        march.targetIndex = 1 + 20 + 30 * 100;
+        march.ownerType = WorldRelation::own;
+        march.queueNumber = tag;
+        march.stateType = static_cast<MarchState>(tag - 1);
+        march.targetType = WorldCityType::trebuchet;
+        march.endPointIndex = 1 + 20 + 30 * 100;
         march.startTime = time - 60000;
         march.endTime = time + 60000;
         queues()->addMarchQueueInfo(std::to_string(tag));

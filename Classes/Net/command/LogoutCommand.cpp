@@ -101,7 +101,7 @@ void LogoutCommand::purgeModels()
     UIComponent::purgeData();
     AchievementController::getInstance()->purgeData();
     PortActController::purgeData();
-    WorldController::getInstance()->doWhenBackToGame(nullptr, true);
+    WorldController::purgeData();
     EnemyInfoController::purgeData();
 }
 

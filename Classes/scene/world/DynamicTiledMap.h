@@ -1,16 +1,19 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "engine/node/Node.h"
+#include "engine/tilemap/TileMap.h"
 
 /** The ground of the world map, laid out around the screen as it moves. */
-class DynamicTiledMap : public Node
+class DynamicTiledMap : public TileMap
 {
 public:
+    /** In place of a tile. */
+    static constexpr Point allInView = {-1, -1};
+
     Point getTilePointByViewPoint(const Point& viewPoint);
-    /** A kingdom of -1 is the current one. */
+    /** The middle of the tile. A kingdom of -1 is the current one. */
     Point getViewPointByTilePoint(const Point& tile, int kingdomId = -1);
     int getServerIdByViewPoint(const Point& viewPoint);
-    /** Asks for the tiles around one; (-1, -1) reloads all that is in view. */
+    /** Asks for the tiles around one, or lays out and reloads `allInView`. */
     void updateDynamicMap(const Point& tile);
 };

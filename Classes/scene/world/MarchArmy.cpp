@@ -1,15 +1,16 @@
 #include "scene/world/MarchArmy.h"
 
-#include "engine/base/Log.h"
-
-unsigned MarchArmy::getStartIndex(const MarchInfo& /*march*/)
+unsigned MarchArmy::getStartIndex(const MarchInfo& march)
 {
-    PENDING();
-    return 0;
+    return march.stateType == MarchState::staying ? march.endPointIndex : march.startPointIndex;
 }
 
-unsigned MarchArmy::getEndIndex(const MarchInfo& /*march*/)
+unsigned MarchArmy::getEndIndex(const MarchInfo& march)
 {
-    PENDING();
-    return 0;
+    return march.stateType == MarchState::staying ? march.startPointIndex : march.endPointIndex;
+}
+
+const MarchInfo::Soldiers& MarchArmy::getMap(const MarchInfo& march)
+{
+    return march.displayState == MarchDisplay::startBattle ? march.soldiers : march.leaderSoldiers;
 }

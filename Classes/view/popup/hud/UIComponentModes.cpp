@@ -347,6 +347,7 @@ void UIComponent::introduceWorld()
         defaults->setInt(key, 1);
         defaults->flush();
     }
+    world->isMonsterSearchPending = false;
     if (world->isGotoWorldPending)
     {
         defaults->setInt(key, 0);

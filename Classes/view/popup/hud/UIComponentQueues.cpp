@@ -32,12 +32,11 @@ static constexpr float rowWidth = 90;
 /** The march's own queue has type 5; 16 to 27 show the same march by what it does. */
 static bool isMarchOnItsWay(const QueueInfo& queue)
 {
-    constexpr int hiddenMarch = 8;
     if (queue.type != 5 && (queue.type < 16 || queue.type > 27))
         return false;
     WorldController* world = WorldController::getInstance();
     const auto march = world->marchInfo.find(queue.uuid);
-    return march != world->marchInfo.end() && march->second.marchType != hiddenMarch &&
+    return march != world->marchInfo.end() && march->second.marchType != MarchMethodType::blackKnight &&
            queue.updateTime >= world->getTime();
 }
 

@@ -246,7 +246,7 @@ BuildQueueView::Progress BuildQueueView::getProgress(const QueueInfo& queue) con
     case 20:
     case 23:
     {
-        const Point target = WorldController::getPointByIndex(march->targetIndex);
+        const Point target = WorldController::getPointByIndex(march->endPointIndex);
         const std::string x = CC_ITOA(target.x);
         return {.place = x + ',' + CC_ITOA(target.y)};
     }
@@ -337,12 +337,11 @@ void BuildQueueView::onYes()
 /** The item stays in the stock until the server takes it: it may refuse. */
 void BuildQueueView::onUseTool()
 {
-    constexpr int rally = 4;
     const QueueInfo* queue = getQueue();
     if (!queue)
         return;
     const MarchInfo* march = getMarch();
-    const bool follows = march && march->marchType == rally && !march->team.empty();
+    const bool follows = march && march->marchType == MarchMethodType::rally && !march->team.empty();
     sendSpeedUp(follows ? march->team : queue->uuid);
 }
 
@@ -386,7 +385,7 @@ void BuildQueueView::confirmReturn()
                   [&](const EnemyInfo& enemy)
                   {
                       const auto other = marches.find(enemy.uuid);
-                      return other != marches.end() && other->second.targetIndex == march->targetIndex;
+                      return other != marches.end() && other->second.endPointIndex == march->endPointIndex;
                   });
     ValueDict* request = ValueDict::create();
     request->set("marchId", getQueue()->uuid);
@@ -406,15 +405,14 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!map || !march || !isTouchInside(m_bg, touch) ||
         SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
         return;
-    constexpr int rally = 4;
     auto* world = WorldController::getInstance();
     const int type = getQueue()->type;
-    Point target = WorldController::getPointByIndex(march->targetIndex);
+    Point target = WorldController::getPointByIndex(march->endPointIndex);
     if (type == QueueInfo::march)
     {
         std::string id = getQueue()->uuid;
         const auto team = world->marchInfo.find(march->team);
-        if (march->marchType == rally && team != world->marchInfo.end() && team->second.uuid != id)
+        if (march->marchType == MarchMethodType::rally && team != world->marchInfo.end() && team->second.uuid != id)
         {
             march = &team->second;
             id = team->first;
@@ -426,6 +424,6 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         map->showTroopInfo(id);
     }
     else if (type == 16 || (type >= 21 && type <= 25))
-        world->openTileAfterLoad = march->targetIndex;
+        world->openTileAfterLoad = march->endPointIndex;
     map->gotoTilePoint(target, GlobalData::shared()->playerInfo.serverId, false);
 }

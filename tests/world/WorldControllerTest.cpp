@@ -1,0 +1,139 @@
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/World.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/InitData.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/text/SystemLabel.h"
+#include "model/FunBuildInfo.h"
+#include "model/GeneralInfo.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Key;
+using testing::Pair;
+
+using WorldModel = World;
+
+TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesAllAway)
+{
+    InitData::initWorld(
+        serverData(R"({"db_timezone_offset": )" + secondsIn(500) + R"(, "world": {"point": 1204,
+        "stamina": 40, "m": [{"uuid": "a", "sType": 1, "dp": 9}, "junk", {"uuid": "b", "oType": 2}]}})"));
+    EXPECT_EQ(world->getTime(), epoch + 500000);
+    EXPECT_EQ(world->selfCityPoint, Point(2, 1));
+    EXPECT_THAT(world->marchInfo, ElementsAre(Key("a"), Key("b")));
+    EXPECT_EQ(world->getCurrentMarchCount(), 1);
+    tile(5, R"("t": 1, "o": "Bob")");
+    world->favoriteInfo[5].name = "Bob's";
+    world->openTileAfterLoad = 5;
+
+    LogoutCommand::resetClient(false);
+    EXPECT_THAT(world->marchInfo, IsEmpty());
+    EXPECT_THAT(world->selfMarchByTile, IsEmpty());
+    EXPECT_THAT(world->playerTileInfo, IsEmpty());
+    EXPECT_THAT(world->favoriteInfo, IsEmpty());
+    EXPECT_EQ(world->currentStamina, -1);
+    EXPECT_EQ(world->openTileAfterLoad, -1);
+}
+
+TEST_F(WorldModel, LeavingTheMapKeepsOwnMarchesAndTheirRallies)
+{
+    march("own", R"("mType": 4, "team": "rally")");
+    march("rally", R"("oType": 1, "mType": 4, "team": "rally")");
+    march("member", R"("oType": 1, "mType": 4, "team": "rally")");
+    march("stranger", R"("oType": 2)");
+    march("", R"("oType": 0)");
+    tile(5, R"("t": 2)");
+    world->purge();
+    EXPECT_THAT(world->marchInfo, ElementsAre(Key("own"), Key("rally")));
+    EXPECT_THAT(world->cityInfo, IsEmpty());
+}
+
+TEST_F(WorldModel, ComingBackEndsTheRowsOfAllMarchesAndNoOthers)
+{
+    auto& queues = GlobalData::shared()->queueMap;
+    march("camper", R"("sType": 1, "tType": 2, "dp": 5)");
+    march("holder", R"("sType": 1, "tType": 2, "mType": 11, "dp": 6, "et": )" + msIn(60));
+    march("clearer", R"("sType": 1, "mType": 14, "dp": 7)");
+    queues[3701].type = QueueInfo::research;
+    queues[3701].uuid = "research";
+    queues[3701].updateTime = 5;
+
+    world->doWhenBackToGame(serverData(R"({"m": [{"uuid": "new", "et": 9}]})")->getArray("m"), false);
+    std::vector<std::string> running;
+    for (const auto& [qid, queue] : queues)
+        if (queue.updateTime > 0)
+            running.push_back(queue.uuid);
+    EXPECT_THAT(running, ElementsAre("new", "research"));
+    EXPECT_THAT(world->marchInfo, ElementsAre(Key("new")));
+    EXPECT_THAT(world->selfMarchByTile, IsEmpty());
+}
+
+TEST_F(WorldModel, TheFightForTheThroneFollowsTheClock)
+{
+    world->updateWorldActivityTime(serverData(R"({"t": 0, "opt": )" + secondsIn(10) + R"(, "st": )" +
+                                              secondsIn(20) + R"(, "et": )" + secondsIn(30) + "}"));
+    using enum WorldActivityState;
+    const std::pair<int, WorldActivityState> course[] = {
+        {9, announced}, {11, open}, {21, running}, {31, open}};
+    for (const auto& [second, state] : course)
+    {
+        world->resetTime(epoch + second * 1000);
+        frame();
+        EXPECT_EQ(world->worldActivities[WorldActivityType::throne].state, state) << second;
+    }
+}
+
+TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
+{
+    GlobalData::shared()->buildingMap[427000017].isUnlocked = true;
+    PopupViewController* popups = PopupViewController::getInstance();
+    march("stranger", R"("oType": 2)");
+    world->openMarchDeploy(at(110, 100), 0);
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView()));
+
+    march("own", R"("sType": 2, "et": )" + msIn(60));
+    world->openMarchDeploy(at(110, 100), 0);
+    pass(500ms);
+    picture("MarchAlert");
+    const auto textOf = [](SystemLabel* label) { return std::string(label->getString()); };
+    const std::string advice = localText("108863", {"1", CCCommonUtils::getNameById("731000")});
+    EXPECT_THAT(findAll<SystemLabel>(popups->getCurrentPopupView()),
+                testing::Contains(testing::ResultOf(textOf, testing::StartsWith(advice))));
+}
+
+TEST_F(WorldModel, EachMarchThatComesHomeTakesItsOwnAnswer)
+{
+    GlobalData* global = GlobalData::shared();
+    global->playerInfo.gold = 10;
+    global->generalMap["g1"].status = 2;
+    auto& positions = GeneralManager::getInstance()->m_generalPositions;
+    positions = {{1, ""}, {2, "g0"}, {3, ""}};
+    const Listener back({WorldController::troopsBack});
+    world->updateTroop("a");
+    world->updateTroop("b");
+    ASSERT_EQ(server.sent("common.res.syn").size(), 2u);
+
+    server.replies("common.res.syn", R"({"uuid": "b", "errorCode": "E1", "gold": 99, "soldiers": []})");
+    frame();
+    EXPECT_EQ(global->playerInfo.gold, 10);
+    EXPECT_THAT(back.heard, IsEmpty());
+    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
+
+    server.replies("common.res.syn",
+                   R"({"uuid": "a", "gold": 25, "soldiers": [], "generals": ["g1", "", "g2", "g3"]})");
+    frame();
+    EXPECT_EQ(global->playerInfo.gold, 25);
+    EXPECT_EQ(back.heard.size(), 1u);
+    EXPECT_THAT(positions, ElementsAre(Pair(1, "g1"), Pair(2, "g0"), Pair(3, "g2")));
+    EXPECT_EQ(global->generalMap["g1"].status, 0);
+    EXPECT_FALSE(global->generalMap.contains("g2"));
+    positions.clear();
+}
