@@ -7,6 +7,7 @@
 #include "engine/input/Touch.h"
 
 #include <algorithm>
+#include <list>
 #include <cmath>
 
 static constexpr Affine identity;
@@ -25,6 +26,24 @@ struct Node::Extras
     RefObject* userObject = nullptr;
     void* userData = nullptr;
     std::function<void()> clean;
+
+    struct Duty
+    {
+        std::function<void()> begin;
+        std::function<void()> end;
+        bool hasBegun = false;
+    };
+    std::list<Duty> duties; // one may add another
+
+    /** Begins or ends each, as the node's presence asks; a duty may change even that. */
+    void settleDuties(const bool& onStage)
+    {
+        for (Duty& duty : duties)
+        {
+            if (std::exchange(duty.hasBegun, onStage) != onStage)
+                (onStage ? duty.begin : duty.end)();
+        }
+    }
 };
 
 /** Walks the children as they were when the walk began. The first change makes it keep copies of its own. */
@@ -562,6 +581,14 @@ void Node::onEnter()
     }
     if (m_running)
         resumeSchedulerAndActions();
+    if (m_extras)
+        m_extras->settleDuties(m_running);
+}
+
+void Node::whileOnStage(std::function<void()> begin, std::function<void()> end)
+{
+    extras().duties.push_back({std::move(begin), std::move(end)});
+    m_extras->settleDuties(m_running);
 }
 
 /** Once for each entrance, though a child may come while its parent still enters. */
@@ -588,6 +615,8 @@ void Node::onExitTransitionDidStart()
 void Node::onExit()
 {
     m_running = m_settled = false;
+    if (m_extras)
+        m_extras->settleDuties(m_running);
     pauseSchedulerAndActions();
     for (Walk walk(this); Node* child = walk.next();)
     {

@@ -123,6 +123,11 @@ public:
     virtual void onExit();
     virtual void onExitTransitionDidStart();
     virtual bool isRunning() const { return m_running; }
+    /**
+     * `begin` runs at each entrance, after the children's, and at once on stage; `end` at each exit, before
+     * the children's. They are the node's for life, so they must not hold it.
+     */
+    void whileOnStage(std::function<void()> begin, std::function<void()> end);
     /** Ends timers and actions, of the children too. */
     virtual void cleanup();
 
@@ -175,7 +180,7 @@ protected:
 private:
     friend class Renderer;
     class Walk;    // over the children, bearing their change
-    struct Extras; // what few nodes have: skew, user object and data, clean-up function
+    struct Extras; // what few nodes have: skew, user object and data, clean-up function, duties
     Extras& extras();
     void reshape();
     void placeIn(const DrawSpace& space);

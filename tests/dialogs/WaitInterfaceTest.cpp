@@ -13,7 +13,7 @@ public:
 };
 } // namespace
 
-class WaitSign : public Game
+class WaitInterfaceTest : public Game
 {
 protected:
     /** Whether a button there can be pressed. */
@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(WaitSign, BlocksItsAreaFromWhenItShowsUntilItLeaves)
+TEST_F(WaitInterfaceTest, BlocksItsAreaFromWhenItShowsUntilItLeaves)
 {
     const Point inside(200, 500);
     const Point outside(500, 500);

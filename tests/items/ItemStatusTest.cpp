@@ -2,6 +2,7 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/TableView.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
@@ -39,7 +40,7 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
     { return static_cast<NewItemStatusTypeCell*>(table->cellAtIndex(index)); };
     const auto bar = [&](int index) { return node<NineSprite>(row(index)->getChildren()[0], "m_progress"); };
     std::vector<int> types;
-    for (int i = 0; i < view->numberOfCellsInTableView(table); ++i)
+    for (int i = 0; i < table->getDataSource()->numberOfCellsInTableView(table); ++i)
         types.push_back(row(i)->getType());
     EXPECT_THAT(types, ElementsAre(99, 0, 6, 7, 13, 14));
     const ValueArray* shields = ToolController::getInstance()->m_statusItemLists[1];

@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
@@ -19,6 +20,7 @@
 #include "view/popup/items/BackpackView.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/ChestUseView.h"
+#include "view/shapes/ListView.h"
 
 #include <gmock/gmock.h>
 
@@ -369,30 +371,30 @@ TEST_F(ItemUse, TheBagShowsWhatThePlayerOwns)
 {
     auto* bag = openPanel<BackpackView>(0, BackpackView::speedUps);
     auto* list = node(bag, "m_infoList");
-    const auto grid = [&] { return static_cast<CCMultiColTableView*>(list->getChildren()[0]); };
+    const auto grid = [&] { return static_cast<ListView*>(list->getChildren()[0]); };
     EXPECT_FALSE(grid()->isTouchEnabled());
     EXPECT_FALSE(node<Button>(bag, "m_spdBtn")->isEnabled());
     // One slot more than fills the list, six in a row.
     const int slots = static_cast<int>(list->getContentSize().height / 110 * 6) + 1;
-    EXPECT_EQ(bag->numberOfCellsInTableView(grid()), (slots + 5) / 6);
+    EXPECT_EQ(grid()->getDataSource()->numberOfCellsInTableView(grid()), (slots + 5) / 6);
     press(bag, "onClickResBtn");
     EXPECT_TRUE(node<Button>(bag, "m_spdBtn")->isEnabled());
     picture("BackpackViewResources");
-    auto* slot = dynamic_cast<BackpackCell*>(bag->gridAtIndex(grid(), 0));
+    auto* slot = dynamic_cast<BackpackCell*>(grid()->shownCell(0));
     ASSERT_TRUE(slot);
     server.pushes("push.item.del", R"({"itemId": 200301, "count": 0})");
     frame();
     bag->showList(false);
-    EXPECT_EQ(bag->numberOfCellsInTableView(grid()), 0);
+    EXPECT_EQ(grid()->getDataSource()->numberOfCellsInTableView(grid()), 0);
 }
 
 TEST_F(ItemUse, ABuyButtonWorksAgainHoweverThePurchaseEnds)
 {
     tools()->getToolInfoById(speedUp).sales = "1;5|7|1000;400|2;9999|1;2;3";
     auto* view = openPanel<BatchBuyItemView>(speedUp, 20);
-    EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 3);
-    auto* table = static_cast<CCMultiColTableView*>(node(view, "m_infoList")->getChildren()[0]);
-    const auto buy = [&](int row) { press(table->cellAtIndex(row)->getChildren()[0], "onClickBuyBtn"); };
+    EXPECT_EQ(findAll<BatchItemCell>(view).size(), 3u);
+    auto* table = static_cast<ListView*>(node(view, "m_infoList")->getChildren()[0]);
+    const auto buy = [&](int row) { press(table->shownCell(row), "onClickBuyBtn"); };
     const auto sent = [this] { return server.sent("item.buy").size(); };
     buy(2); // too dear
     EXPECT_EQ(sent(), 0u);

@@ -28,6 +28,8 @@ public:
     void closeSelf();
     /** The text of the title bar above full-screen panels; style is 0 as a rule. */
     void setTitleName(const std::string& title, int style);
+    /** What the tutorial points at under that name; null when the popup has no such node, or not now. */
+    virtual Node* getGuideNode(const std::string& /*name*/) { return nullptr; }
 
     // The dimmed ground
     /** Called when a touch that landed outside the popup's own buttons ends. */

@@ -17,7 +17,7 @@ public:
     static BuildCreateView* create(int slot);
     ~BuildCreateView() override;
     /** "build" is the build button; a building type turns to its page and gives null. */
-    Node* getGuideNode(const std::string& name);
+    Node* getGuideNode(const std::string& name) override;
 
     int numberOfCellsInTableView(TableView* table) override;
     Size cellSizeForTable(TableView* table) override;

@@ -9,6 +9,7 @@
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -244,6 +245,11 @@ void BuildUpgradeView::addFunctionTips()
     const Size& button = m_upBtn->getContentSize();
     if (Node* glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height}))
         m_upBtn->addChild(glow);
+}
+
+Node* BuildUpgradeView::getGuideNode(const std::string& id)
+{
+    return getGuideNode(static_cast<int>(integerOf(id)));
 }
 
 Node* BuildUpgradeView::getGuideNode(int id)

@@ -16,6 +16,7 @@ public:
     static BuildUpgradeView* create(int buildId, int pos);
     /** The upgrade button, when the number is this building's key or type and the button can be pressed. */
     Node* getGuideNode(int id);
+    Node* getGuideNode(const std::string& id) override;
 
     bool adjustPadScreen() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;

@@ -15,9 +15,10 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
 namespace
 {
@@ -45,7 +46,7 @@ ConfirmDialogView* ConfirmDialogView::create(int food, int wood, int iron, int s
 bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefObject* target,
                              Handler<> selector, const std::string& tipText, const std::string& buttonText)
 {
-    CCLoadSprite::doResourceByCommonIndex(resourceSheets, true);
+    loadSheets({resourceSheets});
     if (!load(gold, target, selector, tipText.empty() ? localText("102177") : tipText,
               buttonText.empty() ? localText("102131") : buttonText))
         return false;
@@ -77,6 +78,7 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
     CCBLoadFile("ConfirmDialog", this, this);
     setContentSize(Director::shared()->getWinSize());
     setTitleName("", 0);
+    touchesOnStage(this, 1, Swallow::yes);
 
     m_tipTxt->setString(tipText);
     m_needTip->setString(localText("102178"));
@@ -109,20 +111,6 @@ ControlHandler ConfirmDialogView::onResolveCCBCCControlSelector(RefObject* targe
         .does("keyPressedBtnOk", &ConfirmDialogView::keyPressedBtnOk)
         .does("keyPressedBtnCancel", &ConfirmDialogView::keyPressedBtnCancel)
         .does("keyPressedBtnGo", &ConfirmDialogView::keyPressedBtnGo);
-}
-
-// On and off the stage
-
-void ConfirmDialogView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-}
-
-void ConfirmDialogView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 // Data

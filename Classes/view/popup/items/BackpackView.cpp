@@ -13,8 +13,10 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "view/popup/items/UseBackpackItemView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
 namespace
 {
@@ -47,6 +49,7 @@ bool BackpackCell::init()
     m_countLabel->setPosition(87, 85);
     m_countLabel->setColor({255, 255, 255});
     m_countBadge->addChild(m_countLabel);
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
@@ -61,29 +64,15 @@ void BackpackCell::setData(int itemId)
     fitLabelWidth(m_countLabel, 32);
 }
 
-void BackpackCell::onEnter()
+bool BackpackCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
-    TableViewCell::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-}
-
-void BackpackCell::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    TableViewCell::onExit();
-}
-
-bool BackpackCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    m_touchStart = touch->getLocation();
     return true;
 }
 
 void BackpackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float dragDistance = 30;
-    const bool isDrag = std::abs(touch->getLocation().y - m_touchStart.y) >= dragDistance;
-    if (!isDrag && m_itemId != noItem && isTouchInside(m_frame, touch))
+    if (movedY(touch) < dragDistance && m_itemId != noItem && isTouchInside(m_frame, touch))
         openItem();
 }
 
@@ -105,30 +94,28 @@ bool BackpackView::init(int tab)
     if (!PopupBaseView::init())
         return false;
     m_tab = tab;
-    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     if (const Node* root = CCBLoadFile("BackpackView", this, this))
         setContentSize(root->getContentSize());
 
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
-    const float added = std::trunc(m_buildBG->getContentSize().height - height);
-    const Size listSize = m_infoList->getContentSize();
-    m_infoList->setPositionY(m_infoList->getPositionY() - added);
-    m_infoList->setContentSize({listSize.width, listSize.height + added});
+    growDownward(m_infoList, std::trunc(m_buildBG->getContentSize().height - height));
 
     CCCommonUtils::setButtonTitle(m_warBtn, localText("104902"));
     CCCommonUtils::setButtonTitle(m_spdBtn, localText("104903"));
     CCCommonUtils::setButtonTitle(m_resBtn, localText("104904"));
     CCCommonUtils::setButtonTitle(m_othBtn, localText("104905"));
 
-    m_table = CCMultiColTableView::create(this, m_infoList->getContentSize());
-    m_table->setDirection(ScrollDirection::vertical);
-    m_table->setVerticalFillOrder(TableFillOrder::topDown);
-    m_table->setMultiColTableViewDelegate(this);
+    m_table = ListView::in(
+        m_infoList, slotSize, [this] { return m_shown.size(); },
+        [this](int i) { return m_table->cell<BackpackCell>(m_shown[i]); });
+    m_table->setColumns(slotsInRow);
     m_table->setTouchPriority(3);
-    m_infoList->addChild(m_table);
     m_minimumSlots = static_cast<int>(m_infoList->getContentSize().height / slotSize.height * slotsInRow);
     updateInfo();
+    observeOnStage(this, ToolController::refreshToolData, &BackpackView::refreashData);
+    observeOnStage(this, ToolController::toolChange, &BackpackView::refreashData);
     return true;
 }
 
@@ -164,16 +151,6 @@ void BackpackView::onEnter()
 {
     PopupBaseView::onEnter();
     setTitleName(localText("102160"), 0);
-    for (const char* notice : {ToolController::refreshToolData, ToolController::toolChange})
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BackpackView::refreashData,
-                                                                          notice);
-}
-
-void BackpackView::onExit()
-{
-    for (const char* notice : {ToolController::refreshToolData, ToolController::toolChange})
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    PopupBaseView::onExit();
 }
 
 void BackpackView::showList(bool show)
@@ -245,32 +222,4 @@ void BackpackView::onClickResBtn(RefObject* /*sender*/, unsigned /*event*/)
 void BackpackView::onClickOthBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     selectTab(others);
-}
-
-// The grid
-
-Size BackpackView::gridSizeForTable(CCMultiColTableView* /*table*/)
-{
-    return slotSize;
-}
-
-int BackpackView::numberOfGridsInCell(CCMultiColTableView* /*table*/)
-{
-    return slotsInRow;
-}
-
-int BackpackView::numberOfCellsInTableView(CCMultiColTableView* /*table*/)
-{
-    return (static_cast<int>(m_shown.size()) + slotsInRow - 1) / slotsInRow;
-}
-
-TableViewCell* BackpackView::gridAtIndex(CCMultiColTableView* table, int index)
-{
-    if (index >= static_cast<int>(m_shown.size()))
-        return nullptr;
-    auto* slot = dynamic_cast<BackpackCell*>(table->dequeueGrid());
-    if (!slot)
-        return BackpackCell::create(m_shown[index]);
-    slot->setData(m_shown[index]);
-    return slot;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "Ext/GUI/CCMultiColTableView.h"
+#include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
@@ -9,6 +9,7 @@
 
 class Button;
 class CCLabelQJ;
+class ListView;
 class NineSprite;
 class Sprite;
 
@@ -22,8 +23,6 @@ public:
     bool init() override;
     void setData(int itemId);
 
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
@@ -34,14 +33,10 @@ private:
     Sprite* m_frame = nullptr; // children
     Node* m_countBadge = nullptr;
     CCLabelQJ* m_countLabel = nullptr;
-    Point m_touchStart;
 };
 
 /** The player's items, by kind. */
-class BackpackView : public PopupBaseView,
-                     public LayoutOwner,
-                     public CCMultiColTableViewDataSource,
-                     public CCMultiColTableViewDelegate
+class BackpackView : public PopupBaseView, public LayoutOwner
 {
 public:
     enum Tab
@@ -62,13 +57,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
-    void onExit() override;
-
-    void gridTouched(CCMultiColTableView* /*table*/, TableViewCell* /*grid*/) override {}
-    Size gridSizeForTable(CCMultiColTableView* table) override;
-    TableViewCell* gridAtIndex(CCMultiColTableView* table, int index) override;
-    int numberOfCellsInTableView(CCMultiColTableView* table) override;
-    int numberOfGridsInCell(CCMultiColTableView* table) override;
 
 private:
     bool init(int tab);
@@ -89,5 +77,5 @@ private:
     int m_tab = war;
     std::vector<int> m_shown; // item ids, and `noItem` for empty slots
     int m_minimumSlots = 0;   // that fill the screen
-    CCSafeObject<CCMultiColTableView> m_table;
+    CCSafeObject<ListView> m_table;
 };

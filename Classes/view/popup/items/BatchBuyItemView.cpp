@@ -2,11 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
@@ -15,12 +13,9 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "view/popup/dialogs/WaitInterface.h"
-
-static CCSafeNotificationCenter* notices()
-{
-    return CCSafeNotificationCenter::sharedNotificationCenter();
-}
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
 // A bundle
 
@@ -36,6 +31,7 @@ bool BatchItemCell::init(int itemId, int count, float price)
     m_useBtn->setVisible(false);
     m_numLabel->setVisible(false);
     setData(itemId, count, price);
+    observeOnStage(this, ToolController::purchaseEnd, &BatchItemCell::onPurchaseEnd);
     return true;
 }
 
@@ -59,16 +55,9 @@ ControlHandler BatchItemCell::onResolveCCBCCControlSelector(RefObject* target, c
         .does("onClickBuyBtn", &BatchItemCell::onClickBuyBtn);
 }
 
-void BatchItemCell::onEnter()
-{
-    TableViewCell::onEnter();
-    notices()->addObserver(this, &BatchItemCell::onPurchaseEnd, ToolController::purchaseEnd);
-}
-
 /** A row that scrolls away hears of no end. */
 void BatchItemCell::onExit()
 {
-    notices()->removeObserver(this, ToolController::purchaseEnd);
     onRetBuyTool();
     TableViewCell::onExit();
 }
@@ -92,9 +81,9 @@ void BatchItemCell::setData(int itemId, int count, float price)
 
 void BatchItemCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_waitInterface)
+    if (m_waitInterface.isShown())
         return;
-    m_waitInterface = GameController::getInstance()->showWaitInterface(m_buyBtn, 64);
+    m_waitInterface.showOn(m_buyBtn);
     if (!ToolController::getInstance()->buyTool(
             m_itemId, m_count, VoidCallback::create(this, &BatchItemCell::onRetBuyTool), m_price, true))
         onRetBuyTool();
@@ -102,9 +91,7 @@ void BatchItemCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void BatchItemCell::onRetBuyTool()
 {
-    if (m_waitInterface)
-        m_waitInterface->remove();
-    m_waitInterface = nullptr;
+    m_waitInterface.remove();
 }
 
 /** Also after a refusal or without a reply, and when the callback went to another row. */
@@ -129,7 +116,7 @@ bool BatchBuyItemView::init(int itemId, int neededCount)
     setIsHDPanel(true);
     m_itemId = itemId;
     m_neededCount = neededCount;
-    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     if (const Node* root = CCBLoadFile("BatchBuyItemView", this, this))
         setContentSize(root->getContentSize());
 
@@ -139,18 +126,17 @@ bool BatchBuyItemView::init(int itemId, int neededCount)
     const float added = CCCommonUtils::isIosAndroidPad()
                             ? Director::shared()->getWinSize().height - padLayoutHeight
                             : std::trunc(m_buildBG->getContentSize().height - height);
-    const Size listSize = m_infoList->getContentSize();
-    m_infoList->setPositionY(m_infoList->getPositionY() - added);
-    m_infoList->setContentSize({listSize.width, listSize.height + added});
+    growDownward(m_infoList, added);
     setTitleName(localText("104910"), 0);
 
-    m_table = CCMultiColTableView::create(this, m_infoList->getContentSize());
-    m_table->setDirection(ScrollDirection::vertical);
-    m_table->setVerticalFillOrder(TableFillOrder::topDown);
-    m_table->setMultiColTableViewDelegate(this);
+    const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size(1440, 270) : Size(600, 160);
+    m_table = ListView::in(
+        m_infoList, rowSize, [this] { return m_bundles.size(); },
+        [this](int i)
+        { return m_table->cell<BatchItemCell>(m_itemId, m_bundles[i].count, m_bundles[i].price); });
     m_table->setTouchPriority(3);
-    m_infoList->addChild(m_table);
     updateInfo();
+    observeOnStage(this, ToolController::toolChange, &BatchBuyItemView::refreashData);
     return true;
 }
 
@@ -160,18 +146,6 @@ bool BatchBuyItemView::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_infoList", m_infoList)
         .as("m_buildBG", m_buildBG)
         .as("m_nameLabel", m_nameLabel);
-}
-
-void BatchBuyItemView::onEnter()
-{
-    PopupBaseView::onEnter();
-    notices()->addObserver(this, &BatchBuyItemView::refreashData, ToolController::toolChange);
-}
-
-void BatchBuyItemView::onExit()
-{
-    notices()->removeObserver(this, ToolController::toolChange);
-    PopupBaseView::onExit();
 }
 
 void BatchBuyItemView::updateInfo()
@@ -196,26 +170,4 @@ void BatchBuyItemView::refreashData(RefObject* /*object*/)
     m_nameLabel->setString(
         localText("104911", {tool.getName(), CC_CMDITOA(tool.getCNT()), CC_CMDITOA(m_neededCount)}));
     m_nameLabel->setVisible(m_itemId != itemWithoutCount);
-}
-
-Size BatchBuyItemView::gridSizeForTable(CCMultiColTableView* /*table*/)
-{
-    return CCCommonUtils::isIosAndroidPad() ? Size(1440, 270) : Size(600, 160);
-}
-
-int BatchBuyItemView::numberOfCellsInTableView(CCMultiColTableView* /*table*/)
-{
-    return static_cast<int>(m_bundles.size());
-}
-
-TableViewCell* BatchBuyItemView::gridAtIndex(CCMultiColTableView* table, int index)
-{
-    if (index >= static_cast<int>(m_bundles.size()))
-        return nullptr;
-    const auto& [count, price] = m_bundles[index];
-    auto* row = dynamic_cast<BatchItemCell*>(table->dequeueGrid());
-    if (!row)
-        return BatchItemCell::create(m_itemId, count, price);
-    row->setData(m_itemId, count, price);
-    return row;
 }

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "Ext/GUI/CCMultiColTableView.h"
-#include "engine/base/WeakNode.h"
+#include "engine/control/TableViewCell.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/WaitSign.h"
 
 #include <vector>
 
 class Button;
 class CCLabelQJ;
+class ListView;
 class NineSprite;
-class WaitInterface;
 
 /** A bundle of an item, with its price. */
 class BatchItemCell : public TableViewCell, public LayoutOwner
@@ -21,7 +21,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
     void onExit() override;
 
 private:
@@ -39,17 +38,14 @@ private:
     Bound<Button> m_buyBtn;
     Bound<CCLabelQJ> m_btnMsgLabel;
     Bound<CCLabelQJ> m_inBtnGoldNum;
-    CCSafeObject<WaitInterface> m_waitInterface; // while a purchase is on its way
+    WaitSign m_waitInterface; // while a purchase is on its way
     int m_itemId = 0;
     int m_count = 0;
     float m_price = 0;
 };
 
 /** Sells an item that the player lacks, in bundles. */
-class BatchBuyItemView : public PopupBaseView,
-                         public LayoutOwner,
-                         public CCMultiColTableViewDataSource,
-                         public CCMultiColTableViewDelegate
+class BatchBuyItemView : public PopupBaseView, public LayoutOwner
 {
 public:
     static BatchBuyItemView* create(int itemId, int neededCount);
@@ -57,14 +53,6 @@ public:
     void refreashData(RefObject* object);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
-    void onExit() override;
-
-    void gridTouched(CCMultiColTableView* /*table*/, TableViewCell* /*grid*/) override {}
-    Size gridSizeForTable(CCMultiColTableView* table) override;
-    TableViewCell* gridAtIndex(CCMultiColTableView* table, int index) override;
-    int numberOfCellsInTableView(CCMultiColTableView* table) override;
-    int numberOfGridsInCell(CCMultiColTableView* /*table*/) override { return 1; }
 
 private:
     struct Bundle
@@ -80,5 +68,5 @@ private:
     int m_itemId = 0;
     int m_neededCount = 0;
     std::vector<Bundle> m_bundles;
-    CCSafeObject<CCMultiColTableView> m_table;
+    CCSafeObject<ListView> m_table;
 };

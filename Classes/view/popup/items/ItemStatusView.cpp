@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -13,7 +12,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -21,6 +19,10 @@
 #include "engine/layout/AnimationManager.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/UseItemStatusView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
 namespace
 {
@@ -78,11 +80,6 @@ bool isAtWork(int statusId)
     const auto end = ends.find(statusId);
     return end != ends.end() && end->second > GlobalData::shared()->getWorldTime();
 }
-
-CCSafeNotificationCenter* notices()
-{
-    return CCSafeNotificationCenter::sharedNotificationCenter();
-}
 } // namespace
 
 // A kind of effect
@@ -94,12 +91,13 @@ ItemStatusTypeCell* ItemStatusTypeCell::create(int rowType)
 
 bool ItemStatusTypeCell::init(int rowType)
 {
-    CCLoadSprite::doResourceByCommonIndex(504, true);
-    CCLoadSprite::doResourceByCommonIndex(1000, true);
-    setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(504, false); });
+    useSheets(this, {504});
+    loadSheets({1000});
     CCBLoadFile("ItemStatusTypeCell02", this, this);
     setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
     setType(rowType);
+    observeOnStage(this, ToolController::statusTimeChange, &ItemStatusTypeCell::resetTime);
+    tickOnStage(this, &ItemStatusTypeCell::updateTime);
     return true;
 }
 
@@ -123,15 +121,7 @@ bool ItemStatusTypeCell::onAssignCCBMemberVariable(RefObject* target, const char
 void ItemStatusTypeCell::onEnter()
 {
     CCAniNode::onEnter();
-    notices()->addObserver(this, &ItemStatusTypeCell::resetTime, ToolController::statusTimeChange);
-    startTick();
-}
-
-void ItemStatusTypeCell::onExit()
-{
-    notices()->removeObserver(this, ToolController::statusTimeChange);
-    unschedule(&ItemStatusTypeCell::updateTime);
-    CCAniNode::onExit();
+    freshData();
 }
 
 void ItemStatusTypeCell::setType(int rowType)
@@ -277,8 +267,8 @@ bool ItemStatusView::init()
     if (!PopupBaseView::init())
         return false;
     setIsHDPanel(true);
-    CCLoadSprite::doResourceByCommonIndex(1000, true);
-    setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
+    loadSheets({1000});
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     const Node* root = CCBLoadFile("ItemStatusView02", this, this);
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
@@ -291,16 +281,13 @@ bool ItemStatusView::init()
         const int height = static_cast<int>(m_viewBg->getContentSize().height);
         changeBGMaxHeight(m_viewBg);
         const int added = static_cast<int>(m_viewBg->getContentSize().height) - height;
-        const Size listSize = m_infoList->getContentSize();
-        m_infoList->setPositionY(m_infoList->getPositionY() - static_cast<float>(added));
-        m_infoList->setContentSize({listSize.width, listSize.height + static_cast<float>(added)});
+        growDownward(m_infoList, static_cast<float>(added));
     }
-    m_table = TableView::create(this, m_infoList->getContentSize());
-    m_table->setDirection(ScrollDirection::vertical);
-    m_table->setVerticalFillOrder(TableFillOrder::topDown);
+    m_table = ListView::in(
+        m_infoList, isPad ? Size(1496, 300) : Size(610, 155), [this] { return m_rows.size(); },
+        [this](int i) { return m_table->cell<NewItemStatusTypeCell>(m_rows[i]); });
     m_table->setTouchPriority(3);
-    m_table->setDelegate(this);
-    m_infoList->addChild(m_table);
+    m_table->onTap([this](int i) { openItems(m_rows[i]); });
     return true;
 }
 
@@ -336,9 +323,9 @@ void ItemStatusView::onEnterUpdate()
             m_rows.push_back(row.type);
     }
     m_table->reloadData();
-    auto* command = new ShowStatusItemCommand();
-    command->setCallback(ObjectCallback::create(this, &ItemStatusView::updateInfo));
-    command->sendAndRelease();
+    request(this, new ShowStatusItemCommand())
+        .orElse(&ItemStatusView::updateInfo)
+        .then(&ItemStatusView::updateInfo);
 }
 
 void ItemStatusView::updateInfo(RefObject* /*result*/)
@@ -358,39 +345,12 @@ ValueArray* ItemStatusView::getTypeArray(int type2)
     return items;
 }
 
-int ItemStatusView::numberOfCellsInTableView(TableView* /*table*/)
+void ItemStatusView::openItems(int rowType)
 {
-    return static_cast<int>(m_rows.size());
-}
-
-Size ItemStatusView::cellSizeForTable(TableView* /*table*/)
-{
-    return CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(610, 155);
-}
-
-Size ItemStatusView::tableCellSizeForIndex(TableView* table, int index)
-{
-    return index < numberOfCellsInTableView(table) ? cellSizeForTable(table) : Size();
-}
-
-TableViewCell* ItemStatusView::tableCellAtIndex(TableView* table, int index)
-{
-    if (index >= numberOfCellsInTableView(table))
-        return nullptr;
-    auto* cell = dynamic_cast<NewItemStatusTypeCell*>(table->dequeueCell());
-    if (!cell)
-        return NewItemStatusTypeCell::create(m_rows[index]);
-    cell->setData(m_rows[index]);
-    return cell;
-}
-
-void ItemStatusView::tableCellTouched(TableView* /*table*/, TableViewCell* cell)
-{
-    const auto* touched = dynamic_cast<NewItemStatusTypeCell*>(cell);
-    if (!touched || isOnlyShown(touched->getType()))
+    if (isOnlyShown(rowType))
         return;
-    const RowTexts& texts = textsOf(touched->getType());
-    if (auto* view = UseItemStatusView::create(touched->getType() + 1, textOrNone(texts.typeName),
+    const RowTexts& texts = textsOf(rowType);
+    if (auto* view = UseItemStatusView::create(rowType + 1, textOrNone(texts.typeName),
                                                textOrNone(texts.descriptionStr)))
         PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
 }

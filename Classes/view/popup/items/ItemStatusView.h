@@ -1,13 +1,13 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/control/TableView.h"
-#include "view/popup/DefaultTableViewDelegate.h"
+#include "engine/control/TableViewCell.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <vector>
 
 class CCLabelQJ;
+class ListView;
 class NineSprite;
 class Sprite;
 class ValueArray;
@@ -25,7 +25,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
-    void onExit() override;
 
 private:
     bool init(int rowType);
@@ -69,10 +68,7 @@ private:
 
 /** The kinds of lasting effects that the player's items can have, and those at work. A tap leads to the
  * items. */
-class ItemStatusView : public PopupBaseView,
-                       public LayoutOwner,
-                       public TableViewDataSource,
-                       public DefaultTableViewDelegate
+class ItemStatusView : public PopupBaseView, public LayoutOwner
 {
 public:
     static ItemStatusView* create();
@@ -84,17 +80,12 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
 
-    int numberOfCellsInTableView(TableView* table) override;
-    Size cellSizeForTable(TableView* table) override;
-    Size tableCellSizeForIndex(TableView* table, int index) override;
-    TableViewCell* tableCellAtIndex(TableView* table, int index) override;
-    void tableCellTouched(TableView* table, TableViewCell* cell) override;
-
 private:
     bool init() override;
+    void openItems(int rowType);
 
     Bound<NineSprite> m_viewBg;
     Bound<Node> m_infoList;
-    CCSafeObject<TableView> m_table;
+    CCSafeObject<ListView> m_table;
     std::vector<int> m_rows; // their types
 };

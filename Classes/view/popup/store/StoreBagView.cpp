@@ -268,7 +268,7 @@ bool StoreBagView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void StoreBagView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!StoreBagCell::isTap(touch) || selectedItem() == 0)
+    if (!isTap(touch, StoreBagCell::tapLimit) || selectedItem() == 0)
         return;
     selectedItem() = 0;
     rebuildInPlace();

@@ -208,13 +208,6 @@ void StoreBagCell::playUseEffect(Point& place)
 
 // Choosing
 
-bool StoreBagCell::isTap(const Touch* touch)
-{
-    constexpr float dragDistance = 10;
-    const Point way = touch->getLocation() - touch->getStartLocation();
-    return std::abs(way.x) <= dragDistance && std::abs(way.y) <= dragDistance;
-}
-
 bool StoreBagCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     m_isTouchInList = isTouchInside(m_list, touch);
@@ -223,7 +216,7 @@ bool StoreBagCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void StoreBagCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTap(touch) || (m_desNode->isVisible() && isTouchInside(m_itemBg, touch)))
+    if (!isTap(touch, tapLimit) || (m_desNode->isVisible() && isTouchInside(m_itemBg, touch)))
         return;
     for (int i = 0; i < BagMeasures::get().slots; ++i)
         if (m_slots[i].itemId != noItem && isTouchInside(m_slots[i].ground, touch))

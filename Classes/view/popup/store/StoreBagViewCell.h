@@ -47,8 +47,8 @@ public:
     void playUseEffect(Point& place);
     Node* getFirstSlot() const;
     Node* getUseButton() const;
-    /** Whether the finger has stayed where it landed. */
-    static bool isTap(const Touch* touch);
+    /** A finger that moves farther has scrolled. */
+    static constexpr float tapLimit = 10;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;

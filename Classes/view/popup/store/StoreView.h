@@ -42,7 +42,7 @@ public:
     void onCloseClick(RefObject* sender, unsigned event);
     void updateInfo();
     /** What a step of the tutorial points at in the bag, or null. */
-    Node* getGuideNode(const std::string& name);
+    Node* getGuideNode(const std::string& name) override;
     /** Its origin is the middle of the tab, in world coordinates. */
     Rect getBagTabRect();
 

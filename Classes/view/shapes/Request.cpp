@@ -1,0 +1,142 @@
+#include "view/shapes/Request.h"
+
+#include "Ext/CCAsyncTask.h"
+#include "Ext/CCCommonUtils.h"
+#include "Net/command/CommandBase.h"
+#include "controller/GameController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Control.h"
+
+#include <vector>
+
+/** The target of both callbacks, so it lives as long as the command can still call one. */
+class ViewRequest::Wait : public RefObject
+{
+public:
+    ~Wait() override
+    {
+        if (m_hasEnded)
+            return;
+        end(false);
+        // Not now: the command is being taken out of a list, and the handler may send another.
+        if (failed)
+            CCAsyncTask::sharedTaskManager()->push(ObjectCallback::create(owner, failed));
+    }
+
+    /** Some commands leave the reading of an error to their success callback. */
+    void onSuccess(RefObject* told)
+    {
+        auto* result = dynamic_cast<NetResult*>(told);
+        ValueDict* params = CCCommonUtils::castDict(result ? result->getData() : nullptr);
+        if ((result && result->getErrorCode() != NetResult::success) || !params->getText("errorCode").empty())
+            return onFailure(told);
+        if (m_hasEnded)
+            return;
+        end(true);
+        takesParams(owner, params);
+        takesResult(owner, told);
+    }
+
+    void onFailure(RefObject* told)
+    {
+        if (m_hasEnded)
+            return;
+        end(false);
+        failed(owner, told);
+    }
+
+    CCSafeObject<RefObject> owner;
+    Handler<ValueDict*> takesParams;
+    Handler<RefObject*> takesResult;
+    Handler<RefObject*> failed;
+    WaitSign sign;
+    bool coversScreen = false;
+    std::vector<WeakRef<Control>> buttons;
+    bool* flag = nullptr;
+
+private:
+    void end(bool isSuccess)
+    {
+        m_hasEnded = true;
+        sign.remove();
+        if (coversScreen)
+            GameController::getInstance()->removeWaitInterface();
+        if (flag)
+            *flag = false;
+        for (const WeakRef<Control>& button : buttons)
+        {
+            if (button && !isSuccess)
+                button->setEnabled(true);
+        }
+    }
+
+    bool m_hasEnded = false;
+};
+
+ViewRequest::ViewRequest(RefObject* owner, CommandBase* command) : m_command(command), m_wait(new Wait)
+{
+    command->release();
+    m_wait->release();
+    m_wait->owner = owner;
+}
+
+ViewRequest::~ViewRequest() = default;
+
+ViewRequest& ViewRequest::waitOn(Node* node, int maskOpacity)
+{
+    m_wait->sign.showOn(node, maskOpacity);
+    return *this;
+}
+
+ViewRequest& ViewRequest::spinIn(Node* holder)
+{
+    m_wait->sign.spinIn(holder);
+    return *this;
+}
+
+ViewRequest& ViewRequest::waitOnScreen()
+{
+    GameController::getInstance()->showWaitInterface();
+    m_wait->coversScreen = true;
+    return *this;
+}
+
+ViewRequest& ViewRequest::disables(Control* button)
+{
+    if (button)
+        button->setEnabled(false);
+    m_wait->buttons.emplace_back(button);
+    return *this;
+}
+
+ViewRequest& ViewRequest::sets(bool& isWaiting)
+{
+    isWaiting = true;
+    m_wait->flag = &isWaiting;
+    return *this;
+}
+
+ViewRequest& ViewRequest::orElse(Handler<RefObject*> failed)
+{
+    m_wait->failed = failed;
+    return *this;
+}
+
+void ViewRequest::then(Handler<ValueDict*> succeeded)
+{
+    m_wait->takesParams = succeeded;
+    send();
+}
+
+void ViewRequest::then(Handler<RefObject*> succeeded)
+{
+    m_wait->takesResult = succeeded;
+    send();
+}
+
+void ViewRequest::send()
+{
+    m_command->setSuccessCallback(ObjectCallback::create(m_wait, &Wait::onSuccess));
+    m_command->setFailCallback(ObjectCallback::create(m_wait, &Wait::onFailure));
+    m_command->send();
+}

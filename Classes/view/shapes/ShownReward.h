@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+class CCLabelQJ;
+class Node;
+class RefObject;
+
+/** An entry of a list of rewards, as far as a screen shows it. Nothing here grants it. */
+struct ShownReward
+{
+    /**
+     * From {"type", "value"} or {"t", "v"}. The value is the amount, or a dictionary with "id" or "itemId"
+     * and with "num", else "rewardAdd", else "count". What is no dictionary reads as an empty one.
+     */
+    static ShownReward read(RefObject* entry);
+
+    bool isItem() const;
+    std::string name() const;
+    /** A frame name. */
+    std::string picture() const;
+
+    int type = 0; // a RewardController::RewardType
+    int id = 0;   // of the item; for a plain value that value, which names a general or a piece of equipment
+    int amount = 0;
+};
+
+/** How a reward is drawn. An item always stands on the background of its own quality. */
+struct RewardLook
+{
+    static constexpr int bare = -1;
+
+    int size = 80;
+    /** Of the background of what is no item. */
+    int quality = bare;
+    /** Before the amount, which has its thousands apart. */
+    const char* prefix = "";
+};
+
+/** Adds the picture, fitted to the size, where `CCCommonUtils::createGoodsIcon` puts an item's. */
+void addRewardIcon(Node* holder, const ShownReward& reward, const RewardLook& look);
+
+/** Fills a row, also a reused one: the icon in place of the holder's children, and the labels that are given.
+ */
+void showRewardRow(const ShownReward& reward, Node* holder, CCLabelQJ* name, CCLabelQJ* amount,
+                   const RewardLook& look);

@@ -1,0 +1,36 @@
+#include "view/shapes/WaitSign.h"
+
+#include "Ext/CCLoadSprite.h"
+#include "controller/GameController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/WaitInterface.h"
+
+Node* WaitSign::showOn(Node* node, int maskOpacity)
+{
+    remove();
+    m_sign = GameController::getInstance()->showWaitInterface(node, maskOpacity);
+    return m_sign.get();
+}
+
+Node* WaitSign::spinIn(Node* holder)
+{
+    constexpr int aboveAll = 1000000;
+    remove();
+    if (!holder)
+        return nullptr;
+    Sprite* ring = CCLoadSprite::createSprite("loading_1.png");
+    ring->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
+    ring->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
+    holder->addChild(ring, aboveAll);
+    m_sign = ring;
+    return ring;
+}
+
+void WaitSign::remove()
+{
+    if (m_sign)
+        m_sign->removeFromParent(true);
+    m_sign = nullptr;
+}

@@ -1,0 +1,134 @@
+#include "view/shapes/Request.h"
+#include "Net/command/CommandBase.h"
+#include "engine/control/Button.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/Game.h"
+#include "view/popup/dialogs/WaitInterface.h"
+
+namespace
+{
+/** The ways in which the game's commands treat a refusal. */
+enum class Refusal
+{
+    callsFail,
+    callsNobody,
+    callsSuccess
+};
+
+class Apply : public CommandBase
+{
+public:
+    explicit Apply(Refusal refusal) : CommandBase("test.apply", CheckType::sameKey), m_refusal(refusal) {}
+    bool handleRecieve(ValueDict* reply) override
+    {
+        if (m_refusal == Refusal::callsFail)
+            return takeReply(reply, noNotice);
+        if (m_refusal == Refusal::callsSuccess)
+            callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
+        return true;
+    }
+
+private:
+    Refusal m_refusal;
+};
+
+class Applicant : public Node
+{
+public:
+    explicit Applicant(std::string& told) : m_told(told) { addChild(button); }
+    void apply(Refusal refusal = Refusal::callsFail)
+    {
+        request(this, new Apply(refusal))
+            .waitOn(button)
+            .disables(button)
+            .sets(isWaiting)
+            .orElse(&Applicant::failed)
+            .then(&Applicant::applied);
+    }
+
+    Button* button = Button::create();
+    bool isWaiting = false;
+
+private:
+    void applied(ValueDict* params) { m_told += "joined " + params->getText("name"); }
+    void failed(RefObject*) { m_told += "failed"; }
+
+    std::string& m_told;
+};
+} // namespace
+
+class RequestTest : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        view = new Applicant(told);
+        scene()->addChild(view);
+        view->release();
+    }
+    size_t signs() const { return findAll<WaitInterface>(scene()).size(); }
+
+    Applicant* view = nullptr;
+    std::string told;
+};
+
+TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
+{
+    const char* const refused = R"({"errorCode": "E100008"})";
+    const struct
+    {
+        const char* name;
+        Refusal command;
+        const char* reply;
+        std::string told;
+    } cases[] = {
+        {"success", Refusal::callsFail, R"({"name": "Wolves"})", "joined Wolves"},
+        {"refusal", Refusal::callsFail, refused, "failed"},
+        {"silent refusal", Refusal::callsNobody, refused, "failed"},
+        {"refusal told as a success", Refusal::callsSuccess, refused, "failed"},
+        {"time-out", Refusal::callsFail, nullptr, "failed"},
+    };
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.name);
+        told.clear();
+        view->apply(each.command);
+        pass(100ms);
+        EXPECT_EQ(signs(), 1u);
+        EXPECT_TRUE(view->isWaiting);
+        EXPECT_FALSE(view->button->isEnabled());
+
+        if (each.reply)
+            server.replies("test.apply", each.reply);
+        pass(each.reply ? 100ms : 70s);
+        EXPECT_EQ(told, each.told);
+        EXPECT_EQ(signs(), 0u);
+        EXPECT_FALSE(view->isWaiting);
+        EXPECT_EQ(view->button->isEnabled(), each.told == "failed");
+    }
+}
+
+TEST_F(RequestTest, ADoubleThatIsNeverSentLeavesNoSign)
+{
+    view->apply();
+    request(view, new Apply(Refusal::callsFail)).waitOnScreen().send();
+    EXPECT_EQ(signs(), 2u);
+    pass(100ms);
+    EXPECT_EQ(server.sent("test.apply").size(), 1u);
+    EXPECT_EQ(signs(), 1u);
+    server.replies("test.apply", "{}");
+}
+
+TEST_F(RequestTest, AClosedViewStillGetsItsReplyAndEndsThen)
+{
+    const WeakNode watched = view;
+    view->apply();
+    view->removeFromParent();
+    pass(100ms);
+    server.replies("test.apply", R"({"name": "Wolves"})");
+    pass(100ms);
+    EXPECT_EQ(told, "joined Wolves");
+    EXPECT_FALSE(watched);
+}

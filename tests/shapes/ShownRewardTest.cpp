@@ -1,0 +1,49 @@
+#include "view/shapes/ShownReward.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/RewardController.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+
+using ShownRewardTest = Game;
+
+TEST_F(ShownRewardTest, IsReadFromEachFormThatTheServerSends)
+{
+    const struct
+    {
+        const char* entry;
+        int type;
+        int id;
+        int amount;
+    } cases[] = {
+        {R"({"type": "5", "value": "1500"})", 5, 1500, 1500},
+        {R"({"t": 3, "v": 40})", 3, 40, 40},
+        {R"({"type": 7, "value": {"id": "200200", "num": 3}})", 7, 200200, 3},
+        {R"({"type": 7, "value": {"itemId": "200200", "count": 12, "rewardAdd": 2}})", 7, 200200, 2},
+        {R"({"type": 7, "value": {"itemId": "200200", "count": 12}})", 7, 200200, 12},
+        {R"({"type": 7, "value": 200200})", 7, 200200, 0},
+        {"{}", 0, 0, 0},
+    };
+    for (const auto& each : cases)
+    {
+        const ShownReward reward = ShownReward::read(serverData(each.entry));
+        EXPECT_EQ(std::tie(reward.type, reward.id, reward.amount), std::tie(each.type, each.id, each.amount))
+            << each.entry;
+    }
+}
+
+TEST_F(ShownRewardTest, AReusedRowShowsOnlyItsNewReward)
+{
+    Node* holder = Node::create();
+    CCLabelQJ* name = CCLabelQJ::create();
+    CCLabelQJ* amount = CCLabelQJ::create();
+    showRewardRow({RewardController::gold, 0, 5}, holder, name, amount, {.quality = 3});
+    EXPECT_EQ(holder->getChildrenCount(), 2);
+
+    showRewardRow({RewardController::food, 0, 1500}, holder, name, amount, {.size = 45, .prefix = "X"});
+    ASSERT_EQ(holder->getChildrenCount(), 1);
+    const Size shown = holder->getChildren()[0]->boundingBox().size;
+    EXPECT_NEAR(std::max(shown.width, shown.height), 45, 0.1);
+    EXPECT_EQ(name->getString(), CCCommonUtils::getResourceNameByType(3));
+    EXPECT_STREQ(amount->getString(), "X1,500");
+}
