@@ -1,0 +1,147 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The wounded: of each kind "dead" wait, and "heal" are in the queue. A command names its counts by the kinds' ids. */
+public final class Hospital extends Feature implements Queues.Kind
+{
+    private static final int HEALING = 3;
+    private static final int HEALING_SAVING = 108;
+    private static final int HEALING_SPEED = 121;
+
+    @Override
+    protected void register()
+    {
+        on("hospital.cure", this::heal);
+        on("hospital.cd", this::healAtOnce);
+        on("hospital.cure.done", this::confirmEnd);
+        on("hospital.fire", this::dismiss);
+        feature(Queues.class).addKind(HEALING, this);
+        onLogIn(data -> data.list("hospital").forEach(wounded -> wounded.set("finish", queue().number("updateTime"))));
+    }
+
+    private Doc queue()
+    {
+        return feature(Queues.class).ofType(HEALING).get(0);
+    }
+
+    private List<Doc> all()
+    {
+        return player().list("hospital");
+    }
+
+    private Doc soldiersOf(Doc wounded)
+    {
+        return feature(Training.class).soldiers(wounded.text("id"));
+    }
+
+    private Doc counts()
+    {
+        return Doc.of("army", all().stream().map(wounded -> soldiersOf(wounded).pick("id", "free", "march")).toList(),
+                      "hospital", all());
+    }
+
+    // What a command asks for
+
+    private static long countOf(Doc wounded, Doc params)
+    {
+        return params.number(wounded.text("id"));
+    }
+
+    /** Refuses nobody, more than there are, and a second healing. */
+    private List<Doc> chosenIn(Doc params)
+    {
+        List<Doc> chosen = all().stream().filter(wounded -> countOf(wounded, params) != 0).toList();
+        require(!chosen.isEmpty() && !Queues.isBusy(queue()));
+        chosen.forEach(wounded -> require(countOf(wounded, params) > 0 && countOf(wounded, params) <= wounded.number("dead")));
+        return chosen;
+    }
+
+    private Goods costOf(Doc params)
+    {
+        Goods cost = Goods.NONE;
+        for (Doc wounded : all())
+        {
+            Doc soldiers = soldiersOf(wounded);
+            // In the game's precision: it shows the price before the player pays it.
+            double share = soldiers.real("heal_res") / 100 * (1 - (float) effect(HEALING_SAVING) / 100);
+            cost = cost.and(Goods.resourcesOf(soldiers).times(countOf(wounded, params)).times(share));
+        }
+        return cost;
+    }
+
+    private Duration timeOf(Doc params)
+    {
+        double seconds = 0;
+        for (Doc wounded : all())
+        {
+            Doc soldiers = soldiersOf(wounded);
+            seconds += countOf(wounded, params) * soldiers.real("time") * soldiers.real("heal_time") / 1000;
+        }
+        return Duration.ofSeconds((long) (seconds / (1 + effect(HEALING_SPEED) / 100)));
+    }
+
+    // Commands
+
+    private Doc heal(Doc params)
+    {
+        List<Doc> chosen = chosenIn(params);
+        Goods cost = params.integer("isBuyRes") == 1 ? withGoldForLack(costOf(params)) : costOf(params);
+        Doc queue = feature(Queues.class).start(HEALING, Doc.of("itemId", chosen.get(0).integer("id")), timeOf(params), cost);
+        for (Doc wounded : chosen)
+        {
+            wounded.set("heal", countOf(wounded, params)).add("dead", -countOf(wounded, params));
+        }
+        return resources().set("gold", gold()).set("finish", queue.number("updateTime")).set("queue", queue);
+    }
+
+    private Doc healAtOnce(Doc params)
+    {
+        List<Doc> chosen = chosenIn(params);
+        pay(withGoldForLack(costOf(params)).and(goldForTime(timeOf(params))));
+        for (Doc wounded : chosen)
+        {
+            wounded.add("dead", -countOf(wounded, params));
+            soldiersOf(wounded).add("free", countOf(wounded, params));
+        }
+        return counts().set("gold", gold()).set("resource", resources());
+    }
+
+    private Doc confirmEnd(Doc params)
+    {
+        if (Queues.isBusy(queue()))
+        {
+            feature(Queues.class).collect(queue());
+        }
+        return counts();
+    }
+
+    private Doc dismiss(Doc params)
+    {
+        Doc wounded = found(player().find("hospital", "id", params.text("id")));
+        long num = params.number("num");
+        require(num > 0 && num <= wounded.number("dead"));
+        wounded.add("dead", -num);
+        return Doc.of("id", wounded.text("id"), "hospital", all());
+    }
+
+    @Override
+    public void finish(Doc job)
+    {
+        for (Doc wounded : all())
+        {
+            soldiersOf(wounded).add("free", wounded.number("heal"));
+            wounded.set("heal", 0);
+        }
+    }
+
+    @Override
+    public void cancel(Doc job)
+    {
+        all().forEach(wounded -> wounded.set("dead", wounded.number("dead") + wounded.number("heal")).set("heal", 0));
+    }
+}

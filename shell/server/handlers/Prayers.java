@@ -1,0 +1,73 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.List;
+import java.util.Locale;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The wishing well. Its counts and prices begin anew each day. */
+public final class Prayers extends Feature
+{
+    /** The names in "pray" of wood, stone, iron, food and silver. */
+    private static final List<String> KINDS = List.of("wood", "silver", "iron", "food", "steel");
+    /** The multipliers of one prayer after the other. */
+    private static final int[] LUCK = {1, 2, 1, 5, 1, 1, 2, 10};
+    private static final int PRICE_STEP = 2;
+    private static final long DAY = Duration.ofDays(1).toMillis();
+
+    private Doc morning;
+    private int prayers;
+
+    @Override
+    protected void register()
+    {
+        on("user.pray.info", params -> today());
+        on("user.pray", this::pray);
+        onNewPlayer(() -> morning = player().doc("pray").copy());
+        onLogIn(data -> data.set("pray", today().copy()));
+    }
+
+    private Doc today()
+    {
+        Doc state = player().doc("pray");
+        if (state.number("ct") / DAY != now() / DAY)
+        {
+            state.setAll(morning.copy().setAll(state.pick("freeFromItem")));
+        }
+        return state.set("ct", now());
+    }
+
+    private Doc pray(Doc params)
+    {
+        Doc state = today();
+        int type = params.integer("resource");
+        require(type >= Goods.WOOD && type <= (state.integer("isSteelOpen") == 1 ? Goods.SILVER : Goods.FOOD));
+        require(state.number("prayCount") < state.number("prayCountMax"));
+
+        String price = "gold" + KINDS.get(type);
+        if (state.number("prayCount") < state.number("prayCountFree"))
+        {
+            state.add("prayCount", 1);
+        }
+        else if (state.number("freeFromItem") > 0)
+        {
+            state.add("freeFromItem", -1);
+        }
+        else
+        {
+            require(params.number("gold") == state.number(price)); // never more than the player has seen
+            pay(Goods.gold(state.number(price)));
+            state.add(price, PRICE_STEP);
+            state.add("prayCount", 1);
+        }
+
+        long amount = state.number(KINDS.get(type));
+        int luck = LUCK[prayers++ % LUCK.length];
+        grant(Goods.of(type, amount * luck));
+        Doc reply = state.copy().set("goldRemain", gold()).set("hit", luck).set("resource", type).set("num", amount);
+        resources().forEach((name, total) -> reply.set(name.toUpperCase(Locale.ROOT), total));
+        return reply;
+    }
+}
