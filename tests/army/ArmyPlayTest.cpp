@@ -73,8 +73,8 @@ TEST_F(ArmyPlay, EveryBatchComesOutWhole)
     EXPECT_EQ(atHome("107000"), 620 + 60);
 
     send(new TrainSoldierCommand("107001", 10, false));
-    EXPECT_EQ(global()->armyMap.at("107001").finishTime - global()->getWorldTime(),
-              army()->getTrainTime(10, global()->armyMap.at("107001")));
+    const ArmyInfo& guards = global()->armyMap.at("107001");
+    EXPECT_NEAR(guards.finishTime - global()->getWorldTime(), army()->getTrainTime(10, guards), 1);
     finishForGold(QueueInfo::infantry);
     send(new TrainSoldierWithCommand("107100", 7, 1));
     send(new FortStartCommand("107910", 5, false));

@@ -398,7 +398,9 @@ class FlyUps : public Player
 {
 protected:
     static UIComponent* hud() { return UIComponent::getInstance(); }
-    static double power() { return GlobalData::shared()->playerInfo.getTotalPower(); }
+    static double totalPower() { return GlobalData::shared()->playerInfo.getTotalPower(); }
+    /** Without that of the soldiers, whom the barracks go on making. */
+    static double power() { return totalPower() - GlobalData::shared()->playerInfo.armyPower; }
     /** Up to the moment when the building has its next level. */
     void upgrade(int key)
     {
@@ -436,7 +438,8 @@ TEST_F(FlyUps, AFinishedUpgradeSendsItsGainsToTheDisplay)
     const int gain = record(academy).powers[record(academy).level];
     EXPECT_GT(gain, 0);
     EXPECT_EQ(power(), before + gain);
-    EXPECT_EQ(node<CCLabelQJBMFont>(hud(), "m_power")->getString(), CC_CMDITOAL(static_cast<long>(power())));
+    EXPECT_EQ(node<CCLabelQJBMFont>(hud(), "m_power")->getString(),
+              CC_CMDITOAL(static_cast<long>(totalPower())));
 }
 
 TEST_F(FlyUps, SoDoesANewBuilding)
