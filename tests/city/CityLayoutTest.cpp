@@ -132,6 +132,7 @@ TEST_F(CityLayout, TheCameraSeesGroundEverywhereAndAllOfItIsDrawnInFewCalls)
             city()->convertToWorldSpace(city()->onGetSceenPt(castle.middle.x + side, castle.middle.y))))
             << "the visit does not begin with the whole castle in view";
 
+    pass(4s); // the power of the first soldiers has flown in
     const Node* ground = node(city(), "m_cityGround");
     ASSERT_TRUE(ground);
     for (const float scale : {0.35f, 1.6f})
