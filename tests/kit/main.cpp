@@ -1,11 +1,25 @@
 #include <gmock/gmock.h>
 
+#include <sys/mman.h>
+
 // How the sanitizers live with the Java machine, also when the executable is started by hand or in a
 // debugger. Java uses the segment-violation signal for its own null checks and its own signal stacks.
 extern "C" const char* __asan_default_options()
 {
     return "handle_segv=0:allow_user_segv_handler=1:use_sigaltstack=0:detect_stack_use_after_return=0:"
-           "intercept_tls_get_addr=0";
+           "intercept_tls_get_addr=0:allocator_release_to_os_interval_ms=-1:malloc_context_size=16";
+}
+
+// The sanitizer maps every large block anew, and half of a test's time went into touching the pages of decoded
+// sheets one by one.
+extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t size)
+{
+    constexpr uintptr_t page = 4096;
+    constexpr size_t hugePage = 2 << 20;
+    if (size >= hugePage)
+    {
+        madvise(reinterpret_cast<void*>(reinterpret_cast<uintptr_t>(block) & ~(page - 1)), size, MADV_HUGEPAGE);
+    }
 }
 
 extern "C" const char* __ubsan_default_options()
