@@ -10,6 +10,7 @@
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BackpackView.h"
 #include "view/popup/items/BatchBuyItemView.h"
@@ -223,7 +224,7 @@ TEST_F(ItemBuyMishaps, Composing)
 class WorkshopMishaps : public ItemPlayer
 {
 protected:
-    static int qid() { return QueueController::getInstance()->getQueueQidByUuid("workshop"); }
+    static int qid() { return QueueController::getInstance()->getQidByType(QueueInfo::materials); }
     void make()
     {
         tools()->startMakeTool(ore);
@@ -243,7 +244,7 @@ TEST_F(WorkshopMishaps, ACollection)
         [this]
         {
             make();
-            wait(61s);
+            wait(15min);
         });
     EXPECT_EQ(owned(ore), 36);
 }

@@ -14,6 +14,7 @@ constexpr int ironMine = 414000;
 constexpr int newMine = 414000041;
 constexpr int newMill = 413000040;
 constexpr int academy = 403000003;
+constexpr int castle = 400000000;
 constexpr int tent = 410000038;
 
 constexpr int secondBuilder = 1102;
@@ -57,7 +58,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     queues()->rentQueue(secondBuilder, 1, false);
     pass(1s);
     ASSERT_TRUE(buildings()->startOpenFunBuild(ironMine, 41, 0, false, 0, 0));
-    ASSERT_TRUE(buildings()->startUpFunBuild(academy, 0, false, 0));
+    ASSERT_TRUE(buildings()->startUpFunBuild(castle, 0, false, 0));
     ASSERT_TRUE(buildings()->startOpenTile(9985, 0, 0));
     tools()->buyTool(shield, 1);
     pass(1s);
@@ -71,7 +72,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     expectTheSameAfterALogIn("building 414000041"); // a city that is entered draws a site at level 1
     EXPECT_EQ(record(newMine).state, FunBuildInfo::constructing);
     EXPECT_EQ(record(newMine).updateTime, mineReady);
-    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_EQ(record(castle).state, FunBuildInfo::upgrading);
     EXPECT_EQ(global()->statusEndTimes[500001], shieldEnd);
     EXPECT_EQ(global()->playerInfo.buildingPower, power);
     EXPECT_TRUE(buildings()->bigTileOpen(17));
@@ -79,12 +80,12 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     // One job ends before the player's eyes, the other while he is away.
     letPass(Seconds(mineReady - global()->getWorldTime()));
     EXPECT_EQ(record(newMine).level, 1);
-    EXPECT_EQ(record(academy).level, 5);
-    wait(10min);
+    EXPECT_EQ(record(castle).level, 8);
+    wait(2h);
     logInAgain();
     EXPECT_EQ(record(newMine).state, FunBuildInfo::idle);
-    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
-    EXPECT_EQ(record(academy).level, 6);
+    EXPECT_EQ(record(castle).state, FunBuildInfo::idle);
+    EXPECT_EQ(record(castle).level, 9);
 }
 
 TEST_F(LocalServer, WhatIsCancelledOrDemolishedLeavesNothingBehind)

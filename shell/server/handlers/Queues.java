@@ -18,6 +18,7 @@ public final class Queues extends Feature
     public static final int BUILDING = 0;
 
     private static final String BUILDERS_BUSY = "102152";
+    private static final Duration TRIAL = Duration.ofDays(1);
     /** The game counts in whole seconds, and so may be a little ahead. */
     private static final long LEEWAY = 2000;
 
@@ -40,10 +41,12 @@ public final class Queues extends Feature
 
     private final Map<Integer, Kind> kinds = new HashMap<>();
     private final Map<String, Goods> costs = new HashMap<>(); // of the running jobs, by their queue's uuid
+    private boolean hadTrial;
 
     @Override
     protected void register()
     {
+        on("queue.open", this::open);
         on("queue.ccd", this::speedUp);
         on("queue.finish", this::confirmEnd);
         on("queue.cancel", this::cancel);
@@ -148,6 +151,15 @@ public final class Queues extends Feature
 
     // Commands
 
+    /** Once, a queue that is for rent can be tried for nothing. */
+    private Doc open(Doc params)
+    {
+        Doc queue = byUuid(params.text("uuid"));
+        require(!hadTrial && queue.number("endTime") != 0);
+        hadTrial = true;
+        return prolong(queue, TRIAL);
+    }
+
     private Doc confirmEnd(Doc params)
     {
         Doc queue = byUuid(params.text("uuid"));
@@ -215,7 +227,11 @@ public final class Queues extends Feature
         require(units > 0 && queue.number("endTime") != 0);
 
         pay(Goods.gold(units * config("building_base").number("k9")));
-        queue.set("endTime", Math.max(queue.number("endTime"), now()) + units * unit * 1000);
-        return Doc.of("gold", gold(), "queue", queue);
+        return Doc.of("gold", gold(), "queue", prolong(queue, Duration.ofSeconds(units * unit)));
+    }
+
+    private Doc prolong(Doc queue, Duration time)
+    {
+        return queue.set("endTime", Math.max(queue.number("endTime"), now()) + time.toMillis());
     }
 }
