@@ -201,6 +201,7 @@ void InitData::initLord(ValueDict* data)
     auto* tools = ToolController::getInstance();
     global->generalConfig.singleRndGenFreeNum = lord->getInt("singleRndGenFreeNum");
     global->buyGeneralTimes = lord->getInt("buyGeneralTimes");
+    WorldController::getInstance()->maxMonsterLevelKilled = lord->getInt("pveLevel");
     global->medalId = lord->getText("medal");
     if (const int nextDay = getWorldTime(lord, "nextDay"))
         tools->m_nextDayTime = nextDay;

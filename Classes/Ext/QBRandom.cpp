@@ -9,11 +9,11 @@
 
 static constexpr int modulus = 2147483647;
 
-/** One minus the other, within 0 and the modulus. */
+/** One minus the other, within 0 and the modulus. The difference wraps in 32 bits, as large seeds need. */
 static int subtract(int one, int other)
 {
-    const int64_t difference = static_cast<int64_t>(one) - other;
-    return static_cast<int>(difference < 0 ? difference + modulus : difference);
+    const auto difference = static_cast<int>(static_cast<int64_t>(one) - other);
+    return difference < 0 ? difference + modulus : difference;
 }
 
 QBRandom::QBRandom()
@@ -24,29 +24,19 @@ QBRandom::QBRandom()
 
 void QBRandom::init(int seed)
 {
-    const int64_t size = std::min<int64_t>(std::llabs(static_cast<int64_t>(seed)), modulus);
-    // A large seed leaves this negative, as the published sequence has it.
-    int64_t mj = 161803398 - size;
-    int64_t mk = 1;
-    int64_t state[56] = {};
-    state[55] = mj;
+    int mj = 161803398 - std::abs(std::max(seed, -modulus));
+    int mk = 1;
+    m_state[55] = mj;
     for (int i = 1; i < 55; ++i)
     {
-        int64_t& place = state[21 * i % 55];
+        int& place = m_state[21 * i % 55];
         place = mk;
-        mk = mj - mk;
-        if (mk < 0)
-            mk += modulus;
+        mk = subtract(mj, mk);
         mj = place;
     }
     for (int round = 0; round < 4; ++round)
         for (int k = 1; k < 56; ++k)
-        {
-            state[k] -= state[1 + (k + 30) % 55];
-            if (state[k] < 0)
-                state[k] += modulus;
-        }
-    std::copy(std::begin(state), std::end(state), m_state);
+            m_state[k] = subtract(m_state[k], m_state[1 + (k + 30) % 55]);
     m_next = 0;
     m_nextp = 21;
 }

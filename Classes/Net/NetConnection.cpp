@@ -122,7 +122,7 @@ void NetController::onConnection(RefObject*)
         UserDefaults::shared()->flush();
     }
     center()->removeObserver(this, "NConnected");
-    Scheduler::shared()->unschedule(&NetController::checkSFSConnectTimeout, this);
+    // The connect time-out runs on: on the loading scene it alone mends a connection that breaks again.
     Scheduler::shared()->schedule(&NetController::checkSendTimeout, this, checkInterval);
 
     const auto login = std::ranges::find_if(m_pending, [](CommandBase* command)

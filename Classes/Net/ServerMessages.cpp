@@ -33,9 +33,11 @@ JavaObject toServerArray(const ValueArray* array);
 JavaObject toIntCollection(const std::vector<int>& numbers)
 {
     const auto collection = JavaBridge::tryCall<JavaObject>({net, "getIntArray", "()Ljava/util/Collection;"});
+    if (!collection)
+        return {};
     for (const int number : numbers)
         JavaBridge::tryRun({net, "addToIntArray", "(Ljava/util/Collection;I)V"}, *collection, number);
-    return collection.value_or(JavaObject());
+    return *collection;
 }
 
 ServerValue toServerValue(const RefObject* object)
@@ -159,8 +161,11 @@ void NetController::doSend(CommandBase* command)
 
 void NetController::doLogin(LoginCommand* command)
 {
-    JavaBridge::tryRun({net, "login", "(" SERVER_OBJECT "Ljava/lang/String;Ljava/lang/String;)V"},
-                       toServerObject(command->getData()), command->getUsername(), command->getPassword());
+    const JavaObject params = toServerObject(command->getData());
+    if (!params)
+        return;
+    JavaBridge::tryRun({net, "login", "(" SERVER_OBJECT "Ljava/lang/String;Ljava/lang/String;)V"}, params,
+                       command->getUsername(), command->getPassword());
 }
 
 void NetController::doLogout(CommandBase* command)

@@ -203,28 +203,15 @@ void CommodityController::buyCommodity(ValueDict* reply)
     if (ValueDict* item = reply->getDict("item"))
     {
         ToolInfo& tool = ToolController::getInstance()->getToolInfoById(item->getInt("itemId"));
-        const int before = tool.getCNT();
         tool.SetInfoFromServer(item, false);
-        if (tool.getCNT() != before) // else the reply has come before
-            PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
-                                                       {numberOf(m_buyId, "num")}, true);
+        PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
+                                                   {numberOf(m_buyId, "num")}, true);
     }
     post(ToolController::refreshToolData);
     post(stateChange);
     post(purchase);
     if (ValueDict* state = reply->getDict("mysterious"))
         initCommodity(refresh, state);
-}
-
-void CommodityController::takeLateReply(const std::string& command, ValueDict* params)
-{
-    if (!params->getText("errorCode").empty())
-        return;
-    params->read("banishCnt", m_banishCount);
-    if (command == "mysterious.buy.item")
-        buyCommodity(params);
-    else
-        initCommodity(sentAwayOrCalled, params);
 }
 
 void CommodityController::flyBoxReward(ValueArray* rewards, int /*x*/, int y)

@@ -33,8 +33,6 @@ public:
     /** A tap on the stall opens the merchant's view, or offers to call him. */
     void initCommodity(int mode, ValueDict* state);
     void buyCommodity(ValueDict* reply);
-    /** Of a purchase, a send-away or a call that no command waits for any more. */
-    void takeLateReply(const std::string& command, ValueDict* params);
     /** Calls the merchant for the price that the player was told. */
     void speedUp();
     /** Shows what the player gets, at that height. The rewards must not have been given yet. */

@@ -1,13 +1,11 @@
 #include "controller/FunBuildController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -22,6 +20,7 @@
 
 static FunBuildController* instance = nullptr;
 static constexpr const char* markLineNotice = "msg_mark_line_al";
+static constexpr int demolition = 2; // the server's "opType"
 
 static std::map<int, FunBuildInfo>& buildings()
 {
@@ -117,7 +116,6 @@ static bool isBeingBuilt(const FunBuildInfo& building)
 
 static int stateOfWork(const FunBuildInfo& building)
 {
-    constexpr int demolition = 2;
     if (building.updateTime == 0)
         return FunBuildInfo::idle;
     if (building.level == 0)
@@ -138,8 +136,6 @@ void FunBuildController::retDataFromServer(ValueDict* data)
     troopsAway.clear();
     troops.clear();
     m_requests.clear();
-    m_collecting.clear();
-    m_unanswered.clear();
     m_resynchronising = false;
     for (RefObject* entry : *list)
     {
@@ -178,7 +174,6 @@ void FunBuildController::retDataFromServer(ValueDict* data)
 
 void FunBuildController::getDataFromServer()
 {
-    m_resynchronisingFor = 0;
     (new FunBuildAllCommand)->sendAndRelease();
 }
 
@@ -188,50 +183,15 @@ void FunBuildController::onCreateOrUpError()
     getDataFromServer();
 }
 
-void FunBuildController::doubt(int buildKey)
+/** Whether a building that the server does not list can be one that was never built, or is demolished. */
+static bool canBeGone(const FunBuildInfo& building)
 {
-    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-    {
-        building->goldUpgradePending = building->timedUpgradePending = false;
-        if (!isBeingBuilt(*building))
-            building->state = FunBuildInfo::idle;
-    }
-    refreshFromServer(buildKey);
-}
-
-void FunBuildController::refreshFromServer(int buildKey)
-{
-    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-        building->refreshPending = 1;
-    onCreateOrUpError();
-}
-
-void FunBuildController::keepUnanswered(CityCommand* command)
-{
-    m_unanswered.emplace_back(command);
-}
-
-void FunBuildController::dropUnanswered(const std::string& key)
-{
-    std::erase_if(m_unanswered, [&](CityCommand* command) { return command->getCommand() == key; });
-}
-
-void FunBuildController::takeLateReply(ValueDict* message)
-{
-    ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-    if (params->has("errorCode"))
-        return;
-    // Of like ones the last: the player has tried again because nothing came of the others.
-    const auto waiting = m_unanswered;
-    for (auto command = waiting.rbegin(); command != waiting.rend(); ++command)
-        if ((*command)->checkCmd(message) && (*command)->takeLate(params))
-            return dropUnanswered((*command)->getCommand());
-    // Its first copy may have gone to another request, with amounts that are older than these.
-    getDataFromServer();
+    return isBeingBuilt(building) || building.level == 1 || building.opType == demolition;
 }
 
 void FunBuildController::retSetData(ValueDict* params)
 {
+    m_resynchronising = false;
     GlobalData* global = GlobalData::shared();
     params->read("gold", global->playerInfo.gold);
     if (ValueDict* resources = params->getDict("resource"))
@@ -239,12 +199,9 @@ void FunBuildController::retSetData(ValueDict* params)
     ValueArray* list = params->getArray("building");
     if (!list)
     {
-        // What is in doubt stays so; the tick asks again.
         GameController::getInstance()->removeWaitInterface();
         return;
     }
-    m_resynchronising = false;
-    followMoves(*list);
     for (RefObject* entry : *list)
     {
         auto* element = dynamic_cast<ValueDict*>(entry);
@@ -258,27 +215,11 @@ void FunBuildController::retSetData(ValueDict* params)
     {
         if (building.itemId <= 0 || !building.refreshPending || !canBeGone(building))
             continue;
-        const auto request = m_requests.find(key);
-        endRequest(key, request != m_requests.end() && request->second.isDemolition);
         releaseQueue(key);
         building.level = 0;
         building.state = FunBuildInfo::constructionUnknown;
     }
     updateAllOutPut();
-}
-
-/** A building in doubt stands elsewhere when only the reply to its move got lost. */
-void FunBuildController::followMoves(const ValueArray& list)
-{
-    for (RefObject* entry : list)
-    {
-        const ValueDict* listed = CCCommonUtils::castDict(entry);
-        const std::string uuid = listed->getText("uuid");
-        const FunBuildInfo* building =
-            findBuilding([&](const FunBuildInfo& one) { return one.refreshPending && one.uuid == uuid; });
-        if (building && !uuid.empty())
-            swapPositions(building->pos, listed->getInt("pos"));
-    }
 }
 
 /** The server says how a building stands whose work went another way than the game had thought. */
@@ -289,7 +230,6 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
     building.SetInfoFromServer(data);
     if (building.updateTime != 0)
     {
-        endRequest(key, true);
         holdQueue(building);
         if (building.state != FunBuildInfo::idle)
             return;
@@ -299,8 +239,6 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
         post(showTimeBar, BoxedInt::create(key));
         return;
     }
-    const auto request = m_requests.find(key);
-    endRequest(key, request != m_requests.end() && building.level > request->second.level);
     releaseQueue(key);
     if (isBeingBuilt(building) && building.level > 0)
     {
@@ -317,32 +255,6 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
         LOG_INFO("tempInfo.itemid = %d", key);
         building.state = FunBuildInfo::refreshed;
     }
-}
-
-/** Whether a building that the server does not list can be one that was never built, or is demolished. */
-bool FunBuildController::canBeGone(const FunBuildInfo& building) const
-{
-    const auto request = m_requests.find(building.itemId);
-    return isBeingBuilt(building) || building.level == 1 || building.opType == 2 ||
-           (request != m_requests.end() && request->second.isDemolition);
-}
-
-/** What a request used up comes back unless the server has done the work. */
-void FunBuildController::endRequest(int buildKey, bool wasCarriedOut)
-{
-    const auto request = m_requests.extract(buildKey);
-    if (request.empty() || wasCarriedOut || request.mapped().items.empty())
-        return;
-    giveBack(request.mapped().items);
-}
-
-void FunBuildController::giveBack(const Items& items)
-{
-    auto& stock = ToolController::getInstance()->m_toolInfos;
-    for (const auto& [id, count] : items)
-        if (const auto tool = stock.find(id); tool != stock.end())
-            tool->second.setCNT(tool->second.getCNT() + count);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
 }
 
 void FunBuildController::releaseQueue(int buildKey)

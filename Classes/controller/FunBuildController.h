@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/RefObject.h"
 #include "model/BigTileInfo.h"
@@ -13,8 +12,6 @@
 #include <utility>
 #include <vector>
 
-class CityCommand;
-class ValueArray;
 class ValueDict;
 
 /** The buildings of the city: their records, work, output, tiles and moves. */
@@ -72,18 +69,6 @@ public:
     void getDataFromServer();
     void retSetData(ValueDict* params);
     void onCreateOrUpError();
-    /**
-     * Nobody knows whether the server does the work that the building shows: none is shown, and none can
-     * begin, until the server has told.
-     */
-    void doubt(int buildKey);
-    /** The server is to tell how the building stands; its work goes on meanwhile. */
-    void refreshFromServer(int buildKey);
-    /** The game has given up waiting for its reply, which may come yet. */
-    void keepUnanswered(CityCommand* command);
-    void dropUnanswered(const std::string& key);
-    /** A reply that no request waits for: it came too late, or twice. */
-    void takeLateReply(ValueDict* message);
     FunBuildInfo* initSetUpBuildingInfo(ValueDict* data);
     void buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* buildings);
     void checkFreeTime(bool /*flag*/) {}
@@ -120,19 +105,19 @@ public:
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
     bool costCD(int buildKey, const std::string& itemId, int gold, int count = 0);
-    /**
-     * Who sends "queue.ccd" calls this when it was refused or got no reply: the items come back, and the
-     * server is asked how far the work is.
-     */
-    void undoCostCD(int buildKey, const std::string& itemId, int count);
     void cancelBuildState(int buildKey);
     int getCanBoostBuild(int type);
     /** The item has been taken from the stock already; without one it costs gold. */
     void startBoost(FunBuildInfo& building, const std::string& itemUuid);
-    // Replies. The key is that of the request; without one the reply's own building counts.
+    // Replies. The key is that of the request.
     void endOpenFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
     void endUpFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
     void endDestroyBuild(ValueDict* params, int buildKey);
+    /**
+     * No reply is awaited any more. Work that the server never confirmed runs to the end of its time, where
+     * nobody knows what it brings and the server is asked.
+     */
+    void endRequest(int buildKey);
     void retCostCD(ValueDict* params);
     void pushBuildQueue(ValueDict* data);
     bool completeUpOrCreate(int buildKey, bool isCreate);
@@ -156,8 +141,6 @@ public:
     void updateResPreSed(float seconds);
     bool startGetFunBuildProduct(int buildKey);
     void endGetFunBuildProduct(ValueDict* params, int buildKey);
-    /** The server has not collected: the output is still there. */
-    void undoCollect(int buildKey);
     void refreshResTime(ValueDict* params);
     /** 0 for all buildings. */
     void updateHavestPush(int buildKey);
@@ -297,23 +280,11 @@ public:
 private:
     using Items = std::vector<std::pair<int, int>>; // ids and counts
 
-    /** Work that was asked for and that the server has not confirmed yet. */
-    struct Request
-    {
-        int level = 0; // of the building when it was sent
-        bool isDemolition = false;
-        Items items{}; // what it used up
-    };
-
     FunBuildController();
     void loadTables();
 
     // Records
     void refreshRecord(FunBuildInfo& building, ValueDict* data);
-    void followMoves(const ValueArray& list);
-    bool canBeGone(const FunBuildInfo& building) const;
-    void endRequest(int buildKey, bool wasCarriedOut);
-    static void giveBack(const Items& items);
     static void releaseQueue(int buildKey);
     static void holdQueue(const FunBuildInfo& building);
 
@@ -326,19 +297,15 @@ private:
 
     // Replies and ends
     bool isRefused(const ValueDict* params, int buildKey);
-    bool resumeConstruction(int buildKey);
-    bool resumeWork(int buildKey, int state, int level);
+    void takeBackWork(int buildKey);
     void finishUnknown(FunBuildInfo& building);
 
     // Tiles and moves
     void unlockZone(int zone);
     void swapPositions(int from, int to);
 
-    std::vector<CCSafeObject<CityCommand>> m_unanswered;
-    std::map<int, Request> m_requests;  // by building key
-    std::map<int, double> m_collecting; // since when the output counted whose collection is not confirmed
+    std::map<int, Items> m_requests; // work that the server has not confirmed yet, and what it used up
     bool m_resynchronising = false; // an operation went wrong, and the server has not told yet how all stands
-    int m_resynchronisingFor = 0;   // seconds since it was asked
     int m_rentSeconds = 0;          // of the offer that the player sees
     int m_harvestFullTime = 0;
     int m_delayedTile = 0;

@@ -183,10 +183,6 @@ void FunBuildController::updateResPreSed(float)
     updateAllOutPut();
     int& food = GlobalData::shared()->resourceInfo.food;
     food = std::max(food, 0);
-    // The answer on what is in doubt may get lost too.
-    constexpr int patience = 70;
-    if (m_resynchronising && ++m_resynchronisingFor >= patience)
-        getDataFromServer();
 }
 
 // Collecting
@@ -196,9 +192,8 @@ bool FunBuildController::startGetFunBuildProduct(int buildKey)
     FunBuildInfo* building = getFunbuildById_2(buildKey);
     if (!building)
         return false;
-    m_collecting.try_emplace(buildKey, building->refreshTime);
-    building->refreshTime = GlobalData::shared()->getWorldTime();
     (new FunBuildCommand(building->uuid, "build.collect", 0, 0, buildKey))->sendAndRelease();
+    building->refreshTime = GlobalData::shared()->getWorldTime();
     AllianceManager::getInstance()->showRecAlliance();
     afterSending();
     return true;
@@ -208,7 +203,6 @@ void FunBuildController::endGetFunBuildProduct(ValueDict* params, int buildKey)
 {
     if (!params)
         return;
-    m_collecting.erase(buildKey);
     ResourceInfo& owned = GlobalData::shared()->resourceInfo;
     const Resource* resource = findStored(getFunbuildById_2(buildKey));
     const int gained =
@@ -216,14 +210,6 @@ void FunBuildController::endGetFunBuildProduct(ValueDict* params, int buildKey)
     SceneController::getInstance()->onFlyOutPut(buildKey, gained, -2);
     owned.setResourceData(params);
     updateHavestPush(0);
-}
-
-void FunBuildController::undoCollect(int buildKey)
-{
-    const auto since = m_collecting.extract(buildKey);
-    FunBuildInfo* building = getFunbuildById_2(buildKey);
-    if (!since.empty() && building)
-        building->refreshTime = since.mapped();
 }
 
 void FunBuildController::refreshResTime(ValueDict* params)

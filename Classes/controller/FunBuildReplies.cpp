@@ -1,7 +1,6 @@
 #include "controller/FunBuildController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GuideController.h"
@@ -41,71 +40,75 @@ static void takeGold(const ValueDict* params)
         UIComponent::getInstance()->updateGold(gold);
 }
 
-/** Otherwise the reply is an entry of a build queue. Gives the building's key. */
-static int takeQueue(ValueDict* params, int buildKey)
+/** Otherwise the reply is an entry of a build queue. */
+static void takeQueue(ValueDict* params, int buildKey)
 {
     auto* queues = QueueController::getInstance();
     // The server may have chosen the other builder.
     const int marked = queues->getQueueQidByKey(std::to_string(buildKey));
-    if (marked > 0 && params->has("qid") &&
-        marked != params->getInt("qid") + QueueController::getQID(params->getInt("type")))
+    if (marked > 0 && params->has("qid") && marked != QueueController::qidOf(params))
         queues->startFinishQueue(marked, false);
-    const std::string key = queues->addQueueInfo(params, buildKey);
-    return buildKey != 0 ? buildKey : atoi(key.c_str());
+    queues->addQueueInfo(params, buildKey);
 }
 
+static const ValueDict* jobOf(const ValueDict* entry)
+{
+    return CCCommonUtils::castDict(entry->get("itemObj"));
+}
+
+/** The same for the building that the entry names. Gives its key. */
+static int takeNamedWork(ValueDict* params)
+{
+    const ValueDict* job = jobOf(params);
+    const int key = FunBuildController::getBuildKey(job->getInt("itemId"), job->getInt("pos"));
+    takeQueue(params, key);
+    return key;
+}
+
+void FunBuildController::endRequest(int buildKey)
+{
+    m_requests.erase(buildKey);
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+        building->timedUpgradePending = false;
+}
+
+/** The request was refused: the building stands as before, its builder is free and its items are back. */
+void FunBuildController::takeBackWork(int buildKey)
+{
+    auto* tools = ToolController::getInstance();
+    const Items used = m_requests[buildKey];
+    endRequest(buildKey);
+    for (const auto& [id, count] : used)
+        tools->addTool(id, tools->getToolInfoById(id).getCNT() + count, "");
+    releaseQueue(buildKey);
+    FunBuildInfo* building = getFunbuildById_2(buildKey);
+    if (!building)
+        return;
+    building->goldUpgradePending = false;
+    if (building->state == FunBuildInfo::upgrading || building->state == FunBuildInfo::demolishing)
+        building->state = FunBuildInfo::idle;
+}
+
+/** Of a construction or an upgrade. The server's list brings the resources back, and removes a new building.
+ */
 bool FunBuildController::isRefused(const ValueDict* params, int buildKey)
 {
     if (!params->has("errorCode"))
         return false;
     CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    doubt(buildKey);
-    return true;
-}
-
-// A reply may come when the game has taken the work back: then it begins anew. False when it is over by now.
-
-bool FunBuildController::resumeConstruction(int buildKey)
-{
-    const int pos = buildKey % 1000;
-    const FunBuildInfo* standing = getFunbuildById_2(getBuildIdByPos(pos));
-    if (standing && standing->itemId != buildKey)
-        return false;
-    if (standing && standing->state != FunBuildInfo::constructionUnknown)
-        return standing->level == 0;
-    ValueDict* row =
-        LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(buildKey / 1000));
-    beginConstruction(FunBuildInfo(row), pos, 0);
-    post(showTimeBar, BoxedInt::create(buildKey));
-    return true;
-}
-
-bool FunBuildController::resumeWork(int buildKey, int state, int level)
-{
-    FunBuildInfo* building = getFunbuildById_2(buildKey);
-    if (!building)
-        return false;
-    if (building->state == state)
-        return true;
-    const bool isIdle = building->state == FunBuildInfo::idle || building->state == FunBuildInfo::refreshed ||
-                        building->state == FunBuildInfo::workUnknown;
-    const bool isUpgrade = state == FunBuildInfo::upgrading;
-    if (!isIdle || (isUpgrade && building->level >= level))
-        return false;
-    // The server's list had brought back what it costs.
-    if (isUpgrade && !awaitsReply(buildKey))
-        pay(*building);
-    building->state = state;
-    post(showTimeBar, BoxedInt::create(buildKey));
+    takeBackWork(buildKey);
+    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
+        building->refreshPending = 1;
+    onCreateOrUpError();
     return true;
 }
 
 void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int buildKey)
 {
     takeGold(params);
-    if (!isRefused(params, buildKey) && (buildKey == 0 || resumeConstruction(buildKey)))
+    if (!isRefused(params, buildKey))
     {
-        m_requests.erase(buildKey);
+        endRequest(buildKey);
         if (isBoughtOutright(params, goldMode))
         {
             const int key = getBuildKey(params->getInt("itemId"), params->getInt("pos"));
@@ -119,7 +122,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
         }
         else
         {
-            const int key = takeQueue(params, buildKey);
+            const int key = takeNamedWork(params);
             if (FunBuildInfo* building = getFunbuildById_2(key))
             {
                 building->updateTime = getWorldTime(params, "updateTime");
@@ -160,12 +163,8 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
     if (isRefused(params, buildKey))
         return;
     takeGold(params);
-    const bool isBought = isBoughtOutright(params, goldMode);
-    const int level = (isBought ? params : CCCommonUtils::castDict(params->get("itemObj")))->getInt("level");
-    if (buildKey != 0 && !resumeWork(buildKey, FunBuildInfo::upgrading, level))
-        return;
-    m_requests.erase(buildKey);
-    if (isBought)
+    endRequest(buildKey);
+    if (isBoughtOutright(params, goldMode))
     {
         pushBuildQueue(params);
         if (FunBuildInfo* building =
@@ -177,23 +176,28 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
         }
         return;
     }
-    const int key = takeQueue(params, buildKey);
+    const int key = takeNamedWork(params);
     if (FunBuildInfo* building = getFunbuildById_2(key))
     {
         building->timedUpgradePending = false;
         building->updateTime = getWorldTime(params, "updateTime");
     }
     if (key == getBuildKey(mainCity, 0))
-        guideMainCity(level);
+        guideMainCity(jobOf(params)->getInt("level"));
     post(checkTime, BoxedInt::create(key));
     tellGuide("BC_" + std::to_string(key / 1000) + "_up");
 }
 
 void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 {
-    if (!isRefused(params, buildKey) && resumeWork(buildKey, FunBuildInfo::demolishing, 0))
+    if (params->has("errorCode"))
     {
-        m_requests.erase(buildKey);
+        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+        takeBackWork(buildKey);
+    }
+    else
+    {
+        endRequest(buildKey);
         takeQueue(params, buildKey);
         // An empty next level: the building may go when its time is over.
         m_nextLevels[buildKey] = {};

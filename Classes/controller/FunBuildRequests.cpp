@@ -104,7 +104,8 @@ FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
     return used;
 }
 
-/** Without its uuid the server would not know the building; one in doubt may not be what it seems. */
+/** Without its uuid the server would not know the building; one that awaits the list may be another by then.
+ */
 bool FunBuildController::isSettled(FunBuildInfo& building)
 {
     if (!building.uuid.empty() && !building.refreshPending)
@@ -157,7 +158,7 @@ void FunBuildController::beginConstruction(FunBuildInfo building, int pos, int t
     GlobalData::shared()->buildingMap[key] = building;
     m_constructions[pos] = building.type;
     m_newBuildType = building.type;
-    m_requests[key] = {.items = pay(building)};
+    m_requests[key] = pay(building);
 }
 
 void FunBuildController::offerRent(const FunBuildInfo& building, int time, int seconds, int gold)
@@ -242,7 +243,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
 
     building->state = FunBuildInfo::upgrading;
     building->updateTime = GlobalData::shared()->getWorldTime() + time;
-    m_requests[buildKey] = {.level = building->level, .items = pay(*building)};
+    m_requests[buildKey] = pay(*building);
     (new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly), upStar, buildKey))
         ->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
@@ -270,7 +271,7 @@ bool FunBuildController::startDestroyBuild(int buildKey)
     building->state = FunBuildInfo::demolishing;
     building->updateTime = GlobalData::shared()->getWorldTime() + building->destroyTime;
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
-    m_requests[buildKey] = {.level = building->level, .isDemolition = true};
+    m_requests[buildKey] = {};
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
     post(showTimeBar, BoxedInt::create(buildKey));
@@ -334,13 +335,6 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
         fromBuilding, "", count);
     afterSending();
     return true;
-}
-
-void FunBuildController::undoCostCD(int buildKey, const std::string& itemId, int count)
-{
-    if (!itemId.empty())
-        giveBack({{atoi(itemId.c_str()), std::max(count, 1)}});
-    doubt(buildKey);
 }
 
 void FunBuildController::cancelBuildState(int buildKey)

@@ -98,7 +98,6 @@ void FunBuildController::endOpenTile(ValueDict* params, int zone)
     if (params->has("errorCode"))
     {
         CCCommonUtils::flyText(localText(params->getText("errorCode")));
-        onCreateOrUpError(); // brings back what was paid in advance
         return;
     }
     int gold = 0;

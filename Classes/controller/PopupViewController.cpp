@@ -313,7 +313,8 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
     showHudFor(back, &HudModes::broughtBack);
     const int id = enter(back);
     back->setUseAnimation(false);
-    back->setPositionX(0); // it may have left to the side
+    if (back->getPositionX() < 0) // it had given way to a panel that slid in
+        back->setPositionX(0);
     addToLevel(SceneController::levelPanel, back);
     return id;
 }

@@ -200,7 +200,7 @@ static void readBuildingJob(QueueInfo& queue, ValueDict* job)
 std::string QueueController::addQueueInfo(ValueDict* entry, int buildKey)
 {
     const int type = entry->getInt("type");
-    const int qid = entry->getInt("qid") + getQID(type);
+    const int qid = qidOf(entry);
     QueueInfo* queue = getQueue(qid);
     if ((!queue || queue->uuid.empty()) && type != QueueInfo::unused)
         queue = &(queues()[qid] = QueueInfo(entry));
@@ -248,7 +248,7 @@ void QueueController::updateQueueInfo(int qid, double finishTime, int buildKey)
 
 void QueueController::openQueue(ValueDict* entry)
 {
-    const int qid = entry->getInt("qid") + getQID(entry->getInt("type"));
+    const int qid = qidOf(entry);
     if (QueueInfo* queue = getQueue(qid))
     {
         const QueueInfo before = *queue;
@@ -283,7 +283,13 @@ void QueueController::removeQueueByType(int type)
 
 int QueueController::getQID(int type)
 {
-    return CCCommonUtils::getQueueSortByType(type) * 1000 + (type + 1) * 100;
+    return static_cast<int>(CCCommonUtils::getQueueSortByType(type) * 1000 + (type + 1LL) * 100);
+}
+
+int QueueController::qidOf(const ValueDict* entry)
+{
+    // Numbers that are out of all bounds wrap around.
+    return static_cast<int>(static_cast<long long>(entry->getInt("qid")) + getQID(entry->getInt("type")));
 }
 
 std::string QueueController::getKey(int itemId, int type)

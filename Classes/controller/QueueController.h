@@ -9,7 +9,6 @@
 
 class FunBuildInfo;
 class QueueInfo;
-class QueueRequest;
 class ValueDict;
 class WaitInterface;
 
@@ -60,6 +59,8 @@ public:
     // Look-ups
     /** The base qid of a type. */
     static int getQID(int type);
+    /** The queue that a message of the server names by "qid" and "type". */
+    static int qidOf(const ValueDict* entry);
     static std::string getKey(int itemId, int type);
     static int getItemId(const std::string& key);
     /** Of a queue type, despite its name. */
@@ -94,6 +95,7 @@ public:
     void endCancelQueue(ValueDict* params);
     void rentQueue(int qid, int seconds, bool dedupe);
     void endRentQueue(ValueDict* params);
+    void removeRentWait();
 
     // Marches
     int getMarchQueueQid(const std::string& marchUuid);
@@ -114,17 +116,6 @@ public:
     void pushQueueNotify(int qid, int seconds, const std::string& text);
     void ResetNoticeParam(int on, int audio);
 
-    // Requests that went wrong
-    /** The server has refused it, or was not heard of: what it cost comes back, and its queue goes on. */
-    void undoRequest(QueueRequest* request);
-    /** A reply for which no command waits any more. */
-    void takeLateReply(ValueDict* message);
-    /** Of an answer about a job that is no longer in its queue, only what it cost or gave back counts. */
-    void settleAccount(const QueueRequest& request, ValueDict* params);
-    void rememberReply(const QueueRequest& request, const ValueDict* params);
-    /** Whether the last speed-up or rental of that queue was answered in these very words. */
-    bool isRepeated(const QueueRequest& request, const ValueDict* params) const;
-
     int allianceTipCooldown = 0; // seconds
 
 private:
@@ -139,15 +130,11 @@ private:
     void followJob(QueueInfo& queue);
     /** The device tells when the job ends, unless the player has switched that off. */
     void planNotice(const QueueInfo& queue);
-    void undoSpeedUp(const QueueRequest& request);
-    void removeRentWait();
     void refreshNotedMarches(float seconds);
 
     std::map<std::string, std::string> loginFinishedQueues; // what jobs made while the player was away
     CCSafeObject<WaitInterface> rentWait;
     std::map<int, QueueInfo> shownBuildFinishes; // announced on the world map
     std::map<int, bool> freeHintShown;
-    std::vector<CCSafeObject<QueueRequest>> m_failedRequests;
-    std::map<std::string, std::string> m_lastReplies; // by command and queue
-    std::vector<std::string> m_notedMarches;          // read by the world map's thread, and not shown yet
+    std::vector<std::string> m_notedMarches; // read by the world map's thread, and not shown yet
 };

@@ -111,7 +111,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     if (!queue)
         return;
     const ToolInfo* tool = findTool(atoi(itemId.c_str()));
-    auto* command = new QueueCCDCommand(*queue, tool ? tool->uuid : "", gold);
+    auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold);
     if (!mark.empty())
         command->putParam("mark", mark);
     if (!guideStep.empty())
@@ -120,7 +120,6 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
         itemCount = 1;
     if (itemCount > 0)
         command->putParam("itemCount", itemCount);
-    command->setCost(itemId, itemCount, finishNow);
     command->sendAndRelease();
     if (finishNow)
         startFinishQueue(qid, false);
@@ -146,7 +145,7 @@ void QueueController::endCCDQueue(ValueDict* params)
     if (params->has("errorCode"))
         return;
     takeCost(params);
-    QueueInfo* queue = getQueue(params->getInt("qid") + getQID(params->getInt("type")));
+    QueueInfo* queue = getQueue(qidOf(params));
     if (!queue)
         return;
     queue->updateTime = std::max(getWorldTime(params, "updateTime"), 0);
@@ -262,7 +261,7 @@ void QueueController::startFinishQueue(int qid, bool send)
     if (before.worksOnBuilding())
         post(refreshBuildUpgrade);
     if (send)
-        (new QueueFinishCommand(before))->sendAndRelease();
+        (new QueueFinishCommand(before.uuid))->sendAndRelease();
     tellFreeActions(before);
 }
 
@@ -271,7 +270,7 @@ void QueueController::endFinishQueue(ValueDict* params)
     if (params->has("errorCode"))
         return;
     const int type = params->getInt("type");
-    const QueueInfo* queue = getQueue(params->getInt("qid") + getQID(type));
+    const QueueInfo* queue = getQueue(qidOf(params));
     if (!queue)
         return;
     tellFreeActions(*queue);
@@ -290,7 +289,7 @@ void QueueController::endFinishQueue(ValueDict* params)
 void QueueController::startCancelQueue(int qid)
 {
     if (const QueueInfo* queue = getQueue(qid))
-        (new QueueCancelCommand(*queue))->sendAndRelease();
+        (new QueueCancelCommand(queue->uuid))->sendAndRelease();
 }
 
 /** What was paid for the job comes back; a gain flies out of the building. */
@@ -367,7 +366,7 @@ void QueueController::endCancelQueue(ValueDict* params)
     if (params->has("errorCode"))
         return;
     const ValueDict* entry = CCCommonUtils::castDict(params->get("queue"));
-    const QueueInfo* queue = getQueue(entry->getInt("qid") + getQID(entry->getInt("type")));
+    const QueueInfo* queue = getQueue(qidOf(entry));
     const FunBuildInfo* building = queue ? getBuilding(*queue) : nullptr;
     int buildKey = 0;
     std::string title;
@@ -416,7 +415,7 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
         if (rentWait)
             rentWait->setPosition({50, -70});
     }
-    auto* command = new QueueRentCommand(*queue, units * unit);
+    auto* command = new QueueRentCommand(queue->uuid, units * unit);
     if (dedupe)
     {
         ValueDict* check = ValueDict::create();
@@ -429,6 +428,7 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
 
 void QueueController::endRentQueue(ValueDict* params)
 {
+    removeRentWait();
     if (params->has("errorCode"))
         return;
     int gold = 0;
@@ -436,7 +436,6 @@ void QueueController::endRentQueue(ValueDict* params)
         UIComponent::getInstance()->updateGold(gold);
     if (ValueDict* queue = params->getDict("queue"))
         endOpenQueue(queue);
-    removeRentWait();
     post(refreshBuildUpgrade);
 }
 
@@ -598,100 +597,4 @@ void QueueController::ResetNoticeParam(int on, int audio)
             CCDevice::pushNotice(qid, static_cast<int>(queue.updateTime - now), text, std::to_string(audio),
                                  kind);
     }
-}
-
-// Requests that went wrong
-
-void QueueController::undoRequest(QueueRequest* request)
-{
-    const QueueInfo& before = request->queue;
-    const int buildKey = before.type == QueueInfo::building ? atoi(before.key.c_str()) : 0;
-    std::erase_if(m_failedRequests, [&](const QueueRequest* other)
-                  { return other->command == request->command && other->queue.qid == before.qid; });
-    m_failedRequests.emplace_back(request);
-    if (request->command == "queue.rent")
-        removeRentWait();
-    else if (request->command == "queue.ccd")
-        undoSpeedUp(*request);
-    else if (buildKey != 0)
-        city()->refreshFromServer(buildKey);
-}
-
-void QueueController::undoSpeedUp(const QueueRequest& request)
-{
-    const QueueInfo& before = request.queue;
-    QueueInfo* queue = getQueue(before.qid);
-    if (queue && request.hasEndedHere && queue->key.empty())
-    {
-        queue->takeJob(before);
-        post(queueAdd);
-    }
-    if (before.type == QueueInfo::building && !before.key.empty())
-        city()->undoCostCD(atoi(before.key.c_str()), request.itemId, request.itemCount);
-    else if (ToolInfo* tool = request.itemId.empty() ? nullptr : findTool(atoi(request.itemId.c_str())))
-    {
-        tool->setCNT(tool->getCNT() + request.itemCount);
-        post(ToolController::refreshToolData);
-    }
-    post(queueTimeUpdate);
-}
-
-void QueueController::takeLateReply(ValueDict* message)
-{
-    const std::string command = message->getText("cmd");
-    ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-    if (params->has("errorCode"))
-        return;
-    const auto late =
-        std::ranges::find_if(m_failedRequests, [&](const QueueRequest* request)
-                             { return request->command == command && request->isAnsweredBy(params); });
-    if (late == m_failedRequests.end())
-    {
-        LOG_INFO("%s is answered already", command.c_str());
-        return;
-    }
-    const CCSafeObject<QueueRequest> request = *late;
-    m_failedRequests.erase(late);
-    request->takeReply(params);
-}
-
-void QueueController::settleAccount(const QueueRequest& request, ValueDict* params)
-{
-    if (request.command == "queue.ccd")
-        takeCost(params);
-    if (request.command == "queue.cancel")
-    {
-        takeRefund(params, 0);
-        post(ResourceInfo::resourcesUpdate);
-    }
-}
-
-/** Two speed-ups or rentals never leave the same behind; two ends of jobs may. */
-static bool isUnique(const QueueRequest& request, const ValueDict* params)
-{
-    return request.command == "queue.rent" ||
-           (request.command == "queue.ccd" && !params->getBool("finished"));
-}
-
-static std::string describe(const ValueDict* params)
-{
-    std::string result;
-    for (const ValueDict::Entry& entry : *params)
-        if (const BoxedValue* scalar = entry.value->asScalar())
-            result += entry.key + '=' + scalar->toText() + ' ';
-        else if (const auto* inner = dynamic_cast<const ValueDict*>(entry.value))
-            result += describe(inner);
-    return result;
-}
-
-void QueueController::rememberReply(const QueueRequest& request, const ValueDict* params)
-{
-    if (isUnique(request, params))
-        m_lastReplies[request.command + std::to_string(request.queue.qid)] = describe(params);
-}
-
-bool QueueController::isRepeated(const QueueRequest& request, const ValueDict* params) const
-{
-    const auto last = m_lastReplies.find(request.command + std::to_string(request.queue.qid));
-    return last != m_lastReplies.end() && isUnique(request, params) && last->second == describe(params);
 }

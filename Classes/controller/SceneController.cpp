@@ -27,6 +27,15 @@ constexpr int cleanUpTag = 2000;
 constexpr int animatedScenes[] = {2, 3, 4, 7, 8, 9, 10, 13};
 
 constexpr const char* spriteLoadComplete = "spriteLoadComplete";
+
+/** Who asked for the level's layer while it had none has left an empty one there, which would stay first. */
+void putOnLevel(Node* level, Layer* layer)
+{
+    Node* first = level->getChildrenCount() > 0 ? level->getChildren().front() : nullptr;
+    if (first && first->getTag() == Node::invalidTag && first->getChildrenCount() == 0)
+        first->removeFromParent();
+    level->addChild(layer);
+}
 } // namespace
 
 SceneController* SceneController::getInstance()
@@ -65,9 +74,10 @@ Layer* SceneController::getLayerByLevelAndSceneId(int level, int sceneId)
 
 void SceneController::clearLayerByLevelAndSceneId(int level, int sceneId)
 {
-    Layer* layer = getCurrentLayerByLevel(level);
-    if (layer && getSceneIdByTag(layer->getTag()) == sceneId)
-        getLevelNode(level)->removeAllChildren(true);
+    Node* node = getLevelNode(level);
+    const auto isMeant = [&](Node* layer) { return getSceneIdByTag(layer->getTag()) == sceneId; };
+    if (node && std::ranges::any_of(node->getChildren(), isMeant))
+        node->removeAllChildren(true);
     savedLayers[level].erase(sceneId);
 }
 
@@ -116,7 +126,7 @@ void SceneController::addGUI()
     if (!hud)
         return;
     setLayerTag(hud, sceneHud, false, true);
-    level->addChild(hud);
+    putOnLevel(level, hud);
 }
 
 void SceneController::removeGUI()
@@ -264,7 +274,7 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool ani
         return;
     }
     setLayerTag(layer, sceneId, save, cleanUp);
-    level->addChild(layer);
+    putOnLevel(level, layer);
     currentSceneId = sceneId;
     post(sceneChangeFinish);
     post(PopupViewController::sceneChanged);

@@ -119,12 +119,13 @@ void ToolController::runBuyCallback()
         callback->execute();
 }
 
-ToolInfo* ToolController::takeBought(const ValueDict* params, bool quiet)
+void ToolController::retBuyTool(ValueDict* params, bool quiet, int count)
 {
     ValueDict* item = params->getDict("item");
     if (params->has("errorCode") || !item)
-        return nullptr;
-    ToolInfo& tool = getToolInfoById(item->getInt("itemId"));
+        return;
+    const int itemId = item->getInt("itemId");
+    ToolInfo& tool = getToolInfoById(itemId);
     tool.SetInfoFromServer(item, quiet);
     if (const ValueDict* offer = params->getDict("hotItem"))
         tool.hotStock = offer->getInt("num");
@@ -132,26 +133,16 @@ ToolInfo* ToolController::takeBought(const ValueDict* params, bool quiet)
     if (params->has("remainGold"))
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
     takeCrystal(params);
-    return &tool;
-}
-
-void ToolController::retBuyTool(ValueDict* params, bool quiet, int count)
-{
-    ToolInfo* tool = takeBought(params, quiet);
-    if (!tool)
-        return;
     runBuyCallback();
     if (!quiet)
-        showBought(params->getDict("item")->getInt("itemId"),
-                   count > 1 ? tool->getName() + " x " + std::to_string(count) : tool->getName());
+        showBought(itemId, count > 1 ? tool.getName() + " x " + std::to_string(count) : tool.getName());
 }
 
-/** The kind of the new piece; 0 when nothing was bought. */
-int ToolController::takeBoughtGear(const ValueDict* params)
+void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*count*/)
 {
     const ValueDict* bought = params->getDict("dragonShard");
     if (params->has("errorCode") || !bought)
-        return 0;
+        return;
     const int kind = bought->getInt("itemId");
     const std::string uuid = bought->getText("uuid");
     auto* equipment = EquipmentController::getInstance();
@@ -159,14 +150,6 @@ int ToolController::takeBoughtGear(const ValueDict* params)
     EquipmentInfo& piece = equipment->m_longEquipInfos[uuid] = equipment->m_equipInfos[kind];
     piece.setLongProperty(bought->getText("extraProperty"));
     takeCrystal(params);
-    return kind;
-}
-
-void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*count*/)
-{
-    const int kind = takeBoughtGear(params);
-    if (!kind)
-        return;
     runBuyCallback();
     if (!quiet)
         showBought(kind, CCCommonUtils::getNameById(std::to_string(kind)));

@@ -8,11 +8,9 @@
 
 #include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 class CommandBase;
-class MaterialCollection;
 class Node;
 class VoidCallback;
 
@@ -67,10 +65,6 @@ public:
     bool useItemChnageName(int itemId, const std::string& name);
     bool useItemChnagePic(int itemId, const std::string& pic);
     void retUseTool(ValueDict* params, const std::string& dragonUuid);
-    /** Whether that reply has just come. */
-    bool isUseKnown(const ValueDict* params) const;
-    /** A reply that no command waits for any more: late or repeated. The totals in it are taken. */
-    void takeLateReply(const std::string& command, ValueDict* params);
 
     // Composing
     /** One whole more, and its parts fewer. */
@@ -103,9 +97,6 @@ public:
     void takeMerchantList(ValueDict* params);
     /** What was paid, and what was got. */
     void takeMerchantPurchase(ValueDict* params);
-    bool isMerchantReplyKnown(const ValueDict* params) const;
-    /** Null when it is not on the list. */
-    MerchantToolInfo* findMerchantOffer(const ValueDict* data);
     void merchantListLost(RefObject* result = nullptr);
     virtual bool getMerchante_animation();
     virtual void setMerchante_animation(bool playing);
@@ -124,9 +115,6 @@ public:
     void retGetMakeTool(ValueDict* params);
     /** The greatest first number of "make" comes first. */
     static bool sortMakeTool(int a, int b);
-    /** Whether that reply has come before. */
-    bool isCollected(const ValueDict* params);
-    bool isPlaceKnown(const ValueDict* params) const;
 
     // City skins
     void checkMaincityCustom();
@@ -167,12 +155,6 @@ public:
     double m_merchantRefreshTime = 0;
     int m_merchantBuyIndex = 0; // from 1; 0 is none
 
-    /** A finished job that could not be collected. */
-    CCSafeObject<MaterialCollection> m_returnedMaterial;
-
-    /** The part whose composing has no reply yet; 0 for none. A late reply names nothing itself. */
-    int m_unansweredCompose = 0;
-
     /** When the next day begins, in world seconds. */
     double m_nextDayTime = 0;
     bool m_isExchange = false;
@@ -200,23 +182,15 @@ private:
     // Buying
     void sendPurchase(CommandBase* purchase, VoidCallback* onDone);
     void purchaseLost(RefObject* result);
-    /** Stock and money; null when nothing was bought. */
-    ToolInfo* takeBought(const ValueDict* params, bool quiet);
-    int takeBoughtGear(const ValueDict* params);
     void runBuyCallback();
-
-    // Making materials
-    void takeLateMaking(const std::string& command, ValueDict* params);
 
     // The travelling merchant
     bool restoreMerchantOrder();
-    void takeLateMerchantPurchase(ValueDict* params);
     void showMerchantGoods(const MerchantToolInfo& offer);
 
     bool m_merchantAnimation = false;
     int m_merchantState = 0;
     int m_merchantCostTip = 0;
-    std::string m_lastMerchantReply;
 
     // City skins
     void planSkinEnd(double end);
@@ -231,7 +205,4 @@ private:
     std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
     int m_pendingUse = 0; // the status item about which the player is asked
     bool m_pendingReplace = false;
-    std::pair<int, int> m_lastUsed;      // an item and what was left of it
-    std::pair<int, int> m_lastCollected; // a material and its total then
-    int m_knownPlaces = 0;               // of the workshop, once one was bought
 };

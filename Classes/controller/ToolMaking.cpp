@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/MaterialCommands.h"
-#include "Net/command/QueueCommands.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
@@ -72,10 +71,8 @@ void ToolController::endCancelMakeTool(ValueDict* params)
 
 void ToolController::endAddMakeToolQueue(ValueDict* params)
 {
-    if (isRefused(params))
-        return;
-    m_knownPlaces = params->getInt("materialBackup");
-    post(workshopPlaceAdded, params);
+    if (!isRefused(params))
+        post(workshopPlaceAdded, params);
 }
 
 void ToolController::retGetMakeTool(ValueDict* params)
@@ -85,7 +82,6 @@ void ToolController::retGetMakeTool(ValueDict* params)
     if (ValueDict* made = params->getDict("add"))
     {
         const int itemId = made->getInt("itemId");
-        m_lastCollected = {itemId, made->getInt("count")};
         pushAddTool(made);
         flyToolReward(itemId);
         CCCommonUtils::flyHint("", "",
@@ -99,42 +95,4 @@ void ToolController::retGetMakeTool(ValueDict* params)
         }
     }
     post(makeToolEnd);
-}
-
-// Replies that come late or twice
-
-/** Each collection adds to the stock: the same total once more is the same reply. */
-bool ToolController::isCollected(const ValueDict* params)
-{
-    const ValueDict* made = params->getDict("add");
-    if (params->has("errorCode") || !made)
-        return false;
-    const auto tool = m_toolInfos.find(made->getInt("itemId"));
-    return tool != m_toolInfos.end() && tool->second.getCNT() == made->getInt("count") &&
-           m_lastCollected == std::pair(tool->first, tool->second.getCNT());
-}
-
-/** Each purchase adds a place. What it has cost is taken off once. */
-bool ToolController::isPlaceKnown(const ValueDict* params) const
-{
-    const int places = params->getInt("materialBackup");
-    return !params->has("errorCode") && places > 0 && places == m_knownPlaces;
-}
-
-void ToolController::takeLateMaking(const std::string& command, ValueDict* params)
-{
-    if (command == "tool.queue.buy")
-    {
-        if (!isPlaceKnown(params))
-            endAddMakeToolQueue(params);
-    }
-    else if (command != "havest.tool")
-        (new QueueRefreshCommand)->sendAndRelease(); // the jobs may have changed since
-    else if (!isCollected(params))
-    {
-        if (const CCSafeObject<MaterialCollection> returned = m_returnedMaterial)
-            returned->end();
-        m_returnedMaterial = nullptr;
-        retGetMakeTool(params);
-    }
 }

@@ -91,7 +91,6 @@ static int orderOfResource(int type)
 void ToolController::retMerchantItems(ValueDict* params)
 {
     m_merchantBuyIndex = 0;
-    m_lastMerchantReply.clear();
     GameController::getInstance()->removeWaitInterface();
     m_merchantItems.clear();
     if (params->has("errorCode"))
@@ -165,16 +164,6 @@ bool ToolController::sortMerchantItemsByOder(const MerchantToolInfo& a, const Me
     return a.order < b.order;
 }
 
-MerchantToolInfo* ToolController::findMerchantOffer(const ValueDict* data)
-{
-    if (!data)
-        return nullptr;
-    const auto offer = std::ranges::find_if(
-        m_merchantItems, [&](const MerchantToolInfo& one)
-        { return one.itemId == data->getInt("itemId") && one.itemNum == data->getInt("itemNum"); });
-    return offer == m_merchantItems.end() ? nullptr : &*offer;
-}
-
 // Buying
 
 void ToolController::buyMerchantTool(const std::string& itemId, int itemNum, int price, int priceType,
@@ -190,27 +179,10 @@ void ToolController::buyMerchantTool(const std::string& itemId, int itemNum, int
     sendPurchase(new ToolMerchantBuyCommand(itemId, itemNum, price, priceType, num), onDone);
 }
 
-/** Two purchases never leave the same behind. */
-static std::string describe(const ValueDict* params)
-{
-    std::string text = params->getText("remainGold") + " " + params->getText("remainCrystal");
-    for (const char* part : {"hotItem", "item", "resource"})
-        if (const ValueDict* data = params->getDict(part))
-            for (const ValueDict::Entry& entry : *data)
-                text += " " + data->getText(entry.key);
-    return text;
-}
-
-bool ToolController::isMerchantReplyKnown(const ValueDict* params) const
-{
-    return describe(params) == m_lastMerchantReply;
-}
-
 void ToolController::takeMerchantPurchase(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;
-    m_lastMerchantReply = describe(params);
     GlobalData* global = GlobalData::shared();
     if (params->has("remainGold"))
         global->playerInfo.gold = static_cast<int>(params->getDouble("remainGold"));
@@ -220,16 +192,6 @@ void ToolController::takeMerchantPurchase(ValueDict* params)
         global->resourceInfo.setResourceData(resources);
     post(ResourceInfo::resourcesUpdate);
     retBuyMerchantTool(params);
-}
-
-void ToolController::takeLateMerchantPurchase(ValueDict* params)
-{
-    if (isMerchantReplyKnown(params))
-        return;
-    const CCSafeObject<VoidCallback> another = m_buyCallBack; // waits for a purchase of its own
-    m_buyCallBack = nullptr;
-    takeMerchantPurchase(params);
-    m_buyCallBack = another;
 }
 
 void ToolController::showMerchantGoods(const MerchantToolInfo& offer)
@@ -270,9 +232,7 @@ void ToolController::retBuyMerchantTool(ValueDict* params)
     ValueDict* data = params->getDict("hotItem");
     if (!data || m_merchantBuyIndex <= 0 || m_merchantBuyIndex > static_cast<int>(m_merchantItems.size()))
         return;
-    // The player may have chosen another one since.
-    MerchantToolInfo* named = findMerchantOffer(data);
-    MerchantToolInfo& offer = named ? *named : m_merchantItems[m_merchantBuyIndex - 1];
+    MerchantToolInfo& offer = m_merchantItems[m_merchantBuyIndex - 1];
     showMerchantGoods(offer);
     if (offer.priceType > 9)
     {

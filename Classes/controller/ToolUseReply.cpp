@@ -168,10 +168,7 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
     ToolInfo& tool = itemId ? getToolInfoById(itemId) : unnamed;
     const int before = tool.getCNT();
     if (itemId && params->has("count"))
-    {
-        m_lastUsed = {itemId, params->getInt("count")};
-        addTool(itemId, m_lastUsed.second, "");
-    }
+        addTool(itemId, params->getInt("count"), "");
 
     const CCSafeObject<ValueDict> effects = CCCommonUtils::castDict(params->get("itemEffectObj"));
     showUsed(tool, before - tool.getCNT(), effects, !dragonUuid.empty());
@@ -260,13 +257,6 @@ void ToolController::takeActiveStatus(int type2, const std::string& key, const s
         active->set(key == "startTime" ? "startTime" : "endTime", time);
 }
 
-bool ToolController::isUseKnown(const ValueDict* params) const
-{
-    const int itemId = params->getInt("itemId");
-    return itemId != 0 && !params->has("errorCode") &&
-           m_lastUsed == std::pair(itemId, params->getInt("count"));
-}
-
 void ToolController::takeComposed(int partId)
 {
     ToolInfo& whole = getToolInfoById(composeTarget(partId));
@@ -277,28 +267,4 @@ void ToolController::takeComposed(int partId)
         part.setCNT(part.getCNT() - material.needed);
     }
     post(refreshToolData);
-}
-
-void ToolController::takeLateReply(const std::string& command, ValueDict* params)
-{
-    if (command == "item.compose")
-    {
-        const int partId = std::exchange(m_unansweredCompose, 0);
-        if (partId != 0 && !params->has("errorCode"))
-            takeComposed(partId);
-    }
-    else if (params->has("errorCode"))
-        return;
-    else if (command == "crystal.buy")
-        takeBoughtGear(params);
-    else if (command.ends_with(".tool") || command == "tool.queue.buy")
-        takeLateMaking(command, params);
-    else if (command == "hot.item.v2.buy")
-        takeLateMerchantPurchase(params);
-    else if (command == "hot.item.refresh")
-        takeMerchantList(params);
-    else if (command != "item.use")
-        takeBought(params, true);
-    else if (m_toolInfos.contains(params->getInt("itemId")) && !isUseKnown(params))
-        retUseTool(params, "");
 }

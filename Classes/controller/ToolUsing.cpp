@@ -93,8 +93,6 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
 
 void ToolController::sendUse(ToolInfo& tool, int count, bool replace)
 {
-    if (m_lastUsed.first == tool.itemId && m_lastUsed.second < tool.getCNT())
-        m_lastUsed = {}; // the stock was filled up: as many may be left once more
     auto* command = new ToolUseCommand("item.use", tool.uuid, count, "", replace);
     command->setFailCallback(ObjectCallback::create(this, &ToolController::useLost));
     command->sendAndRelease();
@@ -162,7 +160,7 @@ void ToolController::onOkUse()
     sendUse(getToolInfoById(m_pendingUse), 1, m_pendingReplace);
 }
 
-// A new name or portrait uses up its item at once; when the server does not change it, the item comes back.
+// A new name or portrait uses up its item at once; when the server refuses, the item comes back.
 
 bool ToolController::useItemChnageName(int itemId, const std::string& name)
 {
@@ -182,12 +180,20 @@ bool ToolController::useItemChnagePic(int /*itemId*/, const std::string& pic)
     return true;
 }
 
-void ToolController::nameNotChanged(RefObject* /*result*/)
+static bool isRefusal(RefObject* result)
 {
-    addTool(nameScroll, getToolInfoById(nameScroll).getCNT() + 1, "");
+    auto* failure = dynamic_cast<NetResult*>(result);
+    return failure && failure->getErrorCode() == NetResult::serverError;
 }
 
-void ToolController::picNotChanged(RefObject* /*result*/)
+void ToolController::nameNotChanged(RefObject* result)
 {
-    addTool(portraitBrush, getToolInfoById(portraitBrush).getCNT() + 1, "");
+    if (isRefusal(result))
+        addTool(nameScroll, getToolInfoById(nameScroll).getCNT() + 1, "");
+}
+
+void ToolController::picNotChanged(RefObject* result)
+{
+    if (isRefusal(result))
+        addTool(portraitBrush, getToolInfoById(portraitBrush).getCNT() + 1, "");
 }

@@ -14,7 +14,7 @@ QueueInfo::QueueInfo(ValueDict* entry)
       endTime(::getWorldTime(entry, "endTime")), updateTime(::getWorldTime(entry, "updateTime")),
       startTime(::getWorldTime(entry, "startTime")), uuid(entry->getText("uuid"))
 {
-    qid = entry->getInt("qid") + QueueController::getQID(type);
+    qid = QueueController::qidOf(entry);
     ValueDict* job = entry->getDict("itemObj");
     itemId = job ? job->getInt("itemId") : 0;
     if (itemId == 0)

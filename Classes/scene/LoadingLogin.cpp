@@ -367,8 +367,13 @@ void LoadingScene::onConnectionLost(RefObject* result)
     logTime();
     LOG_INFO("ConnectionLost");
     auto* failure = dynamic_cast<NetResult*>(result);
-    if (failure && failure->getErrorCode() == NetResult::noReply && !GlobalData::shared()->inBackground)
-        NetController::shared()->checkNetWork("login 1");
+    if (!failure || failure->getErrorCode() != NetResult::noReply || GlobalData::shared()->inBackground)
+        return;
+    NetController* net = NetController::shared();
+    net->checkNetWork("login 1");
+    // The server has not answered on a connection that stands: nothing goes on by itself.
+    if (isRunning() && net->isConnected() && PopupViewController::getInstance()->getCurrViewCount() == 0)
+        show45SecondAlert(0);
 }
 
 void LoadingScene::onLoginTimeout(float)
@@ -418,12 +423,25 @@ void LoadingScene::onEnterFrame(RefObject*)
 void LoadingScene::show45SecondAlert(float)
 {
     unschedule(&LoadingScene::show45SecondAlert);
-    // The log-in goes on by itself, so the button has nothing to do.
-    if (YesNoDialog* dialog = YesNoDialog::show(localText("E100093")))
+    VoidCallback* again = VoidCallback::create(this, &LoadingScene::retry);
+    if (YesNoDialog* dialog = YesNoDialog::show(localText("E100093"), again))
     {
         dialog->showCancelButton();
         dialog->setYesButtonTitle(localText("105248"));
     }
+}
+
+void LoadingScene::retry()
+{
+    if (!isRunning() || GlobalData::shared()->initFinished || GlobalData::shared()->initParsing)
+        return;
+    unschedule(&LoadingScene::doLoginInit);
+    NetController* net = NetController::shared();
+    net->clearAllRequest();
+    net->setIsChangingServer(true);
+    net->disconnect();
+    scheduleOnce(&LoadingScene::show45SecondAlert, alertDelay);
+    selectLogin(0);
 }
 
 // The log-in data

@@ -93,7 +93,7 @@ bool LoadingScene::init()
         logo->setPosition(window().width / 2, window().height / 2);
         addChild(logo);
     }
-    scheduleOnce(&LoadingScene::show45SecondAlert, 45);
+    scheduleOnce(&LoadingScene::show45SecondAlert, alertDelay);
     LOG_INFO("test init end");
     return true;
 }

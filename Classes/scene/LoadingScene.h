@@ -45,6 +45,8 @@ public:
     void onConnectionLost(RefObject* result);
     void onEnterFrame(RefObject* object);
     void show45SecondAlert(float seconds);
+    /** Gives up the connection and begins anew. */
+    void retry();
 
     // From the log-in to the game
     void doResourceUpdate(RefObject* object);
@@ -64,6 +66,8 @@ public:
     void onGoToHelpShift(RefObject* object);
 
 private:
+    static constexpr float alertDelay = 45; // seconds
+
     void addVersion();
     void addBackground();
     void addFaqLink();

@@ -85,7 +85,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "mode", "mode": "slow" | "silent" | "told" | "full" | "maintenance" | "version" | ""}
      *     (silent: no answers; told: only those set by "reply")
      * {"do": "hold", "cmd": key}                    commands of that key wait, not yet carried out
-     * {"do": "release", "cmd": key, "times": n}     they are answered, each n times; with 0 they are lost
+     * {"do": "release" | "lose", "cmd": key}        they are answered, or never
      * {"do": "kick"}, {"do": "drop"}                ends the log-in, or just the connection
      * {"do": "clock", "now": milliseconds}          stops the clock there, and runs what has become due
      * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
@@ -119,7 +119,8 @@ public final class GameServer implements AutoCloseable
         case "reply" -> setReply(key, params);
         case "mode" -> state.setMode(String.valueOf(call.get("mode")));
         case "hold" -> held.put(key, new CopyOnWriteArrayList<>());
-        case "release" -> release(key, call.get("times") instanceof Number times ? times.intValue() : 1);
+        case "release" -> release(key);
+        case "lose" -> held.remove(key);
         case "kick" -> clients.forEach(client -> client.send(Map.of("kick", true)));
         case "drop" -> drop();
         case "clock" -> state.setClock(((Number) call.get("now")).longValue());
@@ -175,20 +176,16 @@ public final class GameServer implements AutoCloseable
         }
     }
 
-    private void release(String key, int times)
+    private void release(String key)
     {
         List<Supplier<Object>> answers = held.remove(key);
-        if (answers == null || times == 0)
+        if (answers == null)
         {
             return;
         }
         for (Supplier<Object> answer : answers)
         {
-            Object reply = answer.get();
-            for (int i = 0; i < times; i++)
-            {
-                broadcast(key, reply);
-            }
+            broadcast(key, answer.get());
         }
     }
 

@@ -45,11 +45,6 @@ protected:
         tap(top<BuildCreateView>(), button);
         agree();
     }
-    void giveUp()
-    {
-        wait(70s);
-        pass(8s);
-    }
 };
 
 // A suite has a process of its own.
@@ -61,58 +56,51 @@ using SlowServer = Builder;
 
 TEST_F(UpgradeMishaps, WithTime)
 {
-    survivesMishaps("build.upgrade", [this] { upgrade("m_upBtn"); });
+    survivesMishapsInAdvance("build.upgrade", [this] { upgrade("m_upBtn"); });
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
 }
 
 TEST_F(UpgradeMishaps, WithGold)
 {
-    survivesMishaps("build.upgrade", [this] { upgrade("m_instantBtn"); });
+    survivesMishapsInAdvance("build.upgrade", [this] { upgrade("m_instantBtn"); });
+    EXPECT_EQ(record(academy).level, 6);
 }
 
-TEST_F(UpgradeMishaps, ATapThatHurriesIt)
+TEST_F(UpgradeMishaps, OneThatWasNeverConfirmedIsAskedAboutWhenItsTimeIsOver)
 {
-    const auto hurry = []
-    { (new SpeedUpCommand("q1", record(academy).uuid, std::to_string(academy)))->sendAndRelease(); };
+    server.holds("build.upgrade");
     upgrade("m_upBtn");
-    const double end = record(academy).updateTime;
-    server.holds("building.click");
-    hurry();
-    server.releases("building.click", 0);
-    server.pushes("building.click", R"({"errorCode": "102152"})");
-    EXPECT_EQ(record(academy).updateTime, end);
-
-    server.holds("building.click");
-    hurry();
+    server.loses("build.upgrade");
     giveUp();
-    server.releases("building.click", 2);
-    EXPECT_NEAR(record(academy).updateTime, end - 60, 1);
-    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
-
-    server.holds("building.click");
-    hurry();
-    server.releases("building.click", 0);
-    logInAnew();
-    EXPECT_EQ(record(academy).state, FunBuildInfo::idle);
+    EXPECT_TRUE(server.sent("build.info").empty());
+    wait(300s);
+    pass(4s);
+    EXPECT_EQ(server.sent("build.info").size(), 1u);
+    EXPECT_EQ(belongings()["building 403000003"], "level 5, state 0");
+    EXPECT_EQ(belongings()["queue 1101"], "idle");
 }
 
 TEST_F(ConstructionMishaps, WithTime)
 {
-    survivesMishaps("build.create", [this] { build("m_buildBtn"); });
+    survivesMishapsInAdvance("build.create", [this] { build("m_buildBtn"); });
+    EXPECT_NE(buildings()->getBuildUuidByPos(freePlace), "");
 }
 
 TEST_F(ConstructionMishaps, WithGold)
 {
-    survivesMishaps("build.create", [this] { build("m_imeBuildBtn"); });
+    survivesMishapsInAdvance("build.create", [this] { build("m_imeBuildBtn"); });
+    EXPECT_EQ(record(buildings()->getBuildIdByPos(freePlace)).level, 1);
 }
 
 TEST_F(ConstructionMishaps, ADemolition)
 {
-    survivesMishaps("build.destroy", [] { buildings()->startDestroyBuild(tent); });
+    survivesMishapsInAdvance("build.destroy", [] { buildings()->startDestroyBuild(tent); });
+    EXPECT_EQ(record(tent).state, FunBuildInfo::demolishing);
 }
 
 TEST_F(HarvestMishaps, ACollection)
 {
-    survivesMishaps("build.collect", [this] { tapPlace(farm); });
+    survivesMishapsInAdvance("build.collect", [this] { tapPlace(farm); });
 }
 
 TEST_F(HarvestMishaps, ATapThatTakesOutput)
@@ -124,7 +112,7 @@ TEST_F(HarvestMishaps, ATapThatTakesOutput)
 
 TEST_F(HarvestMishaps, ABoostWithAnItem)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "building.addOutPut",
         [this]
         {
@@ -147,13 +135,13 @@ TEST_F(GroundMishaps, AZone)
 {
     constexpr int zone = 9981;
     constexpr int itsPlace = 45;
-    survivesMishaps("tile.open",
-                    []
-                    {
-                        EXPECT_FALSE(buildings()->bigTileOpen(itsPlace));
-                        buildings()->startOpenTile(zone, 0, 0);
-                    });
-    EXPECT_TRUE(buildings()->bigTileOpen(itsPlace)) << "paid for, though late";
+    survivesMishapsInAdvance("tile.open",
+                             []
+                             {
+                                 EXPECT_FALSE(buildings()->bigTileOpen(itsPlace));
+                                 buildings()->startOpenTile(zone, 0, 0);
+                             });
+    EXPECT_TRUE(buildings()->bigTileOpen(itsPlace));
 }
 
 void move(int from, int to)
@@ -209,31 +197,6 @@ TEST_F(SlowServer, WorkThatIsShorterThanTheReplyTakesWaitsForIt)
     EXPECT_EQ(record(built).level, 1);
     EXPECT_EQ(record(built).state, FunBuildInfo::idle);
     EXPECT_TRUE(server.sent("build.info").empty());
-}
-
-TEST_F(SlowServer, ALateReplyBringsWhatWasPaidFor)
-{
-    server.holds("build.create");
-    build("m_imeBuildBtn");
-    giveUp();
-    ASSERT_EQ(buildings()->getBuildIdByPos(freePlace), 0);
-    server.releases("build.create");
-    pass(4s);
-    EXPECT_EQ(record(buildings()->getBuildIdByPos(freePlace)).level, 1);
-}
-
-TEST_F(SlowServer, AMoveWhoseReplyIsLostIsLearntFromTheList)
-{
-    server.holds("build.move");
-    server.holds("build.info");
-    move(tent % 1000, freePlace);
-    giveUp();
-    server.pushes("build.info",
-                  R"({"building": [{"itemId": 410000, "pos": 40, "level": 3, "uuid": "410000-38"}]})");
-    pass(2s);
-    EXPECT_EQ(record(410000040).refreshPending, 0);
-    server.releases("build.move");
-    EXPECT_EQ(buildings()->getBuildUuidByPos(freePlace), "410000-38") << "it has moved back";
 }
 
 TEST_F(SlowServer, ThePushOfTheNewLevelMayComeBeforeTheReply)

@@ -59,11 +59,8 @@ protected:
         server.replies(key, params);
         frame();
     }
-    /** With "" the reply gets lost. */
-    void answer(const std::string& key, const std::string& params)
+    void loseReply()
     {
-        if (!params.empty())
-            return reply(key, params);
         Clock::pass(70);
         pass(7s);
     }
@@ -182,20 +179,17 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
     EXPECT_THAT(server.sent("build.info"), IsEmpty());
 }
 
-TEST_F(Buildings, ARefusedOrLostUpgradeCostsNothing)
+TEST_F(Buildings, ARefusedUpgradeCostsNothing)
 {
     const struct
     {
-        const char* reply; // "" for none
-        const char* farm;
+        const char* farm; // as the server has it
         int state;
         int level;
-        bool wasDone;
     } cases[] = {
-        {R"({"errorCode": "102152"})", R"("level": 3)", State::refreshed, 3, false},
-        {"", R"("level": 3)", State::refreshed, 3, false},
-        {"", R"("level": 4)", State::refreshed, 4, true},
-        {"", R"("level": 3, "updateTime": 99000000000)", State::upgrading, 3, true},
+        {R"("level": 3)", State::refreshed, 3},
+        {R"("level": 4)", State::refreshed, 4},
+        {R"("level": 3, "updateTime": 99000000000)", State::upgrading, 3},
     };
     for (const auto& each : cases)
     {
@@ -207,17 +201,16 @@ TEST_F(Buildings, ARefusedOrLostUpgradeCostsNothing)
         ToolInfo& planks = ToolController::getInstance()->m_toolInfos[plank];
         planks.setCNT(5);
         ASSERT_TRUE(city()->startUpFunBuild(farmKey, 20, true, 0));
-        const int left = planks.getCNT();
-        answer("build.upgrade", each.reply);
+        EXPECT_EQ(planks.getCNT(), 3);
+        reply("build.upgrade", R"({"errorCode": "102152"})");
         EXPECT_EQ(farm.state, State::idle);
         EXPECT_EQ(farm.level, 3);
+        EXPECT_EQ(planks.getCNT(), 5);
         EXPECT_FALSE(farm.timedUpgradePending);
-        EXPECT_FALSE(city()->startUpFunBuild(farmKey, 20, true, 0)) << "while the server is asked";
 
-        answer("build.info", info(each.farm));
+        reply("build.info", info(each.farm));
         EXPECT_EQ(farm.state, each.state);
         EXPECT_EQ(farm.level, each.level);
-        EXPECT_EQ(planks.getCNT(), each.wasDone ? left : 5);
         EXPECT_EQ(global()->resourceInfo.wood, 1000);
         EXPECT_EQ(global()->playerInfo.gold, 480);
     }
@@ -238,23 +231,10 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
     (new FunBuildCommand(mill.uuid, "build.upgrade", 0, 0, mill.itemId))->sendAndRelease();
     await([&] { return city()->m_nextLevels[mill.itemId].level == 2; });
     EXPECT_EQ(server.sent("build.info").size(), 0u);
-    city()->refreshFromServer(farmKey);
+    building(farmKey).refreshPending = 1;
+    city()->getDataFromServer();
     await([] { return building(farmKey).refreshPending == 0; });
     EXPECT_EQ(building(farmKey).level, 7);
-}
-
-TEST_F(Buildings, ALateOrRepeatedReplyIsNotTaken)
-{
-    city()->startUpFunBuild(farmKey, 20, true, 0);
-    server.pushes("build.upgrade",
-                  R"({"updateTime": 5000, "itemObj": {"itemId": 415000, "pos": 33, "level": 3}})");
-    reply("build.upgrade", R"({"updateTime": 5000, "itemObj": {"itemId": 410000, "pos": 38, "level": 3}})");
-    EXPECT_TRUE(building(farmKey).timedUpgradePending);
-    EXPECT_EQ(building(tentKey).state, State::idle);
-    server.pushes("build.upgrade",
-                  R"({"updateTime": 99000000000, "itemObj": {"itemId": 415000, "pos": 33}})");
-    EXPECT_FALSE(building(farmKey).timedUpgradePending);
-    EXPECT_EQ(building(farmKey).updateTime, 99000000);
 }
 
 TEST_F(Buildings, ANewBuildingStandsOnlyWhenTheServerHasIt)
@@ -262,15 +242,13 @@ TEST_F(Buildings, ANewBuildingStandsOnlyWhenTheServerHasIt)
     constexpr int millKey = 413000040;
     const struct
     {
-        const char* reply;
         const char* listed; // by "build.info"
         int state;
     } cases[] = {
-        {R"({"errorCode": "102196"})", "", State::constructionUnknown},
-        {"", "", State::constructionUnknown},
-        {"", R"({"itemId": 413000, "pos": 40, "level": 0, "updateTime": 99000000000, "uuid": "mill"})",
+        {"", State::constructionUnknown},
+        {R"({"itemId": 413000, "pos": 40, "level": 0, "updateTime": 99000000000, "uuid": "mill"})",
          State::placed},
-        {"", R"({"itemId": 413000, "pos": 40, "level": 1, "uuid": "mill"})", State::placed},
+        {R"({"itemId": 413000, "pos": 40, "level": 1, "uuid": "mill"})", State::placed},
     };
     for (const auto& each : cases)
     {
@@ -279,8 +257,8 @@ TEST_F(Buildings, ANewBuildingStandsOnlyWhenTheServerHasIt)
         ASSERT_TRUE(city()->startOpenFunBuild(413000, 40, 10, true, 0, 0));
         EXPECT_FALSE(city()->startOpenFunBuild(413000, 40, 10, true, 0, 0)) << "a second tap";
         EXPECT_EQ(server.sent("build.create").back()["gold"], "2");
-        answer("build.create", each.reply);
-        answer("build.info", R"({"building": [)" + std::string(each.listed) + "]}");
+        reply("build.create", R"({"errorCode": "102196"})");
+        reply("build.info", R"({"building": [)" + std::string(each.listed) + "]}");
         EXPECT_EQ(building(millKey).state, each.state);
     }
     // The last one is built: its time is over, and the next level is known.
@@ -301,24 +279,23 @@ TEST_F(Buildings, ARefusedDemolitionLeavesTheBuilding)
     (new FunBuildCommand("tent", "build.destroy", 0, 0, tentKey))->sendAndRelease();
     reply("build.destroy", R"({"errorCode": "102152"})");
     EXPECT_EQ(building(tentKey).state, State::idle);
-    answer("build.info", R"({"building": [{"itemId": 410000, "pos": 38, "level": 2, "uuid": "tent"}]})");
-    EXPECT_EQ(building(tentKey).state, State::refreshed);
+    EXPECT_THAT(server.sent("build.info"), IsEmpty());
 
     building(tentKey).state = State::demolishing;
     (new FunBuildCommand("tent", "build.destroy", 0, 0, tentKey))->sendAndRelease();
-    reply("build.destroy", R"({"updateTime": 99000000000, "itemObj": {"itemId": 410000, "pos": 38}})");
+    reply("build.destroy", R"({"updateTime": 99000000000, "itemObj": {"itemId": 0}})");
     EXPECT_EQ(building(tentKey).updateTime, 99000000);
     EXPECT_TRUE(city()->completeDestroy(tentKey));
     EXPECT_FALSE(city()->completeDestroy(farmKey)) << "nobody has demolished it";
 }
 
-TEST_F(Buildings, TheServerIsAskedAgainWhileNothingIsSettled)
+TEST_F(Buildings, AListThatGotLostIsAskedForOnlyWithTheNextRequest)
 {
-    city()->doubt(farmKey);
-    answer("build.info", R"({"errorCode": "1"})");
-    EXPECT_EQ(global()->playerInfo.gold, 500);
-    EXPECT_EQ(building(farmKey).refreshPending, 1);
+    city()->onCreateOrUpError();
+    loseReply();
     pass(71s);
+    EXPECT_THAT(server.sent("build.info"), SizeIs(1));
+    city()->startGetFunBuildProduct(farmKey);
     EXPECT_THAT(server.sent("build.info"), SizeIs(2));
 }
 
@@ -331,8 +308,6 @@ TEST_F(Buildings, ASpeedUpThatCantBeSentUsesNothingUp)
     EXPECT_EQ(hurry.getCNT(), 2);
     EXPECT_FALSE(city()->costCD(farmKey, "", 0));
     EXPECT_EQ(building(farmKey).state, State::idle);
-    city()->undoCostCD(farmKey, "200201", 2);
-    EXPECT_EQ(hurry.getCNT(), 4);
 }
 
 TEST_F(Buildings, OutputGrowsUpToTheStorage)
@@ -372,17 +347,15 @@ TEST_F(Buildings, TheCityMakesWhatItsWorkingBuildingsMake)
     EXPECT_DOUBLE_EQ(city()->m_output.food, 0);
 }
 
-TEST_F(Buildings, OnlyACollectionThatTheServerMakesEmptiesTheStore)
+TEST_F(Buildings, ARefusedCollectionLeavesTheStoreFull)
 {
     const double since = building(farmKey).refreshTime;
-    for (const char* failure : {R"({"errorCode": "102152"})", ""})
-    {
-        city()->startGetFunBuildProduct(farmKey);
-        EXPECT_EQ(building(farmKey).refreshTime, now());
-        answer("build.collect", failure);
-        EXPECT_EQ(building(farmKey).refreshTime, since);
-        EXPECT_EQ(global()->resourceInfo.food, 1000);
-    }
+    city()->startGetFunBuildProduct(farmKey);
+    EXPECT_EQ(building(farmKey).refreshTime, now());
+    reply("build.collect", R"({"errorCode": "102152"})");
+    EXPECT_EQ(building(farmKey).refreshTime, since);
+    EXPECT_EQ(global()->resourceInfo.food, 1000);
+
     city()->startGetFunBuildProduct(farmKey);
     reply("build.collect", R"({"food": 4600})");
     EXPECT_EQ(building(farmKey).refreshTime, now());
@@ -472,17 +445,12 @@ TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
     EXPECT_EQ(building(farmKey).updateTime, now() + 500);
     EXPECT_EQ(city()->m_nextLevels[farmKey].level, 4);
 
-    // An item takes some of the time; when the server refuses it, the item is back.
     ToolInfo& hurry = ToolController::getInstance()->m_toolInfos[200201];
     hurry.paras[3] = "300";
     hurry.setCNT(2);
-    EXPECT_TRUE(city()->costCD(farmKey, "200201", 0, 2));
-    EXPECT_EQ(building(farmKey).state, State::upgraded);
-    EXPECT_EQ(hurry.getCNT(), 0);
-    answer("queue.ccd", R"({"errorCode": "102152"})");
-    EXPECT_EQ(hurry.getCNT(), 2);
-    answer("build.info", info(R"("level": 3, "updateTime": )" + std::to_string((now() + 500) * 1000LL)));
-    EXPECT_EQ(building(farmKey).state, State::upgrading);
+    EXPECT_TRUE(city()->costCD(farmKey, "200201", 0, 1));
+    EXPECT_EQ(hurry.getCNT(), 1);
+    EXPECT_EQ(building(farmKey).updateTime, now() + 200);
     EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 1101);
 
     city()->completeUpOrCreate(farmKey, false);

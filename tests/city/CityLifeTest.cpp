@@ -214,13 +214,12 @@ TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
     const Listener fire({"msg_show_city_fire"});
     const int before = particles();
     GlobalData::shared()->cityFireEndTime = 1e15;
-    building(castle)->canShowState();
-    building(castle)->canShowState();
+    pass(2100ms);
     EXPECT_EQ(particles() - before, 24);
     EXPECT_EQ(fire.heard.size(), 1u);
     look(building(castle)->getParent(), "fire");
     GlobalData::shared()->cityFireEndTime = 0;
-    building(castle)->canShowState();
+    pass(1100ms);
     EXPECT_EQ(particles(), before);
 }
 

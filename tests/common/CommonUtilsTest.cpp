@@ -3,6 +3,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeObject.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/QBRandom.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -344,6 +345,22 @@ TEST_F(CommonUtils, TheScreensShapeTellsTablets)
     Utils::setIsUseHD(false);
     view->setDPI(0);
     view->setFrameSize(before.width, before.height);
+}
+
+TEST(QBRandom, StaysInItsRangeWithSeedsFromTheClock)
+{
+    QBRandom dice;
+    int outside = 0;
+    for (int seed = 1'800'000'000; seed < 2'100'000'000; seed += 3'000'001)
+    {
+        dice.init(seed);
+        for (int i = 0; i < 200; ++i)
+        {
+            const int number = dice.nextInt(0, 9);
+            outside += number < 0 || number > 8;
+        }
+    }
+    EXPECT_EQ(outside, 0);
 }
 
 TEST(ButtonNode, TakesTheTouchesOfItsRectangle)

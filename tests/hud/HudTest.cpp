@@ -180,6 +180,12 @@ TEST_F(Hud, TakesTheTouchesOnWhatItShows)
     };
     const Point wood = middle(hud->m_woodBarNode);
     EXPECT_FALSE(takes({320, 600})) << "the city below";
+    hud->showUIQuestNode(true);
+    hud->m_taskBar->setVisible(false);
+    EXPECT_FALSE(takes(middle(hud->m_questBG))) << "no quest is shown";
+    EXPECT_FALSE(takes(middle(hud->m_randPackNode))) << "no pack is on offer";
+    hud->m_taskBar->setVisible(true);
+    EXPECT_TRUE(takes(middle(hud->m_questBG)));
     Touch finger(0, wood);
     EXPECT_TRUE(hud->ccTouchBegan(&finger, nullptr));
     const int withGlow = hud->m_woodBarNode->getChildrenCount();

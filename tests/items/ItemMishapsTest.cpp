@@ -54,16 +54,6 @@ protected:
         touch({320, 150});
         pass(1s);
     }
-    /** The errand's reply comes when the game has given it up. */
-    void answerLate(const std::string& key, const std::function<void()>& errand)
-    {
-        server.holds(key);
-        errand();
-        wait(70s);
-        pass(6s);
-        server.releases(key);
-        pass(1s);
-    }
     static void showCompose() { stack()->addPopupView(ComposeView::create(plate), false, true); }
 };
 
@@ -99,35 +89,28 @@ TEST_F(ItemUseMishaps, ALastingEffect)
     EXPECT_NEAR(node(table->cellAtIndex(2), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
 }
 
-TEST_F(ItemUseMishaps, AChestGivesOnceOrNotAtAll)
+TEST_F(ItemUseMishaps, AChestGivesOnlyWhatTheServerOpens)
 {
     const Belongings fresh = belongings();
     server.holds("item.use");
     tools()->useTool(chest);
-    server.releases("item.use", 0);
+    server.loses("item.use");
     server.pushes("item.use", R"({"errorCode": "104928"})");
     pass(1s);
     tap(top<YesNoDialog>(), "m_btnOk");
     EXPECT_EQ(belongings(), fresh);
 
-    // The second chest is asked for before the first one's reply has come, twice.
+    // The second chest is asked for before the first one's reply has come.
     server.holds("item.use");
     tools()->useTool(chest);
     tools()->useTool(chest);
-    server.releases("item.use", 2);
+    server.releases("item.use");
     pass(1s);
     EXPECT_EQ(popups(), 2);
     tapBeside();
     tapBeside();
     EXPECT_EQ(owned(chest), 1);
     EXPECT_EQ(owned(speedUp), 30);
-
-    answerLate("item.use", [] { tools()->useTool(chest); });
-    EXPECT_EQ(popups(), 1);
-    tapBeside();
-    EXPECT_EQ(owned(chest), 0);
-    EXPECT_EQ(owned(speedUp), 33);
-    EXPECT_EQ(wood(), 58000);
 
     logInAnew();
     openChest();
@@ -195,26 +178,16 @@ TEST_F(ItemBuyMishaps, AHotOffer)
 TEST_F(ItemBuyMishaps, CrystalGear)
 {
     constexpr int gear = 1000101;
-    const auto& bag = EquipmentController::getInstance()->m_bagEquips;
-    const auto buyGear = [] { tools()->buyLongJingEquip(gear, 1); };
-    survivesMishaps("crystal.buy", buyGear);
+    survivesMishaps("crystal.buy", [] { tools()->buyLongJingEquip(gear, 1); });
     EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 15);
-
-    const size_t pieces = bag.size();
-    server.holds("crystal.buy");
-    buyGear();
-    server.releases("crystal.buy", 2);
-    pass(1s);
-    EXPECT_LE(bag.size(), pieces + 1);
-    EXPECT_TRUE(bag.contains("gear-2"));
-    EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 10);
+    EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), 1u);
 }
 
 TEST_F(ItemBuyMishaps, Composing)
 {
     survivesMishaps(
         "item.compose", [this] { tap(top<ComposeView>(), "m_cancelBtn"); }, showCompose);
-    EXPECT_EQ(owned(goldenChest), 1) << "the late reply counts";
+    EXPECT_EQ(owned(goldenChest), 1);
     EXPECT_EQ(owned(plate), 5);
     EXPECT_EQ(owned(hinge), 2);
 }
@@ -239,7 +212,7 @@ TEST_F(WorkshopMishaps, AJob)
 
 TEST_F(WorkshopMishaps, ACollection)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "havest.tool", [] { QueueController::getInstance()->autoHavestMateTool(qid(), 0); },
         [this]
         {
@@ -291,7 +264,7 @@ TEST_F(MerchantMishaps, OtherOffers)
         "hot.item.refresh", [] { (new ToolMerchantRefreshCommand)->sendAndRelease(); },
         [this] { fetchOffers(); });
     EXPECT_EQ(gold(), 1500 - 20);
-    EXPECT_EQ(tools()->m_merchantItems.size(), 2u) << "what was paid for, however late it came";
+    EXPECT_EQ(tools()->m_merchantItems.size(), 2u);
 }
 
 TEST_F(MerchantMishaps, AMysteriousOffer)

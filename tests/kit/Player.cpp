@@ -4,9 +4,11 @@
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Find.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
@@ -114,84 +116,71 @@ void Player::logInAnew()
     logInAgain();
 }
 
+void Player::giveUp()
+{
+    wait(beyondPatience);
+    pass(6s); // commands are looked after every five
+}
+
 void Player::survivesMishaps(const std::string& key, const std::function<void()>& errand,
                              const std::function<void()>& prepare)
 {
+    runMishaps(key, errand, prepare, false);
+}
+
+void Player::survivesMishapsInAdvance(const std::string& key, const std::function<void()>& errand,
+                                      const std::function<void()>& prepare)
+{
+    runMishaps(key, errand, prepare, true);
+}
+
+void Player::runMishaps(const std::string& key, const std::function<void()>& errand,
+                        const std::function<void()>& prepare, bool isInAdvance)
+{
+    size_t sent = 0;
     const auto start = [&]
     {
-        const size_t sent = server.sent(key).size();
+        sent = server.sent(key).size() + 1;
         server.holds(key);
         errand();
-        EXPECT_EQ(server.sent(key).size(), sent + 1) << "the errand does not send " << key << " once";
+        EXPECT_EQ(server.sent(key).size(), sent) << "the errand does not send " << key << " once";
     };
-    const auto readNotice = [this]
+    const auto settle = [this]
     {
+        pass(settling);
         if (auto* notice =
                 dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
             tap(notice, "m_btnOk");
+        EXPECT_FALSE(findIn<WaitInterface>(scene())) << "a wait sign is left";
     };
-    const auto giveUp = [this]
-    {
-        wait(beyondPatience);
-        pass(6s); // commands are looked after every five
-    };
-    const auto outcome = [&](const Belongings& before)
-    {
-        pass(settling);
-        readNotice();
-        return changes(before, belongings());
-    };
-    const auto begin = [&]
-    {
-        prepare();
-        return belongings();
-    };
-
-    Belongings before = begin();
-    start();
-    server.releases(key);
-    const std::string good = outcome(before);
-
-    logInAnew();
-    before = begin();
-    {
-        SCOPED_TRACE("refused");
-        start();
-        server.releases(key, 0);
-        server.pushes(key, R"({"errorCode": "102152"})");
-        EXPECT_EQ(outcome(before), "");
-    }
-    {
-        SCOPED_TRACE("lost");
-        start();
-        giveUp();
-        server.releases(key, 0);
-        EXPECT_EQ(outcome(before), "");
-    }
-    {
-        SCOPED_TRACE("answered twice");
-        start();
-        server.releases(key, 2);
-        EXPECT_EQ(outcome(before), good);
-    }
-
-    logInAnew();
-    const Belongings fresh = belongings();
-    prepare();
     {
         SCOPED_TRACE("logged out in the middle");
+        const Belongings fresh = belongings();
+        prepare();
         start();
-        server.releases(key, 0);
+        server.loses(key);
         logInAnew();
-        EXPECT_EQ(outcome(fresh), "");
+        settle();
+        EXPECT_EQ(changes(fresh, belongings()), "");
     }
+    prepare();
+    for (const bool isRefused : {true, false})
     {
-        SCOPED_TRACE("answered too late");
-        before = begin();
+        SCOPED_TRACE(isRefused ? "refused" : "lost");
+        const Belongings before = belongings();
         start();
-        giveUp();
-        server.releases(key);
-        const std::string late = outcome(before);
-        EXPECT_TRUE(late.empty() || late == good) << late << "instead of nothing, or of\n" << good;
+        server.loses(key);
+        isRefused ? server.pushes(key, R"({"errorCode": "102152"})") : giveUp();
+        settle();
+        EXPECT_EQ(server.sent(key).size(), sent) << "it was sent again";
+        if (isInAdvance)
+        {
+            logInAnew();
+            prepare();
+        }
+        EXPECT_EQ(changes(before, belongings()), "");
     }
+    start();
+    server.releases(key);
+    settle();
 }

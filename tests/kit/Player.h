@@ -47,9 +47,9 @@ protected:
     void logInAnew();
 
     /**
-     * Runs an errand that sends one command of this key, again and again, while the server refuses it, loses
-     * it, answers twice, answers too late, and while the player is logged out in the middle. What the player
-     * owns must be either untouched or as after a good reply, and the errand must still work afterwards.
+     * Runs an errand that sends one command of this key: cut by a log-out, refused, lost, and at last
+     * answered. A mishap must leave no wait sign, must not have the command sent again, and must not touch
+     * what the player owns.
      *
      * `prepare` leads from a fresh log-in to where the errand can be run. What the errand leaves open stays
      * open for its next run.
@@ -57,8 +57,17 @@ protected:
     void survivesMishaps(
         const std::string& key, const std::function<void()>& errand,
         const std::function<void()>& prepare = [] {});
+    /** The same for an errand that pays or ends a job before the reply: only the next log-in sets that right.
+     */
+    void survivesMishapsInAdvance(
+        const std::string& key, const std::function<void()>& errand,
+        const std::function<void()>& prepare = [] {});
+    /** The game stops waiting for the replies that have not come. */
+    void giveUp();
 
 private:
     void arrive();
+    void runMishaps(const std::string& key, const std::function<void()>& errand,
+                    const std::function<void()>& prepare, bool isInAdvance);
     static Point whereIs(int key);
 };

@@ -84,11 +84,17 @@ void Server::holds(const std::string& key)
     tell(R"({"do": "hold", "cmd": )" + quoted(key) + '}');
 }
 
-void Server::releases(const std::string& key, int times)
+void Server::releases(const std::string& key)
 {
     settle();
-    tell(R"({"do": "release", "cmd": )" + quoted(key) + R"(, "times": )" + std::to_string(times) + '}');
+    tell(R"({"do": "release", "cmd": )" + quoted(key) + '}');
     settle();
+}
+
+void Server::loses(const std::string& key)
+{
+    settle();
+    tell(R"({"do": "lose", "cmd": )" + quoted(key) + '}');
 }
 
 void Server::setClock(long long milliseconds)

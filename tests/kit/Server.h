@@ -37,8 +37,10 @@ public:
     void pushes(const std::string& key, const std::string& params);
     /** Commands of that key wait from now on, and are not carried out. */
     static void holds(const std::string& key);
-    /** Those that waited are answered that many times; 0 loses them. */
-    static void releases(const std::string& key, int times = 1);
+    /** Those that waited are carried out and answered. */
+    static void releases(const std::string& key);
+    /** Those that waited never are. */
+    static void loses(const std::string& key);
     static void setClock(long long milliseconds);
     /** Any other call that the stand-in server knows, such as {"do": "kick"}. */
     static std::string tell(const std::string& call);

@@ -294,7 +294,7 @@ TEST_F(RoughWork, TakesThePlaceOfAHarvestAndLeavesNoBarWhenRefused)
         pass(untilRefusal);
         expectSitesOfWork();
         EXPECT_FALSE(offersHarvest());
-        server.releases("build.upgrade", 0);
+        server.loses("build.upgrade");
         server.pushes("build.upgrade", R"({"errorCode": "102152"})");
         pass(4s);
         expectSitesOfWork();
@@ -466,7 +466,7 @@ TEST_F(Monkey, BreaksNothing)
         if (step % 50 != 0)
             continue;
         for (const char* command : slowCommands)
-            server.releases(command, 1 + below(2));
+            server.releases(command);
         pass(4s);
         expectNothingStuck();
         pass(1100ms);

@@ -1,7 +1,6 @@
 #include "controller/FunctionOpenController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
-#include "engine/node/Scene.h"
 #include "kit/Player.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -9,12 +8,9 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/queues/PropSpeedupView.h"
-
-#include <algorithm>
 
 namespace
 {
@@ -35,13 +31,6 @@ protected:
     static int length(int qid) { return static_cast<int>(queue(qid).updateTime - queue(qid).startTime); }
     static UIComponent* hud() { return UIComponent::getInstance(); }
     static Node* ring() { return hud()->getFunBuildBtnview(); }
-
-    static bool showsWaiting(Node* node)
-    {
-        if (dynamic_cast<WaitInterface*>(node))
-            return true;
-        return std::ranges::any_of(node->getChildren(), showsWaiting);
-    }
 
     void upgrade(int key)
     {
@@ -65,7 +54,6 @@ protected:
     }
     void payToEnd(int key)
     {
-        // The same price, however long a mishap has taken
         GlobalData::shared()->goldTimeFactors = {{"k1", 70}, {"k2", 100}};
         openRing(key);
         tap(ring(), "m_btn1");
@@ -97,14 +85,12 @@ TEST_F(HiringMishaps, TheSecondBuilderFromHisCell)
     survivesMishaps("queue.rent",
                     [this]
                     {
-                        EXPECT_FALSE(showsWaiting(hud()));
                         picture("BuilderLocked");
                         tap(hud(), "m_buildNode2");
                         picture("BuilderQuestion");
                         sayYes();
                         picture("BuilderAwaited");
                     });
-    EXPECT_FALSE(showsWaiting(hud()));
     EXPECT_EQ(belongings()["gold"], "1250");
     upgrade(castle);
     upgrade(academy);
@@ -129,14 +115,13 @@ using ItemHurryMishaps = Builder;
 
 TEST_F(ItemHurryMishaps, AnHourOffAnUpgrade)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "queue.ccd",
         [this]
         {
             EXPECT_EQ(length(firstBuilder), 5400);
             EXPECT_EQ(record(castle).updateTime, queue(firstBuilder).updateTime);
             PropSpeedupView* items = openItems(castle);
-            EXPECT_FALSE(showsWaiting(scene()));
             pickHours(items);
             tap(items, "m_subBtn");
             picture("SpeedUpItems");
@@ -151,7 +136,7 @@ TEST_F(ItemHurryMishaps, AnHourOffAnUpgrade)
 
 TEST_F(ItemHurryMishaps, ItemsThatEndAnUpgrade)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "queue.ccd",
         [this]
         {
@@ -170,7 +155,7 @@ using GoldHurryMishaps = Builder;
 
 TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
     EXPECT_LT(GlobalData::shared()->playerInfo.gold, 1500);
     EXPECT_EQ(record(castle).level, 9);
@@ -178,7 +163,7 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
 {
-    survivesMishaps(
+    survivesMishapsInAdvance(
         "queue.ccd", [this] { tap(hud(), "m_buildNode"); }, upgrading(academy));
     EXPECT_EQ(belongings()["gold"], "1500");
     EXPECT_EQ(record(academy).level, 6);
@@ -188,14 +173,14 @@ using TrainingHurryMishaps = Builder;
 
 TEST_F(TrainingHurryMishaps, WithAnItem)
 {
-    survivesMishaps("queue.ccd",
-                    [this]
-                    {
-                        EXPECT_EQ(length(training), 900);
-                        PropSpeedupView* items = openItems(barracks);
-                        tap(items, "m_subBtn");
-                        tap(items, "m_useBtn");
-                    });
+    survivesMishapsInAdvance("queue.ccd",
+                             [this]
+                             {
+                                 EXPECT_EQ(length(training), 900);
+                                 PropSpeedupView* items = openItems(barracks);
+                                 tap(items, "m_subBtn");
+                                 tap(items, "m_useBtn");
+                             });
     EXPECT_EQ(belongings()["item 200201"], "23");
     EXPECT_EQ(length(training), 600);
 }
@@ -219,52 +204,17 @@ TEST_F(EndingMishaps, ACancelledUpgrade)
 // The city has finished the work by itself, so there is nothing to take back.
 TEST_F(EndingMishaps, AnUpgradeWhoseTimeIsOver)
 {
-    const std::pair<const char*, std::function<void()>> mishaps[] = {
-        {"answered twice", [] { Server::releases("queue.finish", 2); }},
-        {"refused",
-         [this]
-         {
-             server.releases("queue.finish", 0);
-             server.pushes("queue.finish", R"({"errorCode": "102152"})");
-         }},
-        {"lost",
-         [this]
-         {
-             server.releases("queue.finish", 0);
-             wait(70s);
-             pass(6s);
-         }},
-        {"answered too late",
-         [this]
-         {
-             wait(70s);
-             pass(6s);
-             server.releases("queue.finish");
-         }},
-    };
-    const auto finishUnanswered = [this]
-    {
-        upgrade(academy);
-        server.holds("queue.finish");
-        wait(300s);
-        pass(3s);
-        EXPECT_EQ(server.sent("queue.finish").size(), 1u);
-    };
-    for (const auto& [name, mishap] : mishaps)
-    {
-        SCOPED_TRACE(name);
-        finishUnanswered();
-        mishap();
-        pass(5s);
-        EXPECT_EQ(belongings()["building 403000003"], "level 6, state 0");
-        EXPECT_EQ(belongings()["queue 1101"], "idle");
-
-        logInAnew();
-    }
-    finishUnanswered();
-    server.releases("queue.finish", 0);
-    logInAnew();
-    EXPECT_EQ(belongings()["queue 1101"], "idle");
+    survivesMishapsInAdvance(
+        "queue.finish",
+        [this]
+        {
+            wait(300s);
+            pass(3s);
+            EXPECT_EQ(belongings()["building 403000003"], "level 6, state 0");
+            EXPECT_EQ(belongings()["queue 1101"], "idle");
+        },
+        upgrading(academy));
+    EXPECT_TRUE(server.sent("build.info").empty());
 }
 
 TEST_F(EndingMishaps, AnAnswerAboutTheLastJobLeavesTheNextAlone)
@@ -276,6 +226,7 @@ TEST_F(EndingMishaps, AnAnswerAboutTheLastJobLeavesTheNextAlone)
     server.holds("build.upgrade");
     upgrade(castle);
     server.releases("queue.ccd");
+    server.releases("build.upgrade");
     pass(2s);
     EXPECT_EQ(belongings()["building 400000000"], "level 8, state 4");
     EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
@@ -379,7 +330,7 @@ TEST_F(QueuePopups, TheItemsCloseWhenTheServerEndsTheJobEarly)
     queue(training).type = QueueInfo::forging; // of whose end no queue id tells
     server.holds("queue.ccd");
     tap(items, "m_useBtn");
-    server.releases("queue.ccd", 0);
+    server.loses("queue.ccd");
     server.pushes("queue.ccd", R"({"qid": 1, "type": 1, "finished": true})");
     pass(2s);
     EXPECT_EQ(popups(), 0);

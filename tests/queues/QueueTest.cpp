@@ -226,74 +226,32 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).key, "");
 }
 
-TEST_F(Queues, ARefusedOrLostSpeedUpCostsNothing)
+TEST_F(Queues, ARefusedOrLostSpeedUpChangesNothing)
 {
     for (const bool isLost : {false, true})
     {
-        for (const bool endsNow : {false, true})
-        {
-            SCOPED_TRACE(isLost ? "lost" : "refused");
-            work(academy, 7, 2000);
-            const double end = queue(academy).updateTime;
-            Listener told({QueueController::queueTimeUpdate});
-            ToolController::getInstance()->m_toolInfos[hurry].setCNT(5 - 2);
-            queues()->startCCDQueue(academy, std::to_string(hurry), endsNow, 0, "", 1, "", 2);
-            EXPECT_EQ(queue(academy).key, endsNow ? "" : "706");
-            isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
-            EXPECT_EQ(stock(), 5);
-            EXPECT_EQ(queue(academy).key, "706");
-            EXPECT_EQ(queue(academy).updateTime, end);
-            EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";
-        }
-    }
-    // The server had done it after all, and says so twice.
-    for (int i = 0; i < 2; ++i)
-        server.pushes("queue.ccd", R"({"qid": 1, "type": 6, "count": 3, "itemId": 200201, "updateTime": )" +
-                                       ms(now() + 9) + "}");
-    EXPECT_EQ(stock(), 3);
-    EXPECT_EQ(queue(academy).updateTime, now() + 9);
-}
-
-TEST_F(Queues, ABuildingGoesOnWhenItsEndWasRefusedOrLost)
-{
-    auto* city = FunBuildController::getInstance();
-    city->retDataFromServer(
-        serverData(R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"}]})"));
-    FunBuildInfo& farm = *city->getFunbuildById_2(farmKey);
-    for (const bool isLost : {false, true})
-    {
-        const int end = now() + 250;
+        SCOPED_TRACE(isLost ? "lost" : "refused");
+        const int end = now() + 2000;
         queues()->updateQueueInfo(firstBuilder, end, farmKey);
-        farm.state = FunBuildInfo::upgrading;
-        farm.updateTime = end;
-        ASSERT_TRUE(city->costCD(farmKey, std::to_string(hurry), 0, 1));
-        EXPECT_EQ(stock(), 4);
-        EXPECT_EQ(queue(firstBuilder).key, "");
+        Listener told({QueueController::queueTimeUpdate});
+        queues()->startCCDQueue(firstBuilder, std::to_string(hurry), false, 0, "", 1, "", 2);
         isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
         EXPECT_EQ(stock(), 5);
-        EXPECT_EQ(queue(firstBuilder).key, std::to_string(farmKey)) << "somebody else could build there";
-        reply("build.info",
-              R"({"building": [{"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "updateTime": )" +
-                  ms(end) + "}]}");
-        EXPECT_EQ(farm.state, FunBuildInfo::upgrading);
         EXPECT_EQ(queue(firstBuilder).updateTime, end);
+        EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";
+        EXPECT_THAT(server.sent("build.info"), IsEmpty());
     }
 }
 
-TEST_F(Queues, AReplyThatComesTwiceIsNotTheNextOnes)
+TEST_F(Queues, TwoRepliesInTheSameWordsBothCount)
 {
-    work(academy, 7);
-    const std::string first = R"({"qid": 1, "type": 6, "updateTime": )" + ms(now() + 400) + "}";
-    queues()->startCCDQueue(academy, "", false, 10, "", 1);
-    reply("queue.ccd", first);
-    queues()->startCCDQueue(academy, "", false, 10, "", 1);
-    work(barracks, 107000);
-    queues()->startCCDQueue(barracks, "", false, 10, "", 1);
-    server.pushes("queue.ccd", first);
-    server.pushes("queue.ccd", R"({"qid": 1, "type": 1, "updateTime": )" + ms(now() + 50) + "}");
-    server.pushes("queue.ccd", R"({"qid": 1, "type": 6, "updateTime": )" + ms(now() + 200) + "}");
-    EXPECT_EQ(queue(academy).updateTime, now() + 200);
-    EXPECT_EQ(queue(barracks).updateTime, now() + 50);
+    for (const int research : {7, 8})
+    {
+        work(academy, research);
+        queues()->startCCDQueue(academy, "", false, 0, "", 1);
+        reply("queue.ccd", R"({"qid": 1, "type": 6, "updateTime": 1000})");
+        EXPECT_EQ(queue(academy).updateTime, global()->changeTime(1));
+    }
 }
 
 TEST_F(Queues, ACancelledJobIsPaidBack)
@@ -307,11 +265,6 @@ TEST_F(Queues, ACancelledJobIsPaidBack)
     reply("queue.cancel", R"({"queue": {"qid": 1, "type": 6}, "resource": {"wood": 70}})");
     EXPECT_EQ(queue(academy).key, "");
     EXPECT_EQ(global()->resourceInfo.wood, 70);
-
-    // A second copy does not end the next job.
-    work(academy, 8);
-    server.pushes("queue.cancel", R"({"queue": {"qid": 1, "type": 6}, "resource": {"wood": 70}})");
-    EXPECT_EQ(queue(academy).key, "806");
 }
 
 TEST_F(Queues, RentingIsPaidInWholeUnits)
@@ -331,7 +284,8 @@ TEST_F(Queues, RentingIsPaidInWholeUnits)
     loseReply();
     EXPECT_EQ(global()->playerInfo.gold, 100);
 
-    // Late, and after the player has begun to build.
+    // The player begins to build before the reply is there.
+    queues()->rentQueue(1102, 5400, true);
     queues()->updateQueueInfo(1102, now() + 60, farmKey);
     server.pushes("queue.rent",
                   R"({"gold": 0, "queue": {"qid": 2, "type": 0, "uuid": "second", "endTime": )" +
@@ -442,8 +396,6 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     EXPECT_EQ(stock(), 6);
 
     reply("queue.ccd", R"({"errorCode": "102152"})");
-    EXPECT_EQ(stock(), 10);
-    PopupViewController::getInstance()->removeLastPopupView(); // what the player is told
     pass(500ms);
     press(view, "onUseClick"); // five again, a little more than needed
     pass(500ms);

@@ -106,6 +106,17 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
     EXPECT_EQ(stack->getCurrentPopupView(), dialogAbove);
 }
 
+TEST_F(PopupStack, APanelThatWasCoveredWhileItOpenedReturnsToItsPlace)
+{
+    Popup* covered = Popup::create();
+    stack->addPopupInView(covered);
+    pass(50ms);
+    panel();
+    stack->goBackPopupView();
+    pass(500ms);
+    EXPECT_NEAR(covered->convertToWorldSpace({}).x, 0, 1);
+}
+
 TEST_F(PopupStack, TheGameHearsWhenItIsUncovered)
 {
     news(); // of the start

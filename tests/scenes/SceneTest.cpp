@@ -134,10 +134,13 @@ TEST_F(Scenes, TheHudStandsOnItsLevelOnce)
     scenes()->clearLayerByLevelAndSceneId(3, 11);
     EXPECT_EQ(level->getChildrenCount(), 1);
     scenes()->removeGUI();
+    scenes()->removeGUI(); // as by a log-out on the loading scene
     EXPECT_EQ(level->getChildrenCount(), 0);
+    scenes()->getCurrentLayerByLevel(3);
     scenes()->addGUI();
     EXPECT_EQ(level->getChildrenCount(), 1);
     scenes()->removeGUI();
+    EXPECT_EQ(level->getChildrenCount(), 0);
 }
 
 TEST_F(Scenes, TheFirstSceneAfterTheLogInIsSimplyThere)

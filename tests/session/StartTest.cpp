@@ -131,6 +131,29 @@ TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
     EXPECT_EQ(server.sent("login").size(), 1u);
 }
 
+TEST_F(SlowStart, ConnectsAgainWhenTheConnectionBreaksDuringTheLogIn)
+{
+    awaitLogIn();
+    Server::tell(R"({"do": "drop"})");
+    setMode("");
+    // The first attempt goes to the other port.
+    for (int second = 0; second < 70 && isLoading(); ++second)
+        pass(1s);
+    await([this] { return !isLoading(); });
+}
+
+TEST_F(SlowStart, BeginsAnewWhenThePlayerTriesAgain)
+{
+    awaitLogIn();
+    pass(45s);
+    await([] { return dialog(); });
+    setMode("");
+    press(dialog(), "keyPressedBtnOk");
+    await([this] { return server.sent("login").size() == 2; });
+    pass(5100ms);
+    await([this] { return !isLoading(); });
+}
+
 class ClosedStart : public Start
 {
     const char* firstMode() const override { return "closed"; }

@@ -103,22 +103,18 @@ TEST_F(Merchant, TakesHisPriceOnceAndOnlyForWhatHeGives)
     EXPECT_EQ(owned(leather), 9);
     EXPECT_EQ(buyer.purchases, 0);
 
-    // The reply comes while the player buys something else, and comes twice.
-    buy(2);
-    const std::string late =
-        R"({"item": {"itemId": 200201, "count": 5, "uuid": "s"}, "hotItem": {"itemId": 200201,
-        "itemNum": 5, "num": 1, "price": 3, "priceType": 200701}})";
-    reply(late);
-    server.pushes("hot.item.v2.buy", late);
+    buy(1);
+    server.pushes("hot.item.v2.buy", R"({"item": {"itemId": 200201, "count": 5, "uuid": "s"},
+        "hotItem": {"itemId": 200201, "itemNum": 5, "num": 1, "price": 3, "priceType": 200701}})");
     EXPECT_EQ(owned(speedUp), 5);
     EXPECT_EQ(owned(leather), 6);
     EXPECT_EQ(tools()->m_merchantItems[0].num, 1);
-    EXPECT_EQ(buyer.purchases, 0);
+    buy(2);
     server.pushes("hot.item.v2.buy", R"({"remainGold": 60, "hotItem": {"itemId": 0, "itemNum": 500, "num": 1,
         "price": 40, "priceType": 5}})");
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 60);
     EXPECT_EQ(tools()->m_merchantItems[1].num, 1);
-    EXPECT_EQ(buyer.purchases, 1);
+    EXPECT_EQ(buyer.purchases, 2);
 }
 
 TEST_F(Merchant, TellsWhenHeIsGone)

@@ -139,7 +139,7 @@ TEST_F(Shopper, APurchaseSurvivesMishaps)
                         tap(row(0), "m_buyBtnSpr2");
                         tap(top<BuyDialog>(), "m_btnOk");
                     });
-    EXPECT_THAT(findDownwards<WaitInterface>(scene()), IsEmpty());
+    pass(3s); // what was bought flies away
     EXPECT_TRUE(onTop<StoreView>());
 }
 

@@ -19,7 +19,6 @@
 #include "scene/cropscene/ImperialScene.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -28,32 +27,10 @@ FunBuildController* city()
     return FunBuildController::getInstance();
 }
 
-/** What a reply tells of the building that is worked on. */
-const ValueDict* buildingOf(const ValueDict* params)
-{
-    const ValueDict* queued = params->getDict("itemObj");
-    return queued ? queued : params;
-}
-
-/** Whether a reply to the work on a building can be meant for this one: a late one may come to another's. */
-bool isAbout(const ValueDict* params, int buildKey)
-{
-    const ValueDict* building = buildingOf(params);
-    return !building->has("itemId") ||
-           FunBuildController::getBuildKey(building->getInt("itemId"), building->getInt("pos")) == buildKey;
-}
-
-/** The second copy of an earlier reply brings a level that the building had already. */
-bool isRepeated(const ValueDict* params, int level)
-{
-    const ValueDict* building = buildingOf(params);
-    return building->has("level") && building->getInt("level") <= level;
-}
-
-int levelOf(int buildKey)
+double storedSince(int buildKey)
 {
     const FunBuildInfo* building = city()->getFunbuildById_2(buildKey);
-    return building ? building->level : 0;
+    return building ? building->refreshTime : 0;
 }
 
 /** While the city is shown. */
@@ -81,15 +58,18 @@ bool FunBuildAllCommand::handleRecieve(ValueDict* reply)
 
 FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
                                  int upStar, int buildKey)
-    : CityCommand(command), m_goldMode(goldMode), m_buildKey(buildKey), m_level(levelOf(buildKey))
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey), m_storedSince(storedSince(buildKey))
 {
     putParam("uuid", uuid);
     putParam("gold", goldMode);
     putParam("upStar", upStar);
 }
 
-bool FunBuildCommand::take(ValueDict* params)
+bool FunBuildCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     const std::string& key = getCommand();
     auto* valley = DragonBuildingController::getInstance();
     if (key == "build.collect")
@@ -100,10 +80,6 @@ bool FunBuildCommand::take(ValueDict* params)
         valley->endGetFunBuildProduct(params);
     else if (key == "build.ccd")
         city()->retCostCD(params);
-    else if (m_buildKey != 0 && !isAbout(params, m_buildKey))
-        return false;
-    else if (key == "build.upgrade" && isRepeated(params, m_level))
-        return false;
     else if (key == "build.upgrade")
         city()->endUpFunBuild(params, m_goldMode, m_buildKey);
     else if (key == "build.destroy")
@@ -111,14 +87,11 @@ bool FunBuildCommand::take(ValueDict* params)
     return true;
 }
 
-void FunBuildCommand::giveUp()
+void FunBuildCommand::handleNoReply()
 {
-    if (m_buildKey == 0)
-        return;
-    if (getCommand() != "build.collect")
-        return city()->doubt(m_buildKey);
-    city()->undoCollect(m_buildKey);
-    city()->refreshFromServer(m_buildKey);
+    if (getCommand() == "build.upgrade" || getCommand() == "build.destroy")
+        city()->endRequest(m_buildKey);
+    CommandBase::handleNoReply();
 }
 
 void FunBuildCommand::collected(ValueDict* params) const
@@ -126,7 +99,8 @@ void FunBuildCommand::collected(ValueDict* params) const
     if (params->has("errorCode"))
     {
         showError(params->getText("errorCode"));
-        city()->undoCollect(m_buildKey);
+        if (FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey))
+            building->refreshTime = std::min(building->refreshTime, m_storedSince);
         return;
     }
     city()->endGetFunBuildProduct(params, m_buildKey);
@@ -139,17 +113,18 @@ void FunBuildCommand::collected(ValueDict* params) const
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)
-    : CityCommand(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
 {
     putParam("itemId", std::to_string(itemId));
     putParam("pos", pos);
     putParam("gold", goldMode);
 }
 
-bool FunBuildCreate::take(ValueDict* params)
+bool FunBuildCreate::handleRecieve(ValueDict* reply)
 {
-    if (!isAbout(params, m_buildKey))
+    if (!checkCmd(reply))
         return false;
+    ValueDict* params = paramsOf(reply);
     const bool isCity = getCommand() == "build.create";
     if (isCity)
         city()->endOpenFunBuild(params, m_goldMode, m_buildKey);
@@ -161,23 +136,27 @@ bool FunBuildCreate::take(ValueDict* params)
     return true;
 }
 
-void FunBuildCreate::giveUp()
+void FunBuildCreate::handleNoReply()
 {
     if (getCommand() == "build.create")
-        city()->doubt(m_buildKey);
+        city()->endRequest(m_buildKey);
+    CommandBase::handleNoReply();
 }
 
 SpeedUpCommand::SpeedUpCommand(const std::string& queueUuid, const std::string& uuid,
                                const std::string& buildId)
-    : CityCommand("building.click"), m_buildKey(atoi(buildId.c_str()))
+    : CommandBase("building.click")
 {
     putParam("qUuid", queueUuid);
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool SpeedUpCommand::take(ValueDict* params)
+bool SpeedUpCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     QueueController::getInstance()->speedUpQueue(params);
     takeStamina(params);
     if (params->has("errorCode"))
@@ -189,29 +168,24 @@ bool SpeedUpCommand::take(ValueDict* params)
         }
         return true;
     }
-    const int qid = params->getInt("qid") + QueueController::getQID(params->getInt("type"));
+    const int qid = QueueController::qidOf(params);
     if (params->getInt("power") > 0 && GlobalData::shared()->queueMap.contains(qid))
         flyOverBuilding(params, std::to_string(params->getInt("value") / 1000));
     return true;
 }
 
-bool SpeedUpCommand::takeLate(ValueDict* params)
-{
-    // The queue may have another job by now.
-    const int qid = params->getInt("qid") + QueueController::getQID(params->getInt("type"));
-    return QueueController::getInstance()->getQueueQidByKey(std::to_string(m_buildKey)) == qid &&
-           take(params);
-}
-
 ClickResBuildCommand::ClickResBuildCommand(const std::string& uuid, const std::string& buildId)
-    : CityCommand("res.building.click")
+    : CommandBase("res.building.click")
 {
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool ClickResBuildCommand::take(ValueDict* params)
+bool ClickResBuildCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     takeStamina(params);
     if (params->has("errorCode"))
     {
@@ -231,15 +205,18 @@ bool ClickResBuildCommand::take(ValueDict* params)
 
 BuildingAddOutPutCommand::BuildingAddOutPutCommand(const std::string& uuid, int buildKey,
                                                    const std::string& goods)
-    : CityCommand("building.addOutPut"), m_buildKey(buildKey), m_goods(goods)
+    : CommandBase("building.addOutPut"), m_buildKey(buildKey), m_goods(goods)
 {
     putParam("uuid", uuid);
     if (!goods.empty())
         putParam("goods", goods);
 }
 
-bool BuildingAddOutPutCommand::take(ValueDict* params)
+bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey);
     const std::string code = params->getText("errorCode");
     if (!code.empty())
@@ -247,7 +224,7 @@ bool BuildingAddOutPutCommand::take(ValueDict* params)
         CCCommonUtils::flyText(code);
         if (building)
             building->effectTime = 0;
-        changeItemCount(1);
+        giveItemBack();
         return true;
     }
     if (building)
@@ -259,24 +236,20 @@ bool BuildingAddOutPutCommand::take(ValueDict* params)
     return true;
 }
 
-void BuildingAddOutPutCommand::giveUp()
+/** The boost that is shown in advance keeps its button away. */
+void BuildingAddOutPutCommand::handleNoReply()
 {
-    changeItemCount(1);
-    city()->refreshFromServer(m_buildKey);
+    if (FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey))
+        building->effectTime = 0;
+    CommandBase::handleNoReply();
 }
 
-bool BuildingAddOutPutCommand::takeLate(ValueDict* params)
-{
-    changeItemCount(-1);
-    return take(params);
-}
-
-void BuildingAddOutPutCommand::changeItemCount(int by) const
+void BuildingAddOutPutCommand::giveItemBack() const
 {
     if (m_goods.empty())
         return;
     for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
         if (item.uuid == m_goods)
-            item.setCNT(std::max(item.getCNT() + by, 0));
+            item.setCNT(item.getCNT() + 1);
     post(ToolController::refreshToolData);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Net/command/CityCommand.h"
+#include "Net/command/CommandBase.h"
 
 #include <string>
 
@@ -17,75 +17,66 @@ public:
  * dragon valley "d.build.upgrade", "dFood.collect" and "dGold.collect". Gold mode 0 spends none, 1 pays for
  * all and ends the work at once, 2 pays only for what is missing.
  */
-class FunBuildCommand : public CityCommand
+class FunBuildCommand : public CommandBase
 {
 public:
     /** Only a building of the city has a key here. */
     FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode, int upStar,
                     int buildKey = 0);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
-    bool take(ValueDict* params) override;
-    void giveUp() override;
     void collected(ValueDict* params) const;
 
     const int m_goldMode;
     const int m_buildKey;
-    const int m_level; // of the building when it was asked
+    const double m_storedSince; // its output, when it was asked
 };
 
 /** A new building: "build.create", or "d.build.create" in the dragon valley. */
-class FunBuildCreate : public CityCommand
+class FunBuildCreate : public CommandBase
 {
 public:
     FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
-    bool take(ValueDict* params) override;
-    void giveUp() override;
-
     const int m_goldMode;
     const int m_buildKey;
 };
 
 /** A tap that hurries the work on a building, for stamina. */
-class SpeedUpCommand : public CityCommand
+class SpeedUpCommand : public CommandBase
 {
 public:
     SpeedUpCommand(const std::string& queueUuid, const std::string& uuid, const std::string& buildId);
-
-private:
-    bool take(ValueDict* params) override;
-    bool takeLate(ValueDict* params) override;
-
-    const int m_buildKey;
+    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** A tap that takes resources out of a building, for stamina. */
-class ClickResBuildCommand : public CityCommand
+class ClickResBuildCommand : public CommandBase
 {
 public:
     ClickResBuildCommand(const std::string& uuid, const std::string& buildId);
-
-private:
-    bool take(ValueDict* params) override;
+    bool handleRecieve(ValueDict* reply) override;
 };
 
 /**
  * Boosts what a resource building yields, with an item or with gold. Who sends it has already shown the
- * boost and taken the item; both are undone here when the server does not agree.
+ * boost and taken the item; both are undone here when the server refuses.
  */
-class BuildingAddOutPutCommand : public CityCommand
+class BuildingAddOutPutCommand : public CommandBase
 {
 public:
     /** The goods are an item's uuid, "" for gold. */
     BuildingAddOutPutCommand(const std::string& uuid, int buildKey, const std::string& goods);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
-    bool take(ValueDict* params) override;
-    bool takeLate(ValueDict* params) override;
-    void giveUp() override;
-    void changeItemCount(int by) const;
+    void giveItemBack() const;
 
     const int m_buildKey;
     const std::string m_goods;

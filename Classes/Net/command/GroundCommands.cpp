@@ -14,7 +14,7 @@
 // Zones
 
 TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
-    : CityCommand(command), m_zone(zone)
+    : CommandBase(command), m_zone(zone)
 {
     putParam("pos", zone);
     putParam("gold", gold);
@@ -32,19 +32,17 @@ static void awaitDragonEgg(int fetchTime)
     CCDevice::pushNotice(eggNotice, fetchTime - global->getTimeStamp(), localText("7100180"), "", "");
 }
 
-bool TileOpenCommand::take(ValueDict* params)
+bool TileOpenCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     FunBuildController* city = FunBuildController::getInstance();
     city->m_lastOpenTile = m_zone;
     city->endOpenTile(params, m_zone);
     if (params->has("dragonEggFetchTime"))
         awaitDragonEgg(params->getInt("dragonEggFetchTime"));
     return true;
-}
-
-void TileOpenCommand::giveUp()
-{
-    FunBuildController::getInstance()->onCreateOrUpError();
 }
 
 UnlockHiddenCityCommand::UnlockHiddenCityCommand(int cityId)
@@ -66,34 +64,30 @@ bool UnlockHiddenCityCommand::handleRecieve(ValueDict* reply)
 
 // Moves
 
-FunBuildMove::FunBuildMove(int from, int to, int gold)
-    : CityCommand("build.move"), m_from(from), m_to(to),
-      m_uuid(FunBuildController::getInstance()->getBuildUuidByPos(from))
+FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move"), m_from(from), m_to(to)
 {
     putParam("pos1", from);
     putParam("pos2", to);
     putParam("gold", gold);
 }
 
-bool FunBuildMove::take(ValueDict* params)
+bool FunBuildMove::handleRecieve(ValueDict* reply)
 {
-    auto* city = FunBuildController::getInstance();
-    // The server's list of the buildings may have told of the move before.
-    const bool hasMoved = !m_uuid.empty() && city->getBuildUuidByPos(m_to) == m_uuid;
-    city->EndMoveBuild(params, hasMoved ? m_to : m_from, m_to);
+    if (!checkCmd(reply))
+        return false;
+    FunBuildController::getInstance()->EndMoveBuild(paramsOf(reply), m_from, m_to);
     return true;
 }
 
-void FunBuildMove::giveUp()
+void FunBuildMove::handleNoReply()
 {
-    auto* city = FunBuildController::getInstance();
     UIComponent::getInstance()->onCancelMoveBuild();
-    city->refreshFromServer(city->getBuildIdByPos(m_from));
+    CommandBase::handleNoReply();
 }
 
 // Drill grounds
 
-DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CityCommand("build.set_lock_state")
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
 {
     putParam("uuid", uuid);
 }
@@ -118,8 +112,11 @@ static void setLock(const ValueDict* params)
     post(GuideController::guideIndexChange, BoxedText::create("Unlock_Drills"));
 }
 
-bool DrillsUnlockCommand::take(ValueDict* params)
+bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty())
         setLock(params);

@@ -1,19 +1,17 @@
 #pragma once
 
-#include "Net/command/CityCommand.h"
+#include "Net/command/CommandBase.h"
 
 #include <string>
 
 /** Opens a zone of the city. With the gold flag gold pays for the resources that are missing. */
-class TileOpenCommand : public CityCommand
+class TileOpenCommand : public CommandBase
 {
 public:
     TileOpenCommand(int zone, const std::string& command, int gold);
+    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    bool take(ValueDict* params) override;
-    void giveUp() override;
-
     const int m_zone;
 };
 
@@ -29,26 +27,22 @@ private:
 };
 
 /** Moves the building of the first position to the second; one that stands there takes its place. */
-class FunBuildMove : public CityCommand
+class FunBuildMove : public CommandBase
 {
 public:
     FunBuildMove(int from, int to, int gold);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
-    bool take(ValueDict* params) override;
-    void giveUp() override;
-
     const int m_from;
     const int m_to;
-    const std::string m_uuid; // of the building that moves
 };
 
 /** Unlocks a drill ground. */
-class DrillsUnlockCommand : public CityCommand
+class DrillsUnlockCommand : public CommandBase
 {
 public:
     explicit DrillsUnlockCommand(const std::string& uuid);
-
-private:
-    bool take(ValueDict* params) override;
+    bool handleRecieve(ValueDict* reply) override;
 };

@@ -18,18 +18,11 @@ ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, 
 
 bool ToolUseCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply) || ToolController::getInstance()->isUseKnown(paramsOf(reply)))
+    if (!checkCmd(reply))
         return false;
     ToolController::getInstance()->retUseTool(paramsOf(reply), m_dragonUuid);
     GameController::getInstance()->removeWaitInterface();
     return true;
-}
-
-/** A late reply may meet the next purchase: that of another item is not taken for its own. */
-static bool isAboutOther(const ValueDict* params, const char* key, int itemId)
-{
-    const ValueDict* bought = params->getDict(key);
-    return bought && bought->getInt("itemId") != itemId;
 }
 
 static ValueDict* checkById(int itemId)
@@ -51,11 +44,10 @@ ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bo
 
 bool ToolBuyCommand::handleRecieve(ValueDict* reply)
 {
-    const bool isGear = getCommand() == "crystal.buy";
-    if (!checkCmd(reply) || isAboutOther(paramsOf(reply), isGear ? "dragonShard" : "item", m_itemId))
+    if (!checkCmd(reply))
         return false;
     auto* tools = ToolController::getInstance();
-    if (isGear)
+    if (getCommand() == "crystal.buy")
         tools->retBuyLongJingEquip(paramsOf(reply), m_quiet, m_count);
     else
         tools->retBuyTool(paramsOf(reply), m_quiet, m_count);
@@ -73,7 +65,7 @@ ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price)
 
 bool ToolHotBuyCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply) || isAboutOther(paramsOf(reply), "item", m_itemId))
+    if (!checkCmd(reply))
         return false;
     ToolController::getInstance()->retBuyTool(paramsOf(reply), false, 1);
     ToolController::getInstance()->endPurchase(m_itemId);

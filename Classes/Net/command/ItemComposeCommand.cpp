@@ -37,19 +37,16 @@ int composeTarget(int itemId)
 ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
 {
     putParam("itemId", std::to_string(itemId));
-    ToolController::getInstance()->m_unansweredCompose = itemId;
 }
 
 bool ItemComposeCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    auto* tools = ToolController::getInstance();
-    tools->m_unansweredCompose = 0;
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         return true;
-    tools->takeComposed(m_itemId);
+    ToolController::getInstance()->takeComposed(m_itemId);
     callSuccess(NetResult::createWithSuccess(params));
     return true;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
-#include "model/QueueInfo.h"
 
 // The workshop, which makes materials one after the other. What a reply says goes to the `ToolController`.
 
@@ -12,28 +11,11 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** A finished job that is shown as collected while the server is asked for what it has made. */
-class MaterialCollection : public RefObject
-{
-public:
-    explicit MaterialCollection(const std::string& queueUuid);
-    /** The server has refused, or was not heard of: it can be collected again. */
-    void giveBack(RefObject* result = nullptr);
-    /** It was collected after all. */
-    void end() const;
-
-private:
-    QueueInfo m_job;
-};
-
 class ToolHavestCommand : public CommandBase
 {
 public:
     explicit ToolHavestCommand(const std::string& queueUuid);
     bool handleRecieve(ValueDict* reply) override;
-
-private:
-    CCSafeObject<MaterialCollection> m_collection;
 };
 
 /** One more place for jobs that wait. */

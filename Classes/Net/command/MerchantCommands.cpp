@@ -26,7 +26,7 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
                                                int priceType, int num)
-    : CommandBase("hot.item.v2.buy"), m_itemId(static_cast<int>(integerOf(itemId))), m_itemNum(itemNum)
+    : CommandBase("hot.item.v2.buy"), m_itemId(static_cast<int>(integerOf(itemId)))
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);
@@ -35,18 +35,9 @@ ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int it
     putParam("num", num);
 }
 
-/** Not by the late reply to the purchase of another offer, nor by one that has come before. */
-bool ToolMerchantBuyCommand::isAnsweredBy(const ValueDict* params) const
-{
-    auto* tools = ToolController::getInstance();
-    const MerchantToolInfo* offer = tools->findMerchantOffer(params->getDict("hotItem"));
-    const bool isOther = offer && (offer->itemId != m_itemId || offer->itemNum != m_itemNum);
-    return params->has("errorCode") || (!isOther && !tools->isMerchantReplyKnown(params));
-}
-
 bool ToolMerchantBuyCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply) || !isAnsweredBy(paramsOf(reply)))
+    if (!checkCmd(reply))
         return false;
     ToolController::getInstance()->takeMerchantPurchase(paramsOf(reply));
     ToolController::getInstance()->endPurchase(m_itemId);

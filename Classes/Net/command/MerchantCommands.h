@@ -29,8 +29,5 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    bool isAnsweredBy(const ValueDict* params) const;
-
     const int m_itemId;
-    const int m_itemNum;
 };

@@ -35,14 +35,16 @@ bool ShowStatusItemCommand::handleRecieve(ValueDict* reply)
 }
 
 CancelStatusItemCommand::CancelStatusItemCommand(int statusId)
-    : CityCommand("status.remove"), m_statusId(statusId)
+    : CommandBase("status.remove"), m_statusId(statusId)
 {
     putParam("statusId", statusId);
 }
 
-bool CancelStatusItemCommand::take(ValueDict* params)
+bool CancelStatusItemCommand::handleRecieve(ValueDict* reply)
 {
-    if (isError(params))
+    if (!checkCmd(reply))
+        return false;
+    if (isError(paramsOf(reply)))
     {
         ToolController::getInstance()->checkMaincityCustom(); // the skin stays
         return true;

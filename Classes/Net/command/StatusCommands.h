@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Net/command/CityCommand.h"
+#include "Net/command/CommandBase.h"
 
 /** Which timed effects of items the player has. */
 class ShowStatusItemCommand : public CommandBase
@@ -11,13 +11,12 @@ public:
 };
 
 /** Ends the effect of the city's skin. */
-class CancelStatusItemCommand : public CityCommand
+class CancelStatusItemCommand : public CommandBase
 {
 public:
     explicit CancelStatusItemCommand(int statusId);
+    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    bool take(ValueDict* params) override;
-
     const int m_statusId;
 };

@@ -113,9 +113,11 @@ void FunBuild::onRemoveBuildState(RefObject* key)
 
 void FunBuild::addWorkShopBuildState(RefObject* /*unused*/)
 {
-    if (type() != workshop || m_buildState)
+    if (type() != workshop || !m_upLayer || m_buildState)
         return;
     addFunBuildState();
+    if (m_buildState)
+        m_buildState->setPositionY(static_cast<float>(m_parentY));
     m_isShowState = false;
     m_upEffectNode->removeAllChildren();
 }
@@ -423,7 +425,7 @@ void FunBuild::refreshSignState(RefObject* /*unused*/)
     holder->addChild(button);
     m_signNode->setContentSize(size);
     Sprite* monster = CCLoadSprite::createSprite("HunterMonster.png");
-    CCCommonUtils::setSpriteMaxSize(monster, 72, true);
+    CCCommonUtils::setSpriteMaxSize(monster, 120, true);
     monster->setPosition(43, 54);
     button->addChild(monster);
     button->runAction(RepeatForever::create(

@@ -23,13 +23,12 @@
 
 namespace
 {
-constexpr int mainCityKey = 400000000;
 constexpr int goldenSoldiers = 101; // the kind of status item
 constexpr float appearing = 1.2f;   // seconds
 
-/** Types that tell by a bubble what they do. */
-constexpr int talkative[] = {403000, 423000, 424000, 425000, 426000, 416000, 411000,
-                             402000, 428000, 429000, 430000, 419000, 417000};
+/** Types that show what they do: by a bubble, the castle by its fire. */
+constexpr int talkative[] = {400000, 403000, 423000, 424000, 425000, 426000, 416000,
+                             411000, 402000, 428000, 429000, 430000, 419000, 417000};
 constexpr int resourceTypes[] = {412000, 413000, 414000, 415000};
 
 bool isOneOf(const auto& types, int type)
@@ -229,8 +228,7 @@ void ImperialScene::showState(const FunBuildInfo& building)
         }
         node->checkIncreasedStatus();
     }
-    else if (key != mainCityKey && isOneOf(talkative, type) &&
-             (isIdle || building.state == FunBuildInfo::upgrading))
+    else if (isOneOf(talkative, type) && (isIdle || building.state == FunBuildInfo::upgrading))
     {
         node->canShowState();
     }

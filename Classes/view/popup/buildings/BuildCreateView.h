@@ -34,6 +34,7 @@ public:
 
 protected:
     std::string instantStartKey() const override { return "imeBuildLogic"; }
+    bool passesRentOn() const override { return true; }
 
 private:
     bool init(int slot) override;

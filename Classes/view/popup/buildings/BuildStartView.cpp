@@ -149,7 +149,7 @@ void BuildStartView::onOkUp()
 void BuildStartView::onLastUp()
 {
     const KeepAlive self(this);
-    if (!send(m_cost.m_lackGold, m_cost.m_lackGold > 0) || isNew())
+    if (!send(m_cost.m_lackGold, m_cost.m_lackGold > 0, passesRentOn()) || isNew())
         return;
     constexpr int firstLevelWithButtons = 2;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
@@ -170,14 +170,14 @@ void BuildStartView::startInstantly(const std::string& question, const std::stri
 void BuildStartView::onOkInstantUp()
 {
     const KeepAlive self(this);
-    if (send(m_cost.m_instantGold, false))
+    if (send(m_cost.m_instantGold, false, false))
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             PopupViewController::allClosed);
     UserDefaults::shared()->setInt(instantStartKey() + CCDevice::getDeviceUid(), worldDay());
     UserDefaults::shared()->flush();
 }
 
-bool BuildStartView::send(int gold, bool resourcesOnly)
+bool BuildStartView::send(int gold, bool resourcesOnly, bool withRent)
 {
     SoundController::sharedSound()->playEffects("city_build");
     markUnlocked();
@@ -191,7 +191,8 @@ bool BuildStartView::send(int gold, bool resourcesOnly)
     }
     else
     {
-        if (!controller->startOpenFunBuild(m_buildId, m_pos, gold, resourcesOnly, m_rentTime, m_rentGold))
+        if (!controller->startOpenFunBuild(m_buildId, m_pos, gold, resourcesOnly, withRent ? m_rentTime : 0,
+                                           withRent ? m_rentGold : 0))
             return false;
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->hideTmpBuild(m_pos);

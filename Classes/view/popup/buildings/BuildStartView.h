@@ -31,6 +31,8 @@ public:
 protected:
     /** Where the panel keeps the day on which the player has agreed to instant starts. */
     virtual std::string instantStartKey() const = 0;
+    /** Whether a start that takes its time tells the controller of the rent that the panel has offered. */
+    virtual bool passesRentOn() const { return false; }
 
     /** It does not stand yet. */
     bool isNew() const { return m_pos > 0; }
@@ -53,7 +55,7 @@ private:
     void showRentQueueDialog(float seconds);
     void markUnlocked() const;
     /** The panel may be gone afterwards. */
-    bool send(int gold, bool resourcesOnly);
+    bool send(int gold, bool resourcesOnly, bool withRent);
 
     int m_rentTime = 0; // seconds
     int m_rentGold = 0;

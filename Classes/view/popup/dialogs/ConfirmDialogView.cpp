@@ -80,9 +80,11 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
     setTitleName("", 0);
     touchesOnStage(this, 1, Swallow::yes);
 
-    m_tipTxt->setString(tipText);
+    if (!tipText.empty())
+        m_tipTxt->setString(tipText);
     m_needTip->setString(localText("102178"));
-    m_btnTxt->setString(buttonText);
+    if (!buttonText.empty())
+        m_btnTxt->setString(buttonText);
     m_useGoldTxt->setString(CC_ITOA(gold));
     CCCommonUtils::setButtonTitle(m_btnCancel, localText("115021"));
     CCCommonUtils::setButtonTitle(m_btnGo, localText("7100354"));

@@ -92,7 +92,8 @@ void UIComponent::setUserData()
 
     std::string shown = m_power->getString();
     std::erase(shown, ',');
-    const double total = player.getTotalPower();
+    player.powerAfterUpdate = player.getTotalPower();
+    const double total = player.powerAfterUpdate;
     if (integerOf(shown) == 0 || total <= player.powerBeforeUpdate)
     {
         m_isPowerAni = false;

@@ -13,10 +13,12 @@
 #include "controller/PhasedQuestController.h"
 #include "controller/SceneController.h"
 #include "controller/TestFeedBackController.h"
+#include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
 #include "engine/input/Touch.h"
 #include "engine/layout/AnimationManager.h"
 #include "engine/particle/ParticleBatchNode.h"
@@ -124,7 +126,7 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
                   {iron, m_ironBarNode},
                   {settings, m_configSet},
                   {general, m_general},
-                  {quest, m_questBG},
+                  {quest, m_questBG, m_taskBar->isVisible()},
                   {allianceHelp, m_helpNode, GlobalData::shared()->playerInfo.isInAlliance()},
                   {recharge, m_rechargeNode, isAlone},
                   {limitedActivity, m_limitActBg},
@@ -143,7 +145,7 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
                   {power, m_powerTouchNode},
                   {helper, m_helperNode},
                   {freeBuff, m_freeBuffNode},
-                  {randomPack, m_randPackNode, isAlone},
+                  {randomPack, m_randPackNode, isAlone && m_randPackNode->getChildrenCount() > 0},
                   {findMonster, m_findMonsterNode}};
     for (const auto& [target, place, isOffered] : places)
     {
@@ -284,8 +286,8 @@ void UIComponent::act(int target, Touch* touch)
         break;
     case coordinates:
         m_tileCoordinateNode->runAction(
-            Sequence::create(ScaleTo::create(0.1F, 1.13F), ScaleTo::create(0.15F, 1)));
-        showMovetoView();
+            Sequence::create(ScaleTo::create(0.1F, 1.13F), ScaleTo::create(0.15F, 1),
+                             VoidCallback::create(this, &UIComponent::showMovetoView)));
         break;
     case flashSale:
         onPanicBuyingBtnClick(nullptr, 0);
