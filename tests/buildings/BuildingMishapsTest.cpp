@@ -73,7 +73,7 @@ TEST_F(UpgradeMishaps, OneThatWasNeverConfirmedIsAskedAboutWhenItsTimeIsOver)
     server.loses("build.upgrade");
     giveUp();
     EXPECT_TRUE(server.sent("build.info").empty());
-    wait(300s);
+    wait(10min);
     pass(4s);
     EXPECT_EQ(server.sent("build.info").size(), 1u);
     EXPECT_EQ(belongings()["building 403000003"], "level 5, state 0");

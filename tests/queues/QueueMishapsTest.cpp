@@ -15,7 +15,7 @@
 namespace
 {
 constexpr int castle = 400000000;   // its upgrade takes an hour and a half
-constexpr int academy = 403000003;  // five minutes, which are free
+constexpr int academy = 403000003;  // some minutes, of which the last five are free
 constexpr int barracks = 423000009; // trains for ten minutes more
 
 // Queue ids
@@ -43,6 +43,13 @@ protected:
     auto upgrading(int key)
     {
         return [=, this] { upgrade(key); };
+    }
+
+    void upgradeUntilFree(int key)
+    {
+        upgrade(key);
+        wait(1s * (record(key).updateTime - GlobalData::shared()->getWorldTime() - 240));
+        pass(1s);
     }
 
     /** The first tap on an upgrade goes to its bubble, which asks the alliance for help. */
@@ -164,7 +171,7 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
 {
     survivesMishapsInAdvance(
-        "queue.ccd", [this] { tap(hud(), "m_buildNode"); }, upgrading(academy));
+        "queue.ccd", [this] { tap(hud(), "m_buildNode"); }, [this] { upgradeUntilFree(academy); });
     EXPECT_EQ(belongings()["gold"], "1500");
     EXPECT_EQ(record(academy).level, 6);
 }
@@ -208,7 +215,7 @@ TEST_F(EndingMishaps, AnUpgradeWhoseTimeIsOver)
         "queue.finish",
         [this]
         {
-            wait(300s);
+            wait(10min);
             pass(3s);
             EXPECT_EQ(belongings()["building 403000003"], "level 6, state 0");
             EXPECT_EQ(belongings()["queue 1101"], "idle");
@@ -219,7 +226,7 @@ TEST_F(EndingMishaps, AnUpgradeWhoseTimeIsOver)
 
 TEST_F(EndingMishaps, AnAnswerAboutTheLastJobLeavesTheNextAlone)
 {
-    upgrade(academy);
+    upgradeUntilFree(academy);
     server.holds("queue.ccd");
     tap(hud(), "m_buildNode");
     pass(3s);
