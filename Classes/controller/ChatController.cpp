@@ -105,3 +105,14 @@ void ChatController::notifyMsgToAndroid(ValueArray* /*records*/, int /*channelTy
 {
     PENDING();
 }
+
+void ChatController::callQMApiForGoogleTranslate()
+{
+    PENDING();
+}
+
+void ChatController::getTranslateInfo(const std::string& /*reply*/, std::string& /*sourceLanguage*/,
+                                      std::string& /*translation*/)
+{
+    PENDING();
+}

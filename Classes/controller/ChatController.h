@@ -18,6 +18,9 @@ public:
     void showLatestMessage(int channel);
     void getNewMsg(const std::string& summary);
     void setDisableTranslateLang();
+    void callQMApiForGoogleTranslate();
+    /** Cuts the reply of the web service that translates. */
+    void getTranslateInfo(const std::string& reply, std::string& sourceLanguage, std::string& translation);
     /** Hands ChatMailInfo records to the native window. */
     void notifyMsgToAndroid(ValueArray* records, int channelType, const std::string& channelId,
                             const std::string& customName, bool isModerator);

@@ -1,7 +1,54 @@
 #include "controller/MailController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/command/MailSendCommands.h"
+#include "Net/command/MailUpkeepCommands.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/DenseFogInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailCounters.h"
+#include "model/MailDialogInfo.h"
+#include "model/MailMonsterInfo.h"
+#include "model/MailResourceInfo.h"
+#include "model/StoredMails.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+
+namespace
+{
+int boxOf(const MailInfo& mail)
+{
+    if (mail.save != 0)
+        return MailController::savedBox;
+    return mail.tabType == MailFolder::persons ? MailController::personBox : MailController::systemBox;
+}
+
+bool countsFor(const MailInfo& mail, int folder)
+{
+    if (mail.tabType == folder)
+        return true;
+    if (MailType::isNotice(mail.type))
+        return folder == MailFolder::notices;
+    return folder == MailFolder::system && mail.tabType != MailFolder::persons;
+}
+
+/** Else the player is told what is missing. */
+bool isComplete(const std::string& toName, const std::string& contents)
+{
+    if (!toName.empty() && !contents.empty())
+        return true;
+    CCCommonUtils::flyText(localText(toName.empty() ? "105509" : "105540"));
+    return false;
+}
+} // namespace
+
+MailController::MailController() = default;
+MailController::~MailController() = default;
 
 MailController* MailController::getInstance()
 {
@@ -9,272 +56,306 @@ MailController* MailController::getInstance()
     return instance;
 }
 
-void MailController::stageMailData(ValueArray* mails, bool isFromSync)
+void MailController::purgeData()
 {
-    const int index = getCurNotifyMailDataIndex();
-    mailDataBatches->set(index, mails);
-    ChatServiceGlintbox::notifyMailDataIndex(index, isFromSync);
-    setCurNotifyMailDataIndex(index + 1);
+    MailController* mails = getInstance();
+    mails->clearOpMails();
+    mails->delState = false;
+    mails->setChatRoomInfo("", "", "");
+    mails->setChatRoomIdArray(ValueArray::create());
+    mails->setTempChatRoomMsgDic(ValueDict::create());
+    mails->allianceMembers->clear();
+    mails->setIsSearchUser(false);
+    mails->setNewMailUnreadNum(0);
+    mails->setOldOpenMailInfo(nullptr);
+    mails->mailMsgBatches->clear();
+    mails->mailDataBatches->clear();
+    mails->m_translateQueue->clear();
+    mails->m_translatingDialog = nullptr;
+    mails->m_translateRequest = nullptr;
 }
 
-void MailController::addMail(ValueDict* /*mail*/, bool /*isReadContent*/, bool /*post*/, float /*delay*/)
+MailInfo* MailController::getOldOpenMailInfo()
 {
-    PENDING();
+    return m_oldOpenMailInfo;
 }
 
-bool MailController::isMailFull(int /*box*/)
+void MailController::setOldOpenMailInfo(MailInfo* thread)
 {
-    PENDING();
-    return false;
+    m_oldOpenMailInfo = thread;
 }
 
-bool MailController::sendMail(const std::string& /*toName*/, const std::string& /*title*/,
-                              const std::string& /*contents*/, const std::string& /*allianceId*/,
-                              const std::string& /*mailUid*/, bool /*getUnread*/, int /*type*/,
-                              const std::string& /*thanksUid*/, bool /*flag*/)
+// Adding
+
+MailInfo* MailController::createMail(ValueDict* mail)
 {
-    PENDING();
-    return false;
+    switch (mail->getInt("type"))
+    {
+    case MailType::gathering:
+        return createResourceCellInfo(mail);
+    case MailType::resourceHelp:
+        return parsed<MailResourceHelpCellInfo>(mail);
+    case MailType::monsterHunt:
+        return parsed<MailMonsterCellInfo>(mail);
+    case MailType::clearedFog:
+        return parsed<MailClearDenseCellFogInfo>(mail);
+    default:
+        return parsed<MailInfo>(mail);
+    }
 }
 
-void MailController::clearOpMails()
+void MailController::addMailToList(ValueDict* data, bool isReadContent)
 {
-    PENDING();
+    MailInfo* mail = createMail(data);
+    mail->isReadContent = isReadContent;
+    storeMail(mail->uid, mail);
+    if (!isReadContent)
+    {
+        // A conversation is counted by its messages.
+        if (mail->status == 0 && mail->tabType != MailFolder::persons)
+        {
+            MailCounters::addUnread(*mail, 1);
+            ++MailCounters::of(*mail).total;
+        }
+        return;
+    }
+
+    ValueDict* detail = CCCommonUtils::castDict(data->get("detail"));
+    switch (mail->type)
+    {
+    case MailType::battleReport:
+        return refreshMailContent(mail->uid, detail);
+    case MailType::gathering:
+    case MailType::monsterHunt:
+    case MailType::resourceHelp:
+        return; // their reports came with the list
+    default:
+        if (!refreshNoticeContent(mail->type, mail->uid, detail) && mail->tabType != MailFolder::persons)
+            refreshMailContent(mail->uid, detail->getText("contents"));
+    }
 }
 
-void MailController::showMailTips(const std::string& /*mailId*/)
+void MailController::addMail(ValueDict* mail, bool isReadContent, bool notify, float delay)
 {
-    PENDING();
+    addMailToList(mail, isReadContent);
+    if (isReadContent || !notify)
+        return;
+    post(mailListChange, BoxedFloat::create(delay));
+    post(savedMailListChange);
 }
 
-void MailController::showMailPopupFromAnroid(MailInfo* /*mail*/)
+void MailController::addMails(ValueArray* mails, bool isReadContent)
 {
-    PENDING();
+    for (ValueDict* mail : recordsOf(mails))
+        addMailToList(mail, isReadContent);
+    post(mailListChange);
+    post(savedMailListChange);
+    post(conversationChange);
 }
 
-int MailController::getNewMailUnreadNum()
+void MailController::updateMailList()
 {
-    PENDING();
-    return 0;
+    LOG_HERE("updateMailList");
+    if (getIsNewMailListEnable())
+        return;
+    if (const CCSafeObject<MailInfo> thread = getOldOpenMailInfo())
+    {
+        exitMailDialog(thread);
+        setOldOpenMailInfo(nullptr);
+    }
+    post(mailListChange);
+    post(conversationChange);
 }
 
-void MailController::setNewMailUnreadNum(int /*count*/)
+// Counting and sorting
+
+bool MailController::isMailFull(int box)
 {
-    PENDING();
+    if (box < personBox || box > savedBox)
+        return true;
+    const auto isInBox = [box](const MailInfo* mail) { return boxOf(*mail) == box; };
+    return std::ranges::count_if(storedMails(), isInBox) >= GlobalData::shared()->mailBoxLimits[box];
 }
 
-bool MailController::getIsNewMailUIEnable()
+int MailController::getCountByType(int folder)
 {
-    PENDING();
-    return false;
+    const auto isInFolder = [folder](const MailInfo* mail) { return countsFor(*mail, folder); };
+    return static_cast<int>(std::ranges::count_if(storedMails(), isInFolder));
 }
 
-void MailController::setIsNewMailUIEnable(bool /*enabled*/)
+int MailController::getMailTabTypeByInfo(const MailInfo* mail)
 {
-    PENDING();
+    if (mail->tabType == MailFolder::studio)
+        return MailFolder::studio;
+    if (MailType::isNotice(mail->type))
+        return MailFolder::notices;
+    if (mail->type <= MailType::received)
+        return MailFolder::persons;
+    return mail->type == MailType::moderatorReceived ? MailFolder::reports : MailFolder::system;
 }
 
-ValueArray* MailController::getSortMailByTime(ValueArray* /*uids*/)
+ValueArray* MailController::getSortMailByTime(ValueArray* uids)
 {
-    PENDING();
-    return nullptr;
+    struct Row
+    {
+        int time;
+        CCSafeObject<RefObject> uid;
+    };
+    std::vector<Row> rows;
+    for (int i = 0; i < uids->count(); ++i)
+    {
+        const MailInfo* mail = storedMail(uids->getText(i));
+        rows.push_back({mail ? mail->createTime : 0, uids->get(i)});
+    }
+    std::ranges::stable_sort(rows, std::greater(), &Row::time);
+    uids->clear();
+    for (const Row& row : rows)
+        uids->add(row.uid);
+    return uids;
 }
 
-void MailController::endRemoveAllOpMails(ValueDict* /*counts*/)
+void MailController::showMailWarning()
 {
-    PENDING();
+    constexpr int nearlyFull = 300;
+    constexpr int full = 500;
+    const int total = GlobalData::shared()->mailCount.total;
+    if (m_warningShown || total < nearlyFull)
+        return;
+    m_warningShown = true;
+    YesNoDialog::showYesDialog(localText(total >= full ? "105725" : "105724"));
 }
 
-void MailController::endRewardAllOpMails()
+// Removing
+
+void MailController::removeMail(const std::string& uids)
 {
-    PENDING();
+    if (uids.empty())
+        return;
+    for (const std::string& uid : CCCommonUtils::splitString(uids, ","))
+    {
+        if (MailInfo* mail = storedMail(uid); mail && mail->save != 0)
+            mail->save = 0;
+        else
+            takeStoredMail(uid);
+    }
+    post(mailListChange);
+    post(savedMailListChange);
 }
 
-void MailController::refreshMailContent(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::removeMail(const std::string& uids, const std::string& /*types*/, int index)
 {
-    PENDING();
+    int heldInFolder = 0;
+    bool hasRemoved = false;
+    for (const std::string& uid : CCCommonUtils::splitString(uids, ","))
+    {
+        const CCSafeObject<MailInfo> mail = storedMail(uid);
+        if (!mail)
+            continue;
+        if (!hasRemoved)
+            heldInFolder = getCountByType(MailCounters::folderOf(*mail));
+        hasRemoved = true;
+        MailCounters::subtract(*mail);
+        takeStoredMail(uid);
+        if (mail->type == MailType::chatRoom)
+            ChatServiceGlintbox::deleteChatRoom(mail->chatRoomId);
+        else if (mail->tabType > MailFolder::persons)
+        {
+            LOG_INFO("deleteMail uid:%s", mail->uid.c_str());
+            ChatServiceGlintbox::deleteMail(mail->uid, WindowChannel::systemMail, mail->type);
+        }
+    }
+    if (!hasRemoved)
+        return;
+    removeMailFromServer(uids, heldInFolder);
+    post(mailListDelete, BoxedInt::create(index));
 }
 
-void MailController::refreshMailContent(const std::string& /*uid*/, const std::string& /*text*/)
+// Marking as read
+
+void MailController::updateMailStatusByInfo(MailInfo* mail)
 {
-    PENDING();
+    if (mail->status != 0)
+        return;
+    notyfyReadMail(mail->uid, mail->type);
+    MailCounters::addUnread(*mail, -1);
+    mail->status = 1;
 }
 
-void MailController::refreshMailDialogContent(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::updateMaildStatusByUUID(const std::string& uid)
 {
-    PENDING();
+    if (MailInfo* mail = storedMail(uid))
+        updateMailStatusByInfo(mail);
 }
 
-void MailController::refreshGeneralTrainConten(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::updateMailStatisByType(int folder)
 {
-    PENDING();
+    for (MailInfo* mail : storedMails())
+    {
+        if (mail->tabType != folder || mail->status != 0)
+            continue;
+        notyfyReadMail(mail->uid, mail->type);
+        mail->status = 1;
+        --MailCounters::ofFolder(folder).unread;
+        if (mail->type == MailType::announcement)
+            --GlobalData::shared()->mailCount.upR;
+    }
 }
 
-void MailController::refreshDetectContent(const std::string& /*uid*/, ValueDict* /*content*/)
+// Requests
+
+void MailController::readMailFromServer(const std::string& uids, const std::string& types)
 {
-    PENDING();
+    (new MailReadCommand(uids, types))->sendAndRelease();
 }
 
-void MailController::refreshOcupyContnet(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::reloadMailMore(int category, int num, int offset)
 {
-    PENDING();
+    (new MailReadBatchCommand(category, num, offset))->sendAndRelease();
 }
 
-void MailController::refreshDiGongContnet(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::notyfyReadMail(const std::string& uid, int type)
 {
-    PENDING();
+    (new MailReadStatusCommand(uid, type))->sendAndRelease();
 }
 
-void MailController::refreshExploreContnet(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::notyfyReadChatMail(const std::string& fromUser, bool isModerator)
 {
-    PENDING();
+    (new MailDialogReadCommand(fromUser, MailThreadCommand::conversation, "", isModerator))->sendAndRelease();
 }
 
-void MailController::refreshAllianceInviteContnet(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::removeMailFromServer(const std::string& uids, int num)
 {
-    PENDING();
+    (new MailDeleteCommand(uids, num))->sendAndRelease();
 }
 
-void MailController::refreshAllianceApplyContnet(const std::string& /*uid*/, ValueDict* /*content*/)
+void MailController::removeAllMailFromServer()
 {
-    PENDING();
+    (new MailDeleteAllCommand)->sendAndRelease();
 }
 
-void MailController::refreshAllianceKickOutContent(const std::string& /*uid*/, ValueDict* /*content*/)
+bool MailController::sendMail(const std::string& toName, const std::string& title,
+                              const std::string& contents, const std::string& allianceId,
+                              const std::string& mailUid, bool getUnread, int type,
+                              const std::string& thanksUid, bool flag)
 {
-    PENDING();
+    return sendMailToServer(toName, title, contents, "", allianceId, mailUid, getUnread, type, "", thanksUid,
+                            flag);
 }
 
-void MailController::refreshRefuseAllApplyContent(const std::string& /*uid*/, ValueDict* /*content*/)
+bool MailController::sendMailToServer(const std::string& toName, const std::string& title,
+                                      const std::string& contents, const std::string& sendLocalTime,
+                                      const std::string& allianceId, const std::string& mailUid,
+                                      bool getUnread, int type, const std::string& targetUid,
+                                      const std::string& thanksUid, bool flag)
 {
-    PENDING();
-}
-
-void MailController::refreshInviteTeleportContent(const std::string& /*uid*/, ValueDict* /*content*/)
-{
-    PENDING();
-}
-
-void MailController::refreshWorldBossConten(const std::string& /*uid*/, ValueDict* /*content*/)
-{
-    PENDING();
-}
-
-void MailController::refreshHoldZone(const std::string& /*uid*/, ValueDict* /*content*/)
-{
-    PENDING();
-}
-
-void MailController::refreshDragonAction(const std::string& /*uid*/, ValueDict* /*content*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailResourceFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailResourceHelpFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailMonsterFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailDenseFogFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailDragonFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::addOneResourceToMail(ValueDict* /*message*/, const std::string& /*key*/)
-{
-    PENDING();
-}
-
-void MailController::addOneResourceHelpToMail(ValueDict* /*message*/, const std::string& /*key*/)
-{
-    PENDING();
-}
-
-void MailController::addOneMonsterToMail(ValueDict* /*message*/, const std::string& /*key*/)
-{
-    PENDING();
-}
-
-void MailController::addOneDenseToMail(ValueDict* /*message*/, const std::string& /*key*/)
-{
-    PENDING();
-}
-
-void MailController::addOneDragonToMail(ValueDict* /*message*/, const std::string& /*key*/)
-{
-    PENDING();
-}
-
-void MailController::addOneResourceToMail(ValueDict* /*entry*/, MailResourceCellInfo* /*list*/)
-{
-    PENDING();
-}
-
-void MailController::addOneResourceHelpToMail(ValueDict* /*entry*/, MailResourceHelpCellInfo* /*list*/)
-{
-    PENDING();
-}
-
-void MailController::addOneMonsterToMail(ValueDict* /*entry*/, MailMonsterCellInfo* /*list*/)
-{
-    PENDING();
-}
-
-void MailController::addOneDenseToMail(ValueDict* /*entry*/, MailClearDenseCellFogInfo* /*list*/)
-{
-    PENDING();
-}
-
-void MailController::showClearDenseTips(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void MailController::pushMailDialogFirst(ValueDict* /*message*/)
-{
-    PENDING();
-}
-
-void MailController::addOneDialogToMailEnd(ValueDict* /*message*/, const std::string& /*key*/,
-                                           int /*channel*/)
-{
-    PENDING();
-}
-
-void MailController::addOneDialogToMail(MailInfo* /*thread*/, ValueDict* /*message*/, bool /*notify*/)
-{
-    PENDING();
-}
-
-void MailController::backInitTranslateMails(ValueArray* /*result*/, const std::string& /*threadUids*/)
-{
-    PENDING();
-}
-
-MailDialogInfo* MailController::parseChatRoomDic(ValueDict* /*message*/, bool /*refresh*/, bool /*listed*/,
-                                                 bool /*live*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-void MailController::notifyMailMsgToAndroid(ValueArray* /*messages*/, const std::string& /*channelId*/,
-                                            const std::string& /*customName*/, bool /*isModerator*/)
-{
-    PENDING();
+    // Title and text are private, and stay out of the log.
+    LOG_INFO("toName:%s,allianceId:%s,mailUid:%s,isFlag:%d,type:%d,sendLocalTime:%s,targetUid:%s",
+             toName.c_str(), allianceId.c_str(), mailUid.c_str(), flag, type, sendLocalTime.c_str(),
+             targetUid.c_str());
+    if (!isComplete(toName, contents))
+        return false;
+    auto* command = new MailSendCommand(toName, title, contents, allianceId, mailUid, getUnread, type,
+                                        thanksUid, flag, sendLocalTime, targetUid);
+    command->sendAndRelease();
+    return true;
 }

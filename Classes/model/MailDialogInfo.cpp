@@ -3,6 +3,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
 #include "model/MailType.h"
 #include "model/ServerTime.h"
 
@@ -11,6 +12,12 @@ MailDialogInfo* MailDialogInfo::create()
     auto* dialog = new MailDialogInfo();
     dialog->autorelease();
     return dialog;
+}
+
+std::string MailDialogInfo::createTimeOfNow()
+{
+    GlobalData* global = GlobalData::shared();
+    return std::to_string(integerOf(global->renewTime(global->getWorldTime() * 1000.0)));
 }
 
 void MailDialogInfo::parse(ValueDict* data)

@@ -18,6 +18,8 @@ public:
     };
 
     static MailDialogInfo* create();
+    /** The "createTime" for a message that is made here, as the server would write it. */
+    static std::string createTimeOfNow();
     void parse(ValueDict* data);
 
     std::string uid;    // in a chat room the sender's

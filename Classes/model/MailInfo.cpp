@@ -404,11 +404,53 @@ void MailInfo::describeAllianceMail(const ValueDict* mail)
     }
 }
 
-// A shared battle report
+// The messages of a conversation
+
+std::vector<MailDialogInfo*> MailInfo::messages() const
+{
+    std::vector<MailDialogInfo*> all;
+    for (int i = 0; dialogs && i < dialogs->count(); ++i)
+        if (auto* dialog = dynamic_cast<MailDialogInfo*>(dialogs->get(i)))
+            all.push_back(dialog);
+    return all;
+}
+
+void MailInfo::addNewerMessage(MailDialogInfo* dialog)
+{
+    if (dialogs)
+        dialogs->add(dialog);
+}
+
+void MailInfo::addOlderMessage(MailDialogInfo* dialog)
+{
+    if (dialogs)
+        dialogs->insert(0, dialog);
+}
+
+void MailInfo::showAsLatest(const MailDialogInfo& latest)
+{
+    createTime = latest.createTime;
+    title = contents = latest.contents;
+    type = latest.type;
+    if (!latest.pic.empty())
+        pic = latest.pic;
+    if (latest.picVer != 0)
+        picVer = latest.picVer;
+}
+
+// A battle
 
 void MailInfo::parseBattleMail(ValueDict* report)
 {
     isBattleContentParsed = true;
+    readBattle(report);
+    atkUser = CCCommonUtils::castDict(report->get("atkUser"));
+    defUser = CCCommonUtils::castDict(report->get("defUser"));
+    createTime = getServerSeconds(report, "createTime");
+}
+
+void MailInfo::readBattle(const ValueDict* report)
+{
     isResourceShieldState = report->getBool("isResourceShieldState");
     keep(report, "atkArmyTotal", atkArmyTotal);
     keep(report, "atkDragon", atkDragon);
@@ -429,14 +471,13 @@ void MailInfo::parseBattleMail(ValueDict* report)
     keep(report, "atkWarEffect", atkWarEffect);
     keep(report, "dfWarEffect", dfWarEffect);
     keep(report, "defFortLost", defFortLost);
-    atkUser = CCCommonUtils::castDict(report->get("atkUser"));
+    keep(report, "atkUser", atkUser);
     if (report->has("warPoint"))
         warPoint = WorldController::getPointByIndex(report->getInt("warPoint"));
-    defUser = CCCommonUtils::castDict(report->get("defUser"));
+    keep(report, "defUser", defUser);
 
-    if (ValueArray* list = report->getArray("reward"))
-        reward = list;
-    else if (const std::string text = report->getText("reward"); !text.empty())
+    keep(report, "reward", reward);
+    if (const std::string text = report->getText("reward"); !text.empty())
         reward = RewardController::getInstance()->getBossReward(text);
     if (!reward)
         reward = ValueArray::create();
@@ -451,8 +492,24 @@ void MailInfo::parseBattleMail(ValueDict* report)
     keep(report, "defTowerKill", defTowerKill);
     keep(report, "atkGenKill", atkGenKill);
     keep(report, "defGenKill", defGenKill);
-    report->read("pointType", pointType);
-    createTime = getServerSeconds(report, "createTime");
+    readPointType(report);
     keep(report, "ckfWarInfo", ckfWarInfo);
     report->read("ckf", ckf);
+}
+
+void MailInfo::readPointType(const ValueDict* report)
+{
+    if (dynamic_cast<BoxedText*>(report->get("pointType")))
+        pointType = report->getInt("pointType");
+}
+
+bool MailInfo::isPlayerAttacking() const
+{
+    const std::string& ownUid = GlobalData::shared()->playerInfo.uid;
+    if (CCCommonUtils::castDict(atkUser)->getText("uid") == ownUid)
+        return true;
+    for (int i = 0; atkHelper && i < atkHelper->count(); ++i)
+        if (const auto* uid = dynamic_cast<BoxedText*>(atkHelper->get(i)); uid && uid->getValue() == ownUid)
+            return true;
+    return false;
 }

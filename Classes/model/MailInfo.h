@@ -7,6 +7,9 @@
 #include "model/MailType.h"
 
 #include <string>
+#include <vector>
+
+class MailDialogInfo;
 
 /**
  * A mail of any kind: a conversation, a notice, a report. What the lists show is there after `parse`; the
@@ -25,6 +28,18 @@ public:
     void parse(ValueDict* mail);
     /** A battle report that somebody shared in the chat. Both users and `reward` are there afterwards. */
     void parseBattleMail(ValueDict* report);
+    /** What own and shared reports have in common. `reward` is there afterwards. */
+    void readBattle(const ValueDict* report);
+    void readPointType(const ValueDict* report);
+    /** As the attacker, or as one who has reinforced him. */
+    bool isPlayerAttacking() const;
+
+    /** The oldest first. A mail that is no conversation has none, and takes none. */
+    std::vector<MailDialogInfo*> messages() const;
+    void addNewerMessage(MailDialogInfo* message);
+    void addOlderMessage(MailDialogInfo* message);
+    /** The lists show a conversation by its latest message. */
+    void showAsLatest(const MailDialogInfo& latest);
 
     // The entry of the list
     std::string uid;
@@ -197,6 +212,15 @@ private:
     void describeAllianceMail(const ValueDict* mail);
     void clearContent();
 };
+
+/** A new mail, message or report of the mail box, read from the server's data. */
+template <class Record>
+Record* parsed(ValueDict* data)
+{
+    Record* record = Record::create();
+    record->parse(data);
+    return record;
+}
 
 /** A long text that the server has sent in pieces. */
 std::string joinTexts(const ValueArray* pieces);

@@ -23,11 +23,7 @@ protected:
         listTotalNum = mail->getInt("totalNum");
         const int first = list->count();
         for (ValueDict* data : recordsOf(mail->getArray(key)))
-        {
-            Report* report = Report::create();
-            report->parse(data);
-            list->add(report);
-        }
+            list->add(parsed<Report>(data));
         return static_cast<Report*>(list->get(first));
     }
 };

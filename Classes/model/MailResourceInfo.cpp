@@ -30,13 +30,19 @@ MailResourceCellInfo* MailResourceCellInfo::create()
 
 void MailResourceCellInfo::parse(ValueDict* mail)
 {
-    const auto* newest = parseList<MailResourceInfo>(mail, "collect", resourceList);
-    if (!newest)
+    if (const auto* newest = parseList<MailResourceInfo>(mail, "collect", resourceList))
+    {
+        hasFirstReward = false;
+        showFirstRewardOf(*newest);
+    }
+}
+
+void MailResourceCellInfo::showFirstRewardOf(const MailResourceInfo& newest)
+{
+    const auto rewards = recordsOf(newest.rewardList);
+    if (rewards.empty())
         return;
-    const auto rewards = recordsOf(newest->rewardList);
-    hasFirstReward = !rewards.empty();
-    if (!hasFirstReward)
-        return;
+    hasFirstReward = true;
     firstRewardType = rewards.front()->getInt("t");
     firstRewardValue = rewards.front()->getInt("v");
 }

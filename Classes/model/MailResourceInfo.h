@@ -24,6 +24,8 @@ class MailResourceCellInfo : public MailListInfo
 public:
     static MailResourceCellInfo* create();
     void parse(ValueDict* mail);
+    /** A report without rewards changes nothing. */
+    void showFirstRewardOf(const MailResourceInfo& newest);
 
     CCSafeObject<ValueArray> resourceList = ValueArray::create();
 

@@ -41,6 +41,10 @@ struct MailType
     };
 
     static constexpr bool isModerator(int type) { return type == moderatorSent || type == moderatorReceived; }
+    static constexpr bool isNotice(int type)
+    {
+        return type == notice || type == systemNotice || type == announcement;
+    }
 };
 
 /** Where the mail box files them. */

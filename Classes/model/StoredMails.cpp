@@ -35,3 +35,23 @@ bool isStoredModeratorMail(const std::string& key)
     const MailInfo* mail = key.empty() ? nullptr : storedMail(key);
     return mail && MailType::isModerator(mail->type);
 }
+
+std::vector<MailInfo*> storedMails()
+{
+    std::vector<MailInfo*> mails;
+    for (const auto& [key, mail] : GlobalData::shared()->mailMap)
+        if (mail)
+            mails.push_back(mail);
+    return mails;
+}
+
+void storeMail(const std::string& key, MailInfo* mail)
+{
+    GlobalData::shared()->mailMap[key] = mail;
+}
+
+CCSafeObject<MailInfo> takeStoredMail(const std::string& key)
+{
+    const auto entry = GlobalData::shared()->mailMap.extract(key);
+    return entry ? entry.mapped() : nullptr;
+}

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "Ext/CCSafeObject.h"
+
 #include <string>
+#include <vector>
 
 class MailInfo;
 
@@ -12,3 +15,12 @@ MailInfo* storedMailOfType(int type);
 /** One partner can have two conversations: an ordinary one, and one as or with a moderator. */
 MailInfo* storedConversation(const std::string& partnerUid, bool isModerator);
 bool isStoredModeratorMail(const std::string& key);
+/** All of them, in the order of their keys. */
+std::vector<MailInfo*> storedMails();
+
+// Neither of these touches a counter or tells anybody.
+
+/** In place of the one that had the key. */
+void storeMail(const std::string& key, MailInfo* mail);
+/** Gives the mail that has left the store, or null. */
+CCSafeObject<MailInfo> takeStoredMail(const std::string& key);

@@ -34,11 +34,11 @@ protected:
         Game::SetUp();
         GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.uid = "me";
-        forgetWindow();
+        forgetChat();
     }
     void TearDown() override
     {
-        forgetWindow();
+        forgetChat();
         Game::TearDown();
     }
 
@@ -75,13 +75,8 @@ protected:
     }
 
 private:
-    static void forgetWindow()
+    static void forgetChat()
     {
-        mails()->setIsNewMailListEnable(false);
-        mails()->setChatRoomEnable(false);
-        mails()->setCurNotifyMailDataIndex(0);
-        mails()->mailDataBatches->clear();
-        mails()->getChatRoomIdArray()->clear();
         ChatController* chat = ChatController::getInstance();
         chat->m_countryList.clear();
         chat->m_allianceList.clear();

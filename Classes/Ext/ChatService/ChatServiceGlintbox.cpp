@@ -180,3 +180,31 @@ void ChatServiceGlintbox::setChatRoomFounder(const std::string& /*roomId*/, cons
 {
     PENDING();
 }
+
+void ChatServiceGlintbox::deleteUserMail(const std::string& /*fromUid*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setMailInfo(const std::string& /*fromUid*/, const std::string& /*mailUid*/,
+                                      const std::string& /*fromName*/, int /*type*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::notifyMessageIndex(int /*index*/, const std::string& /*channelId*/,
+                                             const std::string& /*customName*/, bool /*isModerator*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::updateChannelMemberArray(int /*channelType*/, const std::string& /*roomId*/,
+                                                   const std::string& /*uids*/, bool /*add*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::deleteChatRoom(const std::string& /*roomId*/)
+{
+    PENDING();
+}

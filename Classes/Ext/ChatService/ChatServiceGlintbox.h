@@ -9,6 +9,7 @@ public:
     static inline bool enableNativeChat = true;
     static inline bool enableNativeMail = false;
     static inline bool isChatShowing = false;
+    static inline bool isChatDialogNeedBack = false; // the window returns when the game's popups have closed
     static inline bool isForumShowing = false;
     static inline int m_channelType = -1; // 0 the kingdom's, 1 the alliance's, 2 mails, 3 rooms
     static inline bool m_isNoticItemUsed = false;
@@ -59,11 +60,19 @@ public:
     static void setMailSave(const std::string& uid, int type, int saved);
     static void setMailRewardStatus(const std::string& uid, int type);
     static void deleteMail(const std::string& uid, int channelType, int type);
+    static void deleteUserMail(const std::string& fromUid);
+    static void setMailInfo(const std::string& fromUid, const std::string& mailUid, const std::string& fromName,
+                            int type);
+    static void notifyMessageIndex(int index, const std::string& channelId, const std::string& customName,
+                                   bool isModerator);
     static void notifyUserUids(const std::string& uids, const std::string& lastUpdateTimes);
 
     // Chat rooms
     static void setChannelMemberArray(int channelType, const std::string& roomId,
                                       const std::string& memberUids, const std::string& roomName);
+    static void updateChannelMemberArray(int channelType, const std::string& roomId, const std::string& uids,
+                                         bool add);
+    static void deleteChatRoom(const std::string& roomId);
     static void postIsChatRoomMemberFlag(const std::string& roomId, bool isMember);
     static void setChatRoomFounder(const std::string& roomId, const std::string& founderUid);
 };

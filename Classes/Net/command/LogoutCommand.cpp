@@ -15,6 +15,7 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/InvitedFriendsListController.h"
+#include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
@@ -82,6 +83,7 @@ void LogoutCommand::purgeModels()
     DragonBuildingController::purgeData();
     ToolController::purgeData();
     ChatController::purgeData();
+    MailController::purgeData();
     ChristmasActController::purgeData();
     ScienceController::purgeData();
     ArmyController::purgeData();

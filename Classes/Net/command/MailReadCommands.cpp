@@ -17,8 +17,6 @@
 
 namespace
 {
-constexpr int pageSize = 20;
-
 void fillContent(MailInfo& mail, const std::string& uid, ValueDict* entry)
 {
     MailController* mails = MailController::getInstance();
@@ -178,7 +176,7 @@ void MailReadBatchCommand::addEntry(ValueDict* entry, MailInfo* list) const
     else if (m_category == fogReports && type == MailType::clearedFog)
         mails->addOneDenseToMail(entry, dynamic_cast<MailClearDenseCellFogInfo*>(list));
     else
-        mails->addMail(entry, true, true, 0.001f);
+        mails->addMail(entry, true, true, MailController::noDelay);
 }
 
 // Conversations
@@ -208,7 +206,7 @@ void MailDialogReadBatchCommand::takePage(ValueDict* params)
     const ValueArray* page = params->getArray("result");
     if (!page)
         LOG_INFO("MailDialogReadBatchCommand array==NULL");
-    else if (page->count() < pageSize)
+    else if (page->count() < MailController::pageSize)
         ChatServiceGlintbox::postChannelNoMoreData(WindowChannel::chatRoom, true);
     if (!page || page->count() == 0)
     {

@@ -8,6 +8,7 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 
@@ -21,9 +22,8 @@ constexpr const char* sentText = "101389";
 void addMessageFields(ValueDict* params, int type, const std::string& fromName, const std::string& title,
                       const std::string& contents)
 {
-    GlobalData* global = GlobalData::shared();
     params->set("type", std::to_string(type));
-    params->set("createTime", std::to_string(integerOf(global->renewTime(global->getWorldTime() * 1000.0))));
+    params->set("createTime", MailDialogInfo::createTimeOfNow());
     params->set("rewardId", "");
     params->set("fromName", fromName);
     params->set("save", "0");
@@ -38,12 +38,10 @@ void addMessageFields(ValueDict* params, int type, const std::string& fromName, 
 /** Whether there was a mail to move. */
 bool moveMail(const std::string& oldKey, const std::string& uid)
 {
-    const CCSafeObject<MailInfo> mail = storedMail(oldKey);
+    const CCSafeObject<MailInfo> mail = takeStoredMail(oldKey);
     if (!mail)
         return false;
-    auto& mails = GlobalData::shared()->mailMap;
-    mails.erase(oldKey);
-    mails[uid] = mail;
+    storeMail(uid, mail);
     mail->uid = uid;
     return true;
 }

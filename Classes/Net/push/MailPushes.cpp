@@ -15,9 +15,6 @@
 
 namespace
 {
-constexpr float battleDelay = 10; // seconds: the outcome is not told while the fight is still on the map
-constexpr float noDelay = 0.001f;
-
 /** The kinds of reports that one mail gathers. */
 constexpr struct
 {
@@ -48,7 +45,7 @@ void storeMessage(ValueDict* params, int type)
         mails->pushMailDialogFirst(params);
 }
 
-void storeMail(ValueDict* params, int type)
+void fileMail(ValueDict* params, int type)
 {
     MailController* mails = MailController::getInstance();
     for (const auto& list : reportLists)
@@ -61,7 +58,8 @@ void storeMail(ValueDict* params, int type)
             (mails->*list.found)(params);
         return;
     }
-    mails->addMail(params, false, true, type == MailType::battleReport ? battleDelay : noDelay);
+    const bool isBattle = type == MailType::battleReport;
+    mails->addMail(params, false, true, isBattle ? MailController::battleDelay : MailController::noDelay);
 }
 
 /** A march brings at most one kind of item. */
@@ -106,7 +104,7 @@ void handToWindow(ValueDict* params, int type)
 void announceOutcome(const std::string& mailId)
 {
     ValueDict* tip = ValueDict::create();
-    tip->set("delayTime", BoxedFloat::create(battleDelay));
+    tip->set("delayTime", BoxedFloat::create(MailController::battleDelay));
     tip->set("mailId", mailId);
     post("DELAY_TIME_SHOWTIPS", tip);
 }
@@ -158,7 +156,7 @@ void MailPush::handleResponse(ValueDict* message)
     MailController* mails = MailController::getInstance();
     if (type == MailType::gathering)
         takeFoundItems(params);
-    storeMail(params, type);
+    fileMail(params, type);
     if (type == MailType::clearedFog)
         mails->showClearDenseTips(params);
     if (mails->getIsNewMailListEnable())

@@ -119,8 +119,7 @@ void FightVictory::onExit()
 
 void FightVictory::setData()
 {
-    const int kind = std::atoi(m_mailId.c_str());
-    if (kind == MailType::monsterHunt)
+    if (m_mailId == std::to_string(MailType::monsterHunt))
     {
         auto* mail = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
         auto* battle = mail ? firstOf<MailMonsterInfo>(mail->monsterList) : nullptr;
@@ -128,7 +127,7 @@ void FightVictory::setData()
             showRewards(battle->rewardList);
         return;
     }
-    if (kind == MailType::clearedFog)
+    if (m_mailId == std::to_string(MailType::clearedFog))
     {
         refreshClearDense();
         if (auto* mail = dynamic_cast<MailClearDenseCellFogInfo*>(storedMailOfType(MailType::clearedFog)))

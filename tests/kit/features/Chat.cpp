@@ -8,7 +8,8 @@ void forget()
     using Service = ChatServiceGlintbox;
     Service::enableNativeChat = true;
     Service::enableNativeMail = Service::isChatShowing = Service::isForumShowing = false;
-    Service::isAccountChanged = Service::m_isNoticItemUsed = false;
+    Service::isAccountChanged = Service::m_isNoticItemUsed = Service::isChatDialogNeedBack = false;
+    Service::m_curSendMailIndex = 0;
     Service::m_channelType = -1;
 }
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Players by a part of their name, a page at a time. */
+class WorldSearchUserCommand : public CommandBase
+{
+public:
+    WorldSearchUserCommand(const std::string& name, int page);
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -1,0 +1,48 @@
+#include "model/MailCounters.h"
+
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+
+MailCounters MailCounters::ofFolder(int folder)
+{
+    MailCountObj& count = GlobalData::shared()->mailCount;
+    switch (folder)
+    {
+    case MailFolder::persons:
+        return {count.perR, count.perT};
+    case MailFolder::notices:
+        return {count.saveR, count.saveT};
+    case MailFolder::studio:
+        return {count.studioR, count.studioT};
+    case MailFolder::reports:
+        return {count.fightR, count.fightT};
+    case MailFolder::moderator:
+        return {count.modR, count.modT};
+    default:
+        return {count.sysR, count.sysT};
+    }
+}
+
+int MailCounters::folderOf(const MailInfo& mail)
+{
+    const int folder = mail.tabType;
+    if (folder == MailFolder::reports || folder == MailFolder::moderator || folder == MailFolder::studio)
+        return folder;
+    if (MailType::isNotice(mail.type))
+        return MailFolder::notices;
+    return folder == MailFolder::persons ? MailFolder::persons : MailFolder::system;
+}
+
+void MailCounters::addUnread(const MailInfo& mail, int change)
+{
+    of(mail).unread += change;
+    if (mail.type == MailType::announcement)
+        GlobalData::shared()->mailCount.upR += change;
+}
+
+void MailCounters::subtract(const MailInfo& mail)
+{
+    if (mail.status == 0)
+        addUnread(mail, -1);
+    --of(mail).total;
+}

@@ -1,0 +1,9 @@
+#include "view/popup/mail/MailResourcePopUpView.h"
+
+#include "engine/base/Log.h"
+
+MailResourcePopUpView* MailResourcePopUpView::create(MailResourceCellInfo* /*mail*/)
+{
+    PENDING();
+    return nullptr;
+}

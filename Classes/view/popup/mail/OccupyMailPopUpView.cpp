@@ -1,0 +1,9 @@
+#include "view/popup/mail/OccupyMailPopUpView.h"
+
+#include "engine/base/Log.h"
+
+OccupyMailPopUpView* OccupyMailPopUpView::create(MailInfo* /*mail*/)
+{
+    PENDING();
+    return nullptr;
+}

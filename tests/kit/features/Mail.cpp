@@ -1,0 +1,12 @@
+#include "controller/MailController.h"
+#include "kit/Feature.h"
+
+namespace
+{
+void forget()
+{
+    renew(MailController::getInstance());
+}
+
+const Feature::Added mail({.forget = forget});
+} // namespace
