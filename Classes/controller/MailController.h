@@ -297,8 +297,8 @@ private:
     CCSafeObject<ValueDict> m_tempChatRoomMsgs = ValueDict::create();
     CCSafeObject<ValueArray> m_chatRoomIds = ValueArray::create();
     bool m_chatRoomEnable = false;
-    bool m_isNewMailListEnable = false; // the shell's window lists the mails
-    bool m_isNewMailUIEnable = false;   // and shows them
+    bool m_isNewMailListEnable = false;       // the shell's window lists the mails
+    bool m_isNewMailUIEnable = false;         // and shows them
     CCSafeObject<MailInfo> m_oldOpenMailInfo; // the conversation that is open in it
     int m_curNotifyMailDataIndex = 0;
 

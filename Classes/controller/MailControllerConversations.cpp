@@ -247,11 +247,13 @@ void MailController::removeDialogMail(const std::string& partnerUid, const std::
     if (!thread)
         return;
     // Before it leaves the store: the command looks there whether it is a moderator's.
-    auto* command = new MailDialogDeleteCommand(thread->fromUid, MailThreadCommand::conversation, thread->uid);
+    auto* command =
+        new MailDialogDeleteCommand(thread->fromUid, MailThreadCommand::conversation, thread->uid);
     command->sendAndRelease();
 
     const bool isModerators = thread->tabType == MailFolder::moderator;
-    const MailCounters counters = MailCounters::ofFolder(isModerators ? thread->tabType : MailFolder::persons);
+    const MailCounters counters =
+        MailCounters::ofFolder(isModerators ? thread->tabType : MailFolder::persons);
     --counters.total;
     counters.unread -= thread->unreadDialogNum;
     if (thread->tabType == MailFolder::persons && ChatServiceGlintbox::enableNativeMail)

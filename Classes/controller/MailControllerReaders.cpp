@@ -127,8 +127,8 @@ void MailController::showMailPopupFromAnroid(MailInfo* mail)
     const bool isBoss = mail->type == MailType::worldBoss;
     if (isBoss && mail->isWorldBossKillRewardMail)
         LOG_INFO("isWorldBossKillRewardMail");
-    PopupBaseView* reader =
-        isBoss && !mail->isWorldBossKillRewardMail ? WorldBossMailView::create(mail) : createSystemReader(mail);
+    PopupBaseView* reader = isBoss && !mail->isWorldBossKillRewardMail ? WorldBossMailView::create(mail)
+                                                                       : createSystemReader(mail);
     if (!reader)
         return;
     reader->setHDPanelFlag(true);

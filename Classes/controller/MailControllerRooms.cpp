@@ -123,7 +123,8 @@ ValueDict* asMail(const ValueDict* message, const RoomEvent& event)
     for (const char* key : {"seqId", "lastUpdateTime"})
         mail->set(key, dynamic_cast<BoxedText*>(message->get(key)));
     const bool isSpoken = event.kind == RoomEvent::spoke;
-    mail->set("tipFlag", BoxedInt::create(isSpoken ? MailDialogInfo::roomMessage : MailDialogInfo::roomNotice));
+    mail->set("tipFlag",
+              BoxedInt::create(isSpoken ? MailDialogInfo::roomMessage : MailDialogInfo::roomNotice));
     return mail;
 }
 
@@ -243,7 +244,8 @@ void MailController::sendChatRoomMsg(const std::string& roomId, const std::strin
 void MailController::getChatRoomMsgRecord(bool flag, const std::string& roomId)
 {
     const MailInfo* room = roomId.empty() ? nullptr : storedMail(roomId);
-    const auto* oldest = room && room->dialogs ? dynamic_cast<MailDialogInfo*>(room->dialogs->first()) : nullptr;
+    const auto* oldest =
+        room && room->dialogs ? dynamic_cast<MailDialogInfo*>(room->dialogs->first()) : nullptr;
     if (!oldest)
         return;
     const int first = std::max(oldest->seqId + room->dialogs->count() - (pageSize + 1), 1);

@@ -32,7 +32,11 @@ std::string serviceUrl()
 {
     CCRapidXMLParser* config = LocalController::shared()->GameXMLManager();
     const ValueDict* address = config ? config->getObjectByKey("translate_addr") : nullptr;
-    return address ? address->getText("url") : "";
+    if (!address)
+        return "";
+    const std::string url = address->getText("url");
+    return url.empty() ? "http://" + address->getText("ip") + ":" + address->getText("port") + "/translate"
+                       : url;
 }
 } // namespace
 

@@ -61,8 +61,8 @@ public:
     static void setMailRewardStatus(const std::string& uid, int type);
     static void deleteMail(const std::string& uid, int channelType, int type);
     static void deleteUserMail(const std::string& fromUid);
-    static void setMailInfo(const std::string& fromUid, const std::string& mailUid, const std::string& fromName,
-                            int type);
+    static void setMailInfo(const std::string& fromUid, const std::string& mailUid,
+                            const std::string& fromName, int type);
     static void notifyMessageIndex(int index, const std::string& channelId, const std::string& customName,
                                    bool isModerator);
     static void notifyUserUids(const std::string& uids, const std::string& lastUpdateTimes);

@@ -17,7 +17,8 @@ public:
 class InviteChatRoomMemberCommand : public CommandBase
 {
 public:
-    InviteChatRoomMemberCommand(const std::string& memberNames, ValueArray* members, const std::string& roomId);
+    InviteChatRoomMemberCommand(const std::string& memberNames, ValueArray* members,
+                                const std::string& roomId);
     bool handleRecieve(ValueDict* reply) override;
 };
 

@@ -43,6 +43,7 @@ public final class GameConfig
             Document document = Files.exists(packaged) ? builder.parse(packaged.toFile()) : empty(builder);
             setAddress(document, "server_list_addr", "port", webPort);
             setAddress(document, "get_file_addr", "port", webPort);
+            setAddress(document, "translate_addr", "port", webPort);
             setAddress(document, "server_addr", "port", gamePort);
             setAddress(document, "server_addr", "backup_port", gamePort);
             TransformerFactory.newInstance().newTransformer().transform(new DOMSource(document),
