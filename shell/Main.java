@@ -2,11 +2,12 @@ import java.awt.image.BufferedImage;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.Arrays;
 import java.util.concurrent.locks.LockSupport;
 import javax.imageio.ImageIO;
 import org.glintbox.lib.DesktopSurface;
 import org.glintbox.lib.GlintboxRenderer;
-import org.glintbox.lib.TextInput;
+import org.glintbox.lib.MotionSensor;
 import org.tqz.QJ.Jni;
 
 /** The game on a desktop: in a window, or with "--pictures FOLDER" in memory, leaving a picture a second there. */
@@ -16,11 +17,6 @@ public final class Main
     private static final int HEIGHT = 852;
     private static final long FRAME_NANOS = 1_000_000_000L / 60;
     private static final int PICTURES = 12;
-
-    private static final int KEY_BACKSPACE = 0xff08;
-    private static final int KEY_RETURN = 0xff0d;
-    private static final int KEY_ESCAPE = 0xff1b;
-    private static final int KEY_MENU = 0xff67;
 
     private Main()
     {
@@ -59,11 +55,16 @@ public final class Main
 
     private static void play()
     {
+        System.out.println(DesktopInput.HELP);
         long next = System.nanoTime();
         while (!Jni.isFinished() && handleEvents())
         {
-            GlintboxRenderer.drawFrame();
-            DesktopSurface.swap();
+            if (!DesktopInput.isAway())
+            {
+                MotionSensor.sample(System.currentTimeMillis());
+                GlintboxRenderer.drawFrame();
+                DesktopSurface.swap();
+            }
             next = waitUntil(next);
         }
     }
@@ -106,51 +107,13 @@ public final class Main
     {
         for (int[] event = DesktopSurface.nextEvent(); event != null; event = DesktopSurface.nextEvent())
         {
-            switch (event[0])
-            {
-            case DesktopSurface.TOUCH_BEGAN -> GlintboxRenderer.nativeTouchesBegin(0, event[1], event[2]);
-            case DesktopSurface.TOUCH_MOVED ->
-                GlintboxRenderer.nativeTouchesMove(new int[] {0}, new float[] {event[1]}, new float[] {event[2]});
-            case DesktopSurface.TOUCH_ENDED -> GlintboxRenderer.nativeTouchesEnd(0, event[1], event[2]);
-            case DesktopSurface.KEY_PRESSED -> handleKey(event[1], event[2]);
-            case DesktopSurface.CLOSED ->
+            if (event[0] == DesktopSurface.CLOSED)
             {
                 return false;
             }
-            default ->
-            {
-                // The core keeps the size that it started with.
-            }
-            }
+            int[] filled = Arrays.copyOf(event, 4);
+            DesktopInput.handle(filled[0], filled[1], filled[2], filled[3]);
         }
         return true;
-    }
-
-    private static void handleKey(int key, int character)
-    {
-        if (TextInput.isActive())
-        {
-            switch (key)
-            {
-            case KEY_RETURN -> TextInput.done(true);
-            case KEY_ESCAPE -> TextInput.done(false);
-            case KEY_BACKSPACE -> TextInput.backspace();
-            default ->
-            {
-                if (character >= ' ')
-                {
-                    TextInput.typed(Character.toString(character));
-                }
-            }
-            }
-        }
-        else if (key == KEY_ESCAPE)
-        {
-            GlintboxRenderer.nativeKeyDown(GlintboxRenderer.KEY_BACK);
-        }
-        else if (key == KEY_MENU)
-        {
-            GlintboxRenderer.nativeKeyDown(GlintboxRenderer.KEY_MENU);
-        }
     }
 }

@@ -30,6 +30,7 @@ public:
     /** How the shell's sensor is switched and timed. */
     using Sensor = void (*)(bool on, float interval);
     void setSensor(Sensor sensor) { m_sensor = sensor; }
+    Sensor getSensor() const { return m_sensor; }
     /** From the shell, on the GL thread. */
     void accelerated(const Acceleration& acceleration);
 

@@ -2,6 +2,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/input/Accelerometer.h"
 #include "engine/input/KeyboardDispatcher.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/platform/Application.h"
@@ -47,6 +48,11 @@ void switchKeyboard(bool open)
     JavaBridge::run({helper, open ? "openKeyboard" : "closeKeyboard", "()V"});
 }
 
+void switchSensor(bool on, float interval)
+{
+    JavaBridge::run({"org/glintbox/lib/MotionSensor", "setListening", "(ZF)V"}, on, interval);
+}
+
 void openEditBox(const EditBoxRequest& request)
 {
     JavaBridge::run({helper, "showEditBoxDialog", "(Ljava/lang/String;Ljava/lang/String;IIII)V"},
@@ -59,6 +65,7 @@ void Application::connectShell()
 {
     View::shared()->setKeyboardSwitch(switchKeyboard);
     EditBox::setOpener(openEditBox);
+    Accelerometer::shared()->setSensor(switchSensor);
     const auto writable =
         JavaBridge::tryCall<std::string>({helper, "getWritablePath", "()Ljava/lang/String;"});
     if (writable && !writable->empty())
@@ -113,6 +120,13 @@ extern "C"
         if (key == keyBack)
             return KeyDispatcher::shared()->backClicked();
         return key == keyMenu && KeyDispatcher::shared()->menuClicked();
+    }
+
+    JNIEXPORT void JNICALL Java_org_glintbox_lib_MotionSensor_nativeSample(JNIEnv*, jclass, jfloat x, jfloat y,
+                                                                           jfloat z, jlong millis)
+    {
+        const Lock lock(GLThread::gameLock());
+        Accelerometer::shared()->accelerated({x, y, z, static_cast<double>(millis) / 1000});
     }
 
     JNIEXPORT void JNICALL Java_org_glintbox_lib_GlintboxRenderer_nativeOnPause(JNIEnv*, jclass)

@@ -1,3 +1,4 @@
+#include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -97,6 +98,7 @@ TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
 
 TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)
 {
+    CCLoadSprite::doResourceByImperialIndex(1, true); // as the city does
     auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
     EXPECT_FALSE(node<Button>(view, "m_upBtn")->isEnabled());
     EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled());

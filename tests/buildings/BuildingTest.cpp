@@ -181,6 +181,7 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
 
 TEST_F(Buildings, ARefusedUpgradeCostsNothing)
 {
+    madeUp({std::to_string(plank)});
     const struct
     {
         const char* farm; // as the server has it
@@ -462,6 +463,7 @@ TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
 
 TEST_F(Buildings, WhatWorksIsNotUpgraded)
 {
+    madeUp({"220101"});
     enter(R"([{"itemId": 403000, "pos": 3, "level": 1, "uuid": "academy"}])");
     auto* queues = QueueController::getInstance();
     queues->initQueueData(serverData(R"({"queue": [{"qid": 1, "type": 0, "uuid": "q1", "endTime": 0},

@@ -225,6 +225,7 @@ TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
 
 TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)
 {
+    madeUp({"1070"});
     hasJob(11, 600);
     const auto batched = [this]
     {

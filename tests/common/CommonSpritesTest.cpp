@@ -138,6 +138,7 @@ TEST_F(CommonSprites, FramesPlayInTheirRhythm)
 
 TEST_F(CommonSprites, AnItemShowsOnItsBackground)
 {
+    madeUp({"200000"});
     Node* box = Node::create();
     CCLabelQJ* name = CCLabelQJ::create("old");
     ToolController::getInstance()->m_toolInfos.erase(200000);

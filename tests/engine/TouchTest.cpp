@@ -418,6 +418,7 @@ TEST(AccelerometerTest, PassesTheSensorToOneDelegateAsLongAsItLives)
     static bool on;
     static float interval;
     auto& meter = *Accelerometer::shared();
+    const Accelerometer::Sensor shells = meter.getSensor();
     meter.setSensor(
         [](bool now, float every)
         {
@@ -435,5 +436,5 @@ TEST(AccelerometerTest, PassesTheSensorToOneDelegateAsLongAsItLives)
     }
     EXPECT_FALSE(on);
     meter.accelerated({});
-    meter.setSensor(nullptr);
+    meter.setSensor(shells);
 }

@@ -93,7 +93,8 @@ void Game::begin()
     Application* running = Application::shared();
     if (!running)
         Director::shared()->setOpenGLView(nullptr);
-    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"}, width, height);
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "surfaceCreated", "(II)V"},
+                    static_cast<int>(pixels().width), static_cast<int>(pixels().height));
     if (running)
         running->launchFinished();
     if (beginsWithLogIn())

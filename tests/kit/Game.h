@@ -46,6 +46,7 @@ protected:
     virtual bool beginsWithLogIn() const { return false; }
     void begin() override;
     Scene* makeScene() const override;
+    bool loadsSheets() const override { return true; }
     void beforeFrame() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
+#include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "model/FunBuildInfo.h"
@@ -70,12 +71,14 @@ int Player::popups()
 Point Player::whereIs(int key)
 {
     const Point place = city()->getTileCenterPos(key);
-    return city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y - 0.16f * height));
+    const float lift = 0.16f * Director::shared()->getWinSize().height;
+    return city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y - lift));
 }
 
 void Player::tapPlace(int key)
 {
-    const Point middle(width / 2, height / 2);
+    const Size window = Director::shared()->getWinSize();
+    const Point middle(window.width / 2, window.height / 2);
     for (int i = 0; i < 12; ++i)
     {
         const Point way = middle - whereIs(key);

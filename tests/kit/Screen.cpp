@@ -25,11 +25,16 @@ constexpr double frameTime = 1.0 / 60;
 constexpr double beginning = 1'700'000'000; // a day in November 2023
 constexpr const char* picturesVariable = "PICTURES";
 
-/** One for all tests of the process: opening one takes longer than most of them. */
-DesktopSurface& surface(int width, int height)
+/** One of each size for all tests of the process: opening one takes longer than most of them. */
+DesktopSurface& surface(const Size& pixels)
 {
-    static auto* made = DesktopSurface::createOffscreen(width, height).release();
-    return *made;
+    static auto* made = new std::map<std::pair<int, int>, std::unique_ptr<DesktopSurface>>;
+    const int width = static_cast<int>(pixels.width);
+    const int height = static_cast<int>(pixels.height);
+    auto& surface = (*made)[{width, height}];
+    if (!surface)
+        surface = DesktopSurface::createOffscreen(width, height);
+    return *surface;
 }
 
 Node* parentOf(Node* node)
@@ -58,7 +63,7 @@ void Screen::SetUp()
     makeCurrent();
 
     Director* director = Director::shared();
-    View::shared()->setFrameSize(width, height);
+    View::shared()->setFrameSize(pixels().width, pixels().height);
     View::shared()->setDesignResolution(width, height);
     director->setOpenGLView(View::shared());
     director->resume();
@@ -80,19 +85,38 @@ void Screen::TearDown()
     Log::setSink(nullptr, nullptr);
     Clock::start();
     s_current = nullptr;
-    // No fault of the test: whoever fills the tables reads these lines.
-    std::istringstream missing(Missing::getAll().substr(m_missingBefore));
-    for (std::string line; std::getline(missing, line);)
-        std::cout << "the tables lack " << line << std::endl;
+    listGaps();
     for (const std::string& line : m_errors)
         ADD_FAILURE() << "the core logged an error: " << line;
     for (const Expected& expected : m_expected)
         EXPECT_TRUE(expected.seen) << "never logged: " << expected.part;
 }
 
-void Screen::makeCurrent()
+void Screen::madeUp(const std::vector<std::string>& keys)
 {
-    ASSERT_TRUE(surface(width, height).makeCurrent());
+    m_madeUp.insert(m_madeUp.end(), keys.begin(), keys.end());
+}
+
+/** No fault of the test: whoever fills the tables reads these lines. */
+void Screen::listGaps() const
+{
+    const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    std::istringstream missing(Missing::getAll().substr(m_missingBefore));
+    for (std::string line; std::getline(missing, line);)
+    {
+        if (line.starts_with("frame ") && !loadsSheets())
+            continue;
+        const std::string key = line.substr(line.find(' ') + 1);
+        const bool namesNothing = key.empty() || key == "0" || key == ".png"; // from a field that is not set
+        if (!namesNothing && std::ranges::count(m_madeUp, key) == 0)
+            std::cout << "the tables lack " << line << " (" << test->test_suite_name() << '.' << test->name()
+                      << ')' << std::endl;
+    }
+}
+
+void Screen::makeCurrent() const
+{
+    ASSERT_TRUE(surface(pixels()).makeCurrent());
 }
 
 void Screen::begin()
@@ -308,6 +332,7 @@ void Screen::picture(const std::string& name)
     const std::filesystem::path folder = std::filesystem::absolute(getenv(picturesVariable));
     std::filesystem::create_directories(folder);
     Image shown;
-    shown.initWithPixels(surface(width, height).readPixels().data(), width, height, true);
+    const DesktopSurface& drawn = surface(pixels());
+    shown.initWithPixels(drawn.readPixels().data(), drawn.getWidth(), drawn.getHeight(), true);
     EXPECT_TRUE(shown.saveToFile((folder / (name + ".png")).string(), false));
 }

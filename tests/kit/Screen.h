@@ -23,7 +23,7 @@ using namespace std::chrono_literals; // NOLINT
 /**
  * The engine on a surface in memory, with an empty scene and a clock that only `pass` moves. A line that the
  * core logs at error level fails the test, unless the test expects it. Texts and rows that the code asks for
- * and the tables lack are listed when all tests have run.
+ * and the tables lack are listed when all tests have run, unless the test has made them up.
  *
  *     TEST_F(Screen, AButtonTellsItsTargetOnce)
  *     {
@@ -46,7 +46,9 @@ protected:
 
     Scene* scene() const;
     /** The GL draws on the kit's surface. */
-    static void makeCurrent();
+    void makeCurrent() const;
+    /** The surface's size; `OnTablet` has another. */
+    virtual Size pixels() const { return {width, height}; }
 
     /** Runs frames of 1/60 s; only the last one is drawn. */
     void pass(Seconds time);
@@ -81,6 +83,8 @@ protected:
 
     /** A line with this in it must be logged before the test ends, and may be an error. */
     void expectLog(const std::string& part);
+    /** The test itself has invented these ids or frames: they are no gaps of the tables. */
+    void madeUp(const std::vector<std::string>& keys);
     /** All lines so far, for closer questions. */
     std::vector<std::string> logged() const;
 
@@ -92,6 +96,8 @@ protected:
     virtual void begin();
     /** An empty one, before and after the test. */
     virtual Scene* makeScene() const;
+    /** Without the game's sheets every frame is missing, which says nothing. */
+    virtual bool loadsSheets() const { return false; }
     /** What happens outside the engine before each frame. */
     virtual void beforeFrame() {}
 
@@ -113,6 +119,7 @@ private:
     static void hearLog(LogLevel level, const char* text, void* screen);
     static void hearName(LayoutOwner* owner, const char* name, Node* node);
     Node* findNamed(Node* view, const std::string& name) const;
+    void listGaps() const;
     void step(double seconds, bool draws);
 
     static Screen* s_current;
@@ -121,6 +128,7 @@ private:
     std::vector<std::string> m_logged;
     std::vector<std::string> m_errors;
     std::vector<Expected> m_expected;
+    std::vector<std::string> m_madeUp;
     std::vector<Point> m_fingers; // where they are
     size_t m_missingBefore = 0;
     double m_leftOver = 0;

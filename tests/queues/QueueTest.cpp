@@ -181,6 +181,7 @@ TEST_F(Queues, AJobEndsWithItsTime)
 
 TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
 {
+    madeUp({"7"});
     Listener added({QueueController::queueAdd});
     EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": )" +
                                                 ms(now() + 100) + R"(, "itemObj": {"itemId": 7}})"),

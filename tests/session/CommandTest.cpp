@@ -84,6 +84,7 @@ protected:
 
 TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
 {
+    madeUp({"115825"});
     ask();
     ask("item.use", "201");
     ASSERT_EQ(server.sent("item.use").size(), 2u);

@@ -128,6 +128,7 @@ TEST_F(SessionTest, NoLogLineGivesTheAccountAway)
 
 TEST_F(SessionTest, BindingAnAccountEndsInOneNotice)
 {
+    madeUp({"115825"});
     struct Case
     {
         OutsideAccount account;
@@ -224,6 +225,7 @@ TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)
 
 TEST_F(SessionTest, ANewAccountMayNeedASecondConfirmation)
 {
+    madeUp({"115825"});
     saved->setText("game_uid", "1000007");
     Notice warning("msg_ret_waring_acc");
     exchange(new NewACCCommand(0, 1), R"({"errorCode": "115825"})");

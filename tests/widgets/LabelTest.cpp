@@ -112,6 +112,7 @@ TEST_F(Labels, AreTheTitlesOfButtonsAndFitThem)
 
 TEST_F(Labels, LookUpTheirTextIds)
 {
+    madeUp({"no such text"});
     const std::string known = localText("102209");
     ASSERT_FALSE(known.empty());
     const std::pair<std::string, std::string> cases[] = {{"LID_102209", known},

@@ -234,6 +234,7 @@ TEST_F(TextEntry, TheKeyboardLiftsTheDialogThatHoldsTheField)
 
 TEST_F(TextEntry, AnEditTextRepeatsItsTextAboveTheKeyboard)
 {
+    madeUp({"queue_bg1.png"});
     constexpr int barTag = 1345294336;
     auto* edit = CCEditText::create({300, 80}, "queue_bg1.png", true, true);
     edit->setMaxLength(6);

@@ -161,7 +161,7 @@ RULES = [
     Rule(r"^(empty|nothing|touming)", p.empty, 4, 4),
     Rule(r"^10PXblack|^black\.|^hei\.", p.plain, 10, 10, colour=(0, 0, 0)),
     Rule(r"^10PXred", p.plain, 10, 10, colour=(200, 40, 30)),
-    Rule(r"^(white\.|touch99|rect99)", p.plain, 20, 20),
+    Rule(r"^(white\.|touch99|rect99|8999$)", p.plain, 20, 20),
 
     # whole screens and their like
     Rule(r"^logo", p.logo, 420, 260),

@@ -235,6 +235,13 @@ bool DesktopSurface::pollEvent(DesktopEvent& event)
                 event = {kind, happened.xbutton.x, happened.xbutton.y, 0, 0};
                 return true;
             }
+            if (happened.type == ButtonPress &&
+                (happened.xbutton.button == Button4 || happened.xbutton.button == Button5))
+            {
+                event = {DesktopEvent::wheelTurned, happened.xbutton.x, happened.xbutton.y, 0, 0,
+                         happened.xbutton.button == Button4 ? 1 : -1};
+                return true;
+            }
             break;
         case MotionNotify:
             event = {DesktopEvent::touchMoved, happened.xmotion.x, happened.xmotion.y, 0, 0};

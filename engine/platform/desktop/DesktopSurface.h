@@ -15,7 +15,8 @@ struct DesktopEvent
         touchEnded,
         keyPressed,
         resized,
-        closed
+        closed,
+        wheelTurned
     };
 
     Kind kind = closed;
@@ -24,6 +25,8 @@ struct DesktopEvent
     /** The X key symbol, and the character that the key types or 0. */
     int key = 0;
     int character = 0;
+    /** Of the wheel: 1 away from the player, -1 towards. */
+    int notches = 0;
 };
 
 /**

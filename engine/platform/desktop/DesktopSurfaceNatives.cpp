@@ -82,6 +82,10 @@ extern "C"
         {
             return toJava(env, {event.kind, event.key, event.character});
         }
+        if (event.kind == DesktopEvent::wheelTurned)
+        {
+            return toJava(env, {event.kind, event.x, event.y, event.notches});
+        }
         return toJava(env, {event.kind, event.x, event.y});
     }
 

@@ -13,6 +13,7 @@ public final class DesktopSurface
     public static final int KEY_PRESSED = 3; // X key symbol, character typed or 0
     public static final int RESIZED = 4; // width, height
     public static final int CLOSED = 5;
+    public static final int WHEEL_TURNED = 6; // x, y, notches away from the player
 
     private DesktopSurface()
     {

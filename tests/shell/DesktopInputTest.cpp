@@ -1,0 +1,74 @@
+#include "engine/base/Clock.h"
+#include "engine/input/Accelerometer.h"
+#include "engine/platform/JavaBridge.h"
+#include "engine/platform/desktop/DesktopSurface.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+
+#include <gmock/gmock.h>
+
+namespace
+{
+constexpr int keyF2 = 0xffbf;
+constexpr int keyF3 = 0xffc0;
+
+class Window : public Player
+{
+protected:
+    static void happens(DesktopEvent::Kind kind, int first, int second = 0, int third = 0)
+    {
+        EXPECT_TRUE(
+            JavaBridge::run({"DesktopInput", "handle", "(IIII)V"}, static_cast<int>(kind), first, second, third));
+    }
+    float zoomAfterWheel(int notches)
+    {
+        happens(DesktopEvent::wheelTurned, width / 2, height / 2, notches);
+        pass(500ms);
+        return city()->getTouchLayerScale();
+    }
+    void beforeFrame() override
+    {
+        Player::beforeFrame();
+        JavaBridge::run({"org/glintbox/lib/MotionSensor", "sample", "(J)V"},
+                        static_cast<jlong>(Clock::milliseconds()));
+    }
+};
+} // namespace
+
+TEST_F(Window, TheWheelZoomsTheCityButNotWhileTheGameIsLeft)
+{
+    const float start = city()->getTouchLayerScale();
+    EXPECT_GT(zoomAfterWheel(1), start * 1.1f);
+    EXPECT_NEAR(zoomAfterWheel(-1), start, 0.01f);
+    EXPECT_EQ(popups(), 0);
+
+    happens(DesktopEvent::keyPressed, keyF2);
+    EXPECT_TRUE(GlobalData::shared()->inBackground);
+    EXPECT_NEAR(zoomAfterWheel(1), start, 0.01f);
+    happens(DesktopEvent::keyPressed, keyF2);
+    EXPECT_FALSE(GlobalData::shared()->inBackground);
+    EXPECT_GT(zoomAfterWheel(1), start * 1.1f);
+}
+
+TEST_F(Window, AKeyShakesTheDeviceToAndFroAndLetsItRest)
+{
+    struct Hand : AccelerometerDelegate
+    {
+        void didAccelerate(const Acceleration& sample) override
+        {
+            felt += sample.x > 2 ? '>' : sample.x < -2 ? '<' : '.';
+        }
+        std::string felt;
+    } hand;
+
+    happens(DesktopEvent::keyPressed, keyF3);
+    Accelerometer::shared()->setDelegate(&hand);
+    Accelerometer::shared()->setInterval(1.0f / 30);
+    pass(1s);
+    EXPECT_EQ(hand.felt, "") << "shaken before anybody listened";
+
+    happens(DesktopEvent::keyPressed, keyF3);
+    pass(2s);
+    EXPECT_THAT(hand.felt, testing::MatchesRegex("(><){3,}[.]{7,}"));
+}
