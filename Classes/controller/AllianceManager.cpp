@@ -1,61 +1,217 @@
 #include "controller/AllianceManager.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/command/AllianceHelpCommands.h"
+#include "Net/command/AllianceTerritoryCommands.h"
+#include "Net/push/PushBase.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "model/AllianceEventInfo.h"
+#include "model/AllianceGiftInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+#include "model/QueueInfo.h"
+
+namespace
+{
+AllianceManager* instance = nullptr;
+
+/** The columns of the table of ranks, in the order of RankType. */
+constexpr const char* rightColumns[] = {"rankname",
+                                        "flag",
+                                        "briefname",
+                                        "name",
+                                        "dissolve",
+                                        "transfer",
+                                        "kick",
+                                        "slogan",
+                                        "recruitment",
+                                        "invite",
+                                        "announcement",
+                                        "alliancelanguage",
+                                        "allianceshop",
+                                        "alliancescience",
+                                        "allianceactivity",
+                                        "comment",
+                                        "rankdown",
+                                        "rankup",
+                                        "quit",
+                                        "rankdetails",
+                                        "help",
+                                        "trade",
+                                        "member",
+                                        "allmail",
+                                        "quest"};
+static_assert(std::size(rightColumns) == static_cast<size_t>(RankType::quests) + 1);
+
+constexpr int rankRowBase = 7100;
+constexpr int lowestRankToInvite = 3;
+} // namespace
+
+AllianceManager::AllianceManager() = default;
+
+AllianceManager::~AllianceManager() = default;
 
 AllianceManager* AllianceManager::getInstance()
 {
-    static auto* instance = new AllianceManager();
+    if (!instance)
+    {
+        instance = new AllianceManager();
+        instance->init();
+    }
     return instance;
+}
+
+void AllianceManager::purgeData()
+{
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
 bool AllianceManager::init()
 {
-    PENDING();
+    addAnnounceEvent();
+    loadRights();
     return true;
 }
 
-void AllianceManager::showRecAlliance()
+// Rights
+
+void AllianceManager::loadRights()
 {
-    PENDING();
+    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("rank"))
+    {
+        const ValueDict* row = CCCommonUtils::castDict(entry.value);
+        const int rank = row->getInt("id") - rankRowBase;
+        if (rank < 1 || rank > AllianceInfo::leaderRank)
+            continue;
+        for (const char* column : rightColumns)
+            m_rights[rank].push_back(row->getInt(column));
+    }
+}
+
+bool AllianceManager::checkRight(RankType right, int rank) const
+{
+    const auto rights = m_rights.find(rank);
+    return rights != m_rights.end() && rights->second[static_cast<size_t>(right)] == 1;
+}
+
+// Becoming a member
+
+void AllianceManager::enterAlliance(ValueDict* alliance)
+{
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    player.allianceInfo.updateAllianceInfo(alliance);
+    player.setAllianceId(player.allianceInfo.uid);
+}
+
+void AllianceManager::tellChatWindow()
+{
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    ChatServiceGlintbox::setPlayerAllianceInfo(player.allianceInfo.abbr, player.getAllianceId(),
+                                               player.allianceInfo.rank, player.isFirstJoinAlliance != 0);
+}
+
+void AllianceManager::enterAllianceChat()
+{
+    tellChatWindow();
+    ChatController::getInstance()->getNewMsg(ChatServiceGlintbox::getChannelInfo());
+}
+
+void AllianceManager::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+        return CCCommonUtils::flyText(error);
+    GlobalData* game = GlobalData::shared();
+    if (params->getText("uid") == game->playerInfo.uid)
+        return;
+    game->allianceNewPlayers.push({.uid = params->getText("uid"),
+                                   .name = params->getText("name"),
+                                   .pic = params->getText("pic"),
+                                   .picVer = params->getText("picVer"),
+                                   .msgType = params->getInt("msgType")});
+}
+
+// The news
+
+void AllianceManager::mergeEvent(ValueDict* event)
+{
+    CCSafeObject<AllianceEventInfo>& record = eventMap[event->getText("ct")];
+    if (!record)
+        record = AllianceEventInfo::create();
+    record->parse(event);
+}
+
+void AllianceManager::addAnnounceEvent()
+{
+    CCSafeObject<AllianceEventInfo>& record = eventMap[announcementKey];
+    if (record)
+    {
+        record->time = GlobalData::shared()->getTimeStamp();
+    }
+    else
+    {
+        record = AllianceEventInfo::create();
+        record->type = AllianceEventInfo::announcement;
+        record->time = AllianceInfo::own().firstUpdateTime;
+    }
+    record->content = AllianceInfo::own().announce;
 }
 
 void AllianceManager::clearEvents()
 {
-    PENDING();
+    eventMap.clear();
 }
 
-void AllianceManager::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}
+// Help
 
-bool AllianceManager::getisOpenInMainUI()
+void AllianceManager::callHelp(int qid)
 {
-    PENDING();
-    return false;
-}
-
-void AllianceManager::setisOpenInMainUI(bool /*open*/)
-{
-    PENDING();
-}
-
-void AllianceManager::starGetRecAlliance()
-{
-    PENDING();
-}
-
-void AllianceManager::callHelp(int /*qid*/)
-{
-    PENDING();
+    auto& queues = GlobalData::shared()->queueMap;
+    const auto found = queues.find(qid);
+    if (found == queues.end())
+        return;
+    QueueInfo& queue = found->second;
+    queue.canHelp = false;
+    (new AllianceCallHelpCommand(queue.uuid, queue.type, std::to_string(queue.itemId)))->sendAndRelease();
+    CCCommonUtils::flyHint("", "", localText("115095"));
 }
 
 void AllianceManager::sendHelpAllToServer()
 {
-    PENDING();
+    (new AllianceHelpAllCommand)->sendAndRelease();
+    AllianceInfo::own().helpcount = 0;
+    post(helpNumChange);
+    CCCommonUtils::flyHint("", "", localText("115215"));
 }
 
-void AllianceManager::openMarketView()
+// Inviting a member to move his city
+
+void AllianceManager::startInviteTeleport(const std::string& targetUid, const std::string& allianceId,
+                                          int tileIndex)
 {
-    PENDING();
+    const AllianceInfo& own = AllianceInfo::own();
+    if (targetUid.empty() || allianceId.empty() || allianceId != own.uid || own.rank < lowestRankToInvite)
+        return;
+    (new InviteTeleportCommand(targetUid, allianceId, tileIndex))->sendAndRelease();
+}
+
+void AllianceManager::endInviteTeleport()
+{
+    CCCommonUtils::flyHint("", "", localText("115288"));
+    post(teleportInvited);
+}
+
+void AllianceManager::endTeleport(const std::string& mailUid)
+{
+    const auto& mails = GlobalData::shared()->mailMap;
+    const auto found = mails.find(mailUid);
+    if (found != mails.end() && found->second && found->second->type == MailType::teleportInvitation)
+        found->second->teleportDeal = 1;
 }

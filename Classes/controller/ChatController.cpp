@@ -116,3 +116,11 @@ void ChatController::getTranslateInfo(const std::string& /*reply*/, std::string&
 {
     PENDING();
 }
+
+bool ChatController::sendCountryChat(const char* /*msg*/, int /*type*/, int /*post*/,
+                                     const std::string& /*sendLocalTime*/, const char* /*dialog*/,
+                                     ValueArray* /*msgarr*/)
+{
+    PENDING();
+    return false;
+}

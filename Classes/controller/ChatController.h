@@ -17,6 +17,9 @@ public:
     void receiveChat(ValueDict* params);
     void showLatestMessage(int channel);
     void getNewMsg(const std::string& summary);
+    /** `dialog` is a text id that each reader sees in his own language, filled with `msgarr`. */
+    bool sendCountryChat(const char* msg, int type, int post, const std::string& sendLocalTime,
+                         const char* dialog, ValueArray* msgarr);
     void setDisableTranslateLang();
     void callQMApiForGoogleTranslate();
     /** Cuts the reply of the web service that translates. */
@@ -46,6 +49,7 @@ public:
     std::vector<ChatInfo> m_commentList;
     ChatInfo m_lastCountryMsg;
     ChatInfo m_lastAllianceMsg;
+    std::string m_checkedAllianceId; // of the player whose line was tapped last
 
     /** What waits for the native window. */
     CCSafeObject<ValueDict> m_chatMsgStage = ValueDict::create();

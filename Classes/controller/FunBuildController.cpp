@@ -3,6 +3,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/BuildingCommands.h"
+#include "controller/AllianceManager.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -19,7 +20,6 @@
 // The records of the buildings: how they come from the server, and who finds them.
 
 static FunBuildController* instance = nullptr;
-static constexpr const char* markLineNotice = "msg_mark_line_al";
 static constexpr int demolition = 2; // the server's "opType"
 
 static std::map<int, FunBuildInfo>& buildings()
@@ -83,7 +83,7 @@ FunBuildController* FunBuildController::getInstance()
         instance = new FunBuildController;
         Scheduler::shared()->schedule(&FunBuildController::updateResPreSed, instance, 1);
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-            instance, &FunBuildController::onShowMarkLineNotice, markLineNotice);
+            instance, &FunBuildController::onShowMarkLineNotice, AllianceManager::markLineChange);
     }
     return instance;
 }
@@ -93,7 +93,8 @@ void FunBuildController::purgeData()
     if (!instance)
         return;
     Scheduler::shared()->unscheduleAll(instance);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(instance, markLineNotice);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(instance,
+                                                                         AllianceManager::markLineChange);
     instance->release();
     instance = nullptr;
 }

@@ -47,7 +47,9 @@ struct SeaMonsterInfo
 class SeaMonsterController : public RefObject
 {
 public:
-    static constexpr const char* change = "msg_seamonsterccb_change"; // a notice without an object
+    // Notices, without an object
+    static constexpr const char* change = "msg_seamonsterccb_change";
+    static constexpr const char* refreshList = "msg_seamonsterccb_refresh_list";
 
     static SeaMonsterController* getInstance();
     void initSeaMonsterInfo(ValueArray* list);

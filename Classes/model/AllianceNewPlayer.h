@@ -9,6 +9,6 @@ public:
     std::string uid;
     std::string name;
     std::string pic;
-    int picVer = 0;
+    std::string picVer;
     int msgType = 0;
 };

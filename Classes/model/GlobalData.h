@@ -191,9 +191,9 @@ public:
     UserLvAboutInfo userLvAboutInfo;
     std::map<int, ServerInfo> serverList;
     std::map<std::string, CCSafeObject<MailInfo>> mailMap;
-    std::vector<AllianceDonateInfo*> allianceDonateAll;
-    std::vector<AllianceDonateInfo*> allianceDonateToday;
-    std::vector<AllianceDonateInfo*> allianceDonateWeek;
+    std::vector<CCSafeObject<AllianceDonateInfo>> allianceDonateAll;
+    std::vector<CCSafeObject<AllianceDonateInfo>> allianceDonateToday;
+    std::vector<CCSafeObject<AllianceDonateInfo>> allianceDonateWeek;
     RankListInfo rankListInfo;
     std::map<std::string, GoldExchangeItem> goldExchangeItems;
     std::map<std::string, MonthCardInfo> monthCards;

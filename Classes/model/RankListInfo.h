@@ -1,16 +1,18 @@
 #pragma once
 
+#include "Ext/CCSafeObject.h"
+
 #include <vector>
 
 class AllianceRankInfo;
 class PlayerRankInfo;
 
-/** The rankings as last received. The records are retained by whoever fills the lists. */
+/** The rankings as last received. */
 class RankListInfo
 {
 public:
     int selfPlayerRank = 0;
     int selfAllianceRank = 0;
-    std::vector<AllianceRankInfo*> allianceRanks;
-    std::vector<PlayerRankInfo*> playerRanks;
+    std::vector<CCSafeObject<AllianceRankInfo>> allianceRanks;
+    std::vector<CCSafeObject<PlayerRankInfo>> playerRanks;
 };

@@ -112,7 +112,7 @@ RULES = [
     Rule(r"^BD_1\.", p.sea, 256, 256, group="kingdoms"),
     # country flags and alliance banners
     Rule(r"(?-i:^[A-Z]{2}(_\d)?\.png$)|^1212_double", p.country, 150, 100, group="countries"),
-    Rule(r"^(Allance_flay|Alliance_Flag|Angel|Blood|Cattle|Death|Dragon_\d|Fire|FireWolf|Grail|Griffin|Knight|Ocean|Snow"
+    Rule(r"^(Allance_flay|Alliance_Flag|Angel|Blood|Cattle|Cure|Death|Dragon_\d|Fire|FireWolf|Grail|Griffin|Knight|Ocean|Snow"
          r"|Sun|Tree|Warhammer|Wolf)(_|\.)", p.emblem, 128, 128, group="banners"),
 
     # framed grounds that are put together from pieces

@@ -4,6 +4,7 @@
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
+#include "controller/AllianceManager.h"
 #include "controller/ArmyController.h"
 #include "controller/ChatController.h"
 #include "controller/ChristmasActController.h"
@@ -82,6 +83,7 @@ void LogoutCommand::purgeModels()
     FunBuildController::purgeData();
     DragonBuildingController::purgeData();
     ToolController::purgeData();
+    AllianceManager::purgeData();
     ChatController::purgeData();
     MailController::purgeData();
     ChristmasActController::purgeData();

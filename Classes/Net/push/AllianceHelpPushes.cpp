@@ -1,46 +1,155 @@
 #include "Net/push/AllianceHelpPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/AllianceHelpCommands.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/AllianceManager.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/ScienceController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 
-void AlliacnePushHelpNew::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    PENDING();
+/** Beginners below it are helped without the player's doing. */
+constexpr int lowestLevelToAsk = 4;
+
+void tellWhoHelped(const ValueDict* params)
+{
+    const std::string helper = params->getText("helpName");
+    if (helper.empty())
+        return;
+    const auto work = [params] { return CCCommonUtils::getNameById(params->getText("itemId")); };
+    switch (params->getInt("type"))
+    {
+    case QueueInfo::building:
+        return CCCommonUtils::flyHint(
+            "", "", localText("115094", {helper, std::to_string(params->getInt("level")), work()}));
+    case QueueInfo::research:
+    case QueueInfo::forging:
+        return CCCommonUtils::flyHint("", "", localText("115092", {helper, work()}));
+    case QueueInfo::healing:
+        return CCCommonUtils::flyHint("", "", localText("115093", {helper}));
+    default:
+        return;
+    }
 }
 
-void AlliacnePushHelpUpdate::handleResponse(ValueDict* /*message*/)
+/** What the queue works on keeps an end of its own. */
+void moveEnd(QueueInfo& queue, int end)
 {
-    PENDING();
+    queue.updateTime = end;
+    const int key = static_cast<int>(integerOf(queue.key));
+    if (queue.type == QueueInfo::building)
+    {
+        if (FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(key))
+            building->updateTime = end;
+    }
+    else if (queue.type == QueueInfo::research)
+    {
+        auto& sciences = GlobalData::shared()->scienceInfo.itemMap;
+        if (const auto science = sciences.find(key / 100); science != sciences.end())
+            science->second.finishTime = end;
+    }
+    post(FunBuildController::checkTime, BoxedInt::create(key));
 }
 
-void PushAllianceScience::handleResponse(ValueDict* /*message*/)
+void shortenQueue(const ValueDict* params)
 {
-    PENDING();
+    const std::string uuid = params->getText("queueId");
+    for (auto& [qid, queue] : GlobalData::shared()->queueMap)
+        if (queue.uuid == uuid)
+            return moveEnd(queue, getWorldTime(params, "updateTime"));
+}
+} // namespace
+
+void AlliacnePushHelpNew::handleResponse(ValueDict* message)
+{
+    ValueDict* params = PushBase::paramsOrEmpty(message);
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (player.isInAlliance() && params->getText("senderId") != player.uid)
+    {
+        if (params->getInt("mainLv") < lowestLevelToAsk)
+            return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
+        ++player.allianceInfo.helpcount;
+        post(AllianceManager::helpNumChange);
+    }
+    post(AllianceManager::newHelp, params);
 }
 
-void AlliacnePushSignRewardCount::handleResponse(ValueDict* /*message*/)
+void AlliacnePushHelpUpdate::handleResponse(ValueDict* message)
 {
-    PENDING();
+    ValueDict* params = PushBase::paramsOrEmpty(message);
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (params->getText("senderId") == player.uid)
+    {
+        tellWhoHelped(params);
+        shortenQueue(params);
+    }
+    else if (params->getInt("nowCount") >= params->getInt("maxCount"))
+    {
+        player.allianceInfo.helpcount = std::max(player.allianceInfo.helpcount - 1, 0);
+    }
+    post(AllianceManager::helpAnswered, params);
+    post(AllianceManager::helpNumChange);
 }
 
-void AlliacnePushDailyActRewardCount::handleResponse(ValueDict* /*message*/)
+void PushAllianceScience::handleResponse(ValueDict* message)
 {
-    PENDING();
+    ScienceController::getInstance()->pushUpdateAllInfo(PushBase::paramsOrEmpty(message));
 }
 
-void AlliacnePushDailyActGroupRewardCount::handleResponse(ValueDict* /*message*/)
+void AlliacnePushSignRewardCount::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
+    post(AllianceManager::dailyProgress);
 }
 
-void AlliacnePushDailycontrbutionPerson::handleResponse(ValueDict* /*message*/)
+void AlliacnePushDailyActRewardCount::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceInfo::own().allianceActiveRewardNum =
+        PushBase::paramsOrEmpty(message)->getInt("allianceActiveRewardNum");
+    post(AllianceManager::helpNumChange);
 }
 
-void AllianceShopPush::handleResponse(ValueDict* /*message*/)
+void AlliacnePushDailyActGroupRewardCount::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceInfo::own().allianceActiveGroupMissionNum =
+        PushBase::paramsOrEmpty(message)->getInt("allianceActiveGroupMissionNum");
+    post(AllianceManager::dailyProgress);
+}
+
+void AlliacnePushDailycontrbutionPerson::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    AllianceInfo::own().allianceCurrentContribution = params->getInt("allianceCurrentContribution");
+    AllianceInfo::own().allianceContributionRewardNum = params->getInt("allianceContributionRewardNum");
+    post(AllianceManager::dailyProgress);
+    post(AllianceManager::helpNumChange);
+}
+
+void AllianceShopPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    AllianceInfo& alliance = AllianceInfo::own();
+    if (params->getText("allianceId") != alliance.uid)
+        return;
+    ToolController::getInstance()->getToolInfoById(params->getInt("goodsId")).allianceStock =
+        params->getInt("num");
+    alliance.alliancepoint = params->getInt("alliancePoint");
+}
+
+void AlliacnePushDailycontrPresonCount::handleResponse(ValueDict* message)
+{
+    AllianceInfo::own().allianceContributionNum =
+        PushBase::paramsOrEmpty(message)->getInt("allianceContributionNum");
+    post(AllianceManager::dailyProgress);
 }
 
 static const PushRoutes routes = {

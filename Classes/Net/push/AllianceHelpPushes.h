@@ -57,3 +57,10 @@ class AllianceShopPush
 public:
     static void handleResponse(ValueDict* message);
 };
+
+/** How often the player has contributed. The server has no key for it yet. */
+class AlliacnePushDailycontrPresonCount
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

@@ -1,63 +1,115 @@
 #include "Net/push/AlliancePushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
+#include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SeaMonsterController.h"
+#include "controller/WorldController.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceJoinPushPopupView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
-void AllianceJoinPush::handleResponse(ValueDict* /*message*/)
+void AllianceJoinPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    AllianceManager* manager = AllianceManager::getInstance();
+    manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
+    PopupViewController::getInstance()->addPopupView(AllianceJoinPushPopupView::create());
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (player.isInAlliance())
+    {
+        ValueArray* words = ValueArray::create();
+        words->add(player.allianceInfo.name);
+        ActivityController::getInstance()->facebookPostMethod("join_alliance", words);
+    }
+
+    const ValueDict* signIn = CCCommonUtils::castDict(params->get("userforal"));
+    player.monthSignDays = signIn->getText("thismonthsigndays");
+    player.currentDay = signIn->getInt("currentday");
+    player.allianceSignRewardLog = signIn->getText("alsignrewardlog");
+
+    post(AllianceManager::markLineChange);
+    manager->enterAllianceChat();
+    post(SeaMonsterController::refreshList);
 }
 
 void AllianceLeavelPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    GlobalData::shared()->playerInfo.setAllianceId("");
+    AllianceInfo::own().reset();
+    AllianceManager::getInstance()->clearEvents();
+    YesNoDialog::showConfirmCloseAllView(localText("115098"), localText("confirm"));
+    post(AllianceManager::markLineChange);
+    post(SeaMonsterController::refreshList);
 }
 
 void AllianceDismissPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    GlobalData::shared()->playerInfo.setAllianceId("");
+    // The zones are found by the tag that the reset forgets.
+    WorldController::getInstance()->cleanMyZoneInfo();
+    AllianceInfo::own().reset();
+    YesNoDialog::showConfirmCloseAllView(localText("115097"), localText("confirm"));
+    post(AllianceManager::removeShip);
 }
 
-void PushAllianceUpdate::handleResponse(ValueDict* /*message*/)
+void PushAllianceUpdate::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceInfo::own().updateAllianceInfo(
+        CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
 }
 
-void PushAllianceLeaderTrans::handleResponse(ValueDict* /*message*/)
+void PushAllianceLeaderTrans::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* data = CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance"));
+    AllianceInfo& alliance = AllianceInfo::own();
+    data->read("learderName", alliance.leaderName);
+    if (data->read("learderUid", alliance.leaderUid) &&
+        alliance.leaderUid == GlobalData::shared()->playerInfo.uid)
+        alliance.rank = AllianceInfo::leaderRank;
+    data->read("curMember", alliance.curMember);
 }
 
-void PushAllianceNum::handleResponse(ValueDict* /*message*/)
+void PushAllianceNum::handleResponse(ValueDict* message)
 {
-    PENDING();
+    constexpr int wars = 0;
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    if (!params->has("t") || params->getInt("t") != wars)
+        return;
+    AllianceInfo::own().militaryNum = params->getInt("n");
+    post(AllianceManager::militaryNumChange);
 }
 
-void PushPlayerAllianceRank::handleResponse(ValueDict* /*message*/)
+void PushPlayerAllianceRank::handleResponse(ValueDict* message)
 {
-    PENDING();
+    PushBase::paramsOrEmpty(message)->read("rank", AllianceInfo::own().rank);
 }
 
-void AllianceApplyNumPush::handleResponse(ValueDict* /*message*/)
+void AllianceApplyNumPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (PushBase::paramsOrEmpty(message)->read("num", AllianceInfo::own().applyCount))
+        post(AllianceManager::applyNumChange);
 }
 
-void AllianceApplyHandleNumPush::handleResponse(ValueDict* /*message*/)
+void AllianceApplyHandleNumPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceApplyNumPush::handleResponse(message);
 }
 
-void AlliancePointPush::handleResponse(ValueDict* /*message*/)
+void AlliancePointPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceInfo::own().alliancepoint = PushBase::paramsOrEmpty(message)->getInt("alliancePoint");
 }
 
-void AllianceEventPush::handleResponse(ValueDict* /*message*/)
+void AllianceEventPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceManager::getInstance()->mergeEvent(PushBase::paramsOrEmpty(message));
+    post(AllianceManager::eventAdded);
 }
 
 void AllianceZoneOpenPush::handleRecieve(ValueDict* /*message*/)

@@ -1,21 +1,43 @@
 #include "Net/push/AllianceWarPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
 
 void PushAllianceFightBulletin::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    // The bulletin asks for its battles when it opens.
 }
 
-void PushAllianceMarchSpd::handleResponse(ValueDict* /*message*/)
+void PushAllianceMarchSpd::handleResponse(ValueDict* message)
 {
-    PENDING();
+    post(AllianceManager::arrivalChange, PushBase::paramsOrEmpty(message));
 }
 
-void AlliacneMarkLinePush::handleResponse(ValueDict* /*message*/)
+void AlliacneMarkLinePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOrEmpty(message);
+    if (GlobalData::shared()->playerInfo.isInAlliance())
+    {
+        AllianceInfo::own().rallyPoint = params->getInt("rallyPoint");
+        AllianceInfo::own().leaderPoint = params->getInt("leaderPoint");
+    }
+    post(AllianceManager::markLineChange);
+}
+
+void PushAllianceActivityMsg::handleResponse(ValueDict* message)
+{
+    static constexpr const char* texts[] = {"133044", "133045", "133046", "133047", "133048"};
+    constexpr double shownMilliseconds = 60000;
+    const int type = PushBase::paramsOrEmpty(message)->getInt("type");
+    const std::string line = type >= 0 && type < std::ssize(texts) ? localText(texts[type], {"", ""}) : "";
+    GlobalData* game = GlobalData::shared();
+    const double endTime = game->renewTime(game->getWorldTime() * 1000.0) + shownMilliseconds;
+    CCCommonUtils::flySystemUpdateHint(endTime, true, line, FlyHintType::kingdom);
 }
 
 static const PushRoutes routes = {

@@ -22,3 +22,10 @@ class AlliacneMarkLinePush
 public:
     static void handleResponse(ValueDict* message);
 };
+
+/** A line on the alliance's event for the rolling banner. The server has no key for it yet. */
+class PushAllianceActivityMsg
+{
+public:
+    static void handleResponse(ValueDict* message);
+};

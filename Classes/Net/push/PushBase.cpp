@@ -66,3 +66,9 @@ ValueDict* PushBase::paramsOf(ValueDict* message)
         LOG_WARN("push %s has no data and is dropped", keyOf(message).c_str());
     return params;
 }
+
+ValueDict* PushBase::paramsOrEmpty(ValueDict* message)
+{
+    ValueDict* params = message->getDict("params");
+    return params ? params : ValueDict::create();
+}

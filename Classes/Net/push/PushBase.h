@@ -35,6 +35,8 @@ public:
 
     /** A push's "params"; null, with a log line, when it has none: its handler then changes nothing. */
     static ValueDict* paramsOf(ValueDict* message);
+    /** For a push that means something without them too. */
+    static ValueDict* paramsOrEmpty(ValueDict* message);
 
     /** The handler of a push that a controller takes itself. */
     template <class Controller>

@@ -15,7 +15,7 @@ GOLD, RED, GREEN, BLUE, VIOLET, WHITE, PINK = ((1, .8, .3), (1, .3, .2), (.4, 1,
 EFFECTS = {
     # burn or smoke for as long as they are shown
     "fire": """UiFire_1-6 WarFire_1-5 CityFire_1-4 BrokenCityFire_1-4 CombustionUI_1-4
-        FlagFire_1-4 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
+        FlagFire_1-4 FireWolf_1-3 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
         huoyan_1-2 fire_1-4""",
     "candle": "UICandle_1-2",
     # along the edges of a button, whose caption must stay readable
@@ -46,6 +46,7 @@ EFFECTS = {
         WishPoolReward_1-9 Feedback_1-4 Achievement_1-2 DailyActivity_1-6 Loading_1-3 LuckTurntable_1-2 Official_1-3
         Slave_1-3 CityBoss_1-5 CityMove_1-4 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
         FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath
+        FlagCattle_1-5 FlagGrail_1-4 FlagKnight_L FlagKnight_R
         Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
     # behind what flies
     "trail": "Collection_expF_1-3",

@@ -12,6 +12,7 @@
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "Net/command/OfferCommands.h"
 #include "Net/command/TrainDragonCommands.h"
+#include "controller/AllianceManager.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -299,8 +300,8 @@ static const Observation observations[] = {
     {MailController::mailContentRead, &UIComponent::updateMailNum},
     {"msg_show_city_fire", &UIComponent::showCityFireBtn},
     {"enemy_info_change", &UIComponent::onShowFrameEff},
-    {"msg_alliance_help_num_change", &UIComponent::updateHelpData},
-    {"msg_change_alliance_military_num", &UIComponent::updateHelpData},
+    {AllianceManager::helpNumChange, &UIComponent::updateHelpData},
+    {AllianceManager::militaryNumChange, &UIComponent::updateHelpData},
     {"msg_change_player_pic", &UIComponent::onChangePic},
     {"msg_collect_soldier_add_power", &UIComponent::playAddPowerAni},
     {"vip.refresh", static_cast<void (UIComponent::*)(RefObject*)>(&UIComponent::refreshVIPStatus)},

@@ -1,0 +1,253 @@
+#include "Net/command/AllianceJoinCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/AllianceManager.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "model/RecordsById.h"
+
+namespace
+{
+constexpr const char* silentError = "EE000000";
+constexpr const char* errorWithName = "115463";
+
+AllianceManager* manager()
+{
+    return AllianceManager::getInstance();
+}
+
+void takePage(const ValueDict* params, AllianceManager::ById<AllianceInfo>& alliances)
+{
+    constexpr int pageSize = 10;
+    const int total = params->getInt("total");
+    manager()->pageCount = total / pageSize + (total % pageSize != 0 ? 1 : 0);
+    alliances = recordsById(params->getArray("list"), &AllianceInfo::updateAllianceInfo, &AllianceInfo::uid);
+}
+} // namespace
+
+// The player applies
+
+ApplyAllianceCommand::ApplyAllianceCommand(const std::string& allianceId)
+    : AllianceCommand("al.apply", {.error = textDialog, .wait = endsLast})
+{
+    putParam("allianceId", allianceId);
+}
+
+bool ApplyAllianceCommand::handleRecieve(ValueDict* reply)
+{
+    if (!AllianceCommand::handleRecieve(reply))
+        return false;
+    reloadWorldMap();
+    return true;
+}
+
+void ApplyAllianceCommand::accept(ValueDict* params)
+{
+    ValueDict* joined = params->getBool("join") ? params->getDict("alliance") : nullptr;
+    if (joined)
+        manager()->enterAlliance(joined);
+    succeedWith(nullptr);
+    if (joined)
+        manager()->enterAllianceChat();
+}
+
+void ApplyAllianceCommand::refuse(const std::string& code, ValueDict* params)
+{
+    if (code == errorWithName && params->has("name"))
+        CCCommonUtils::flyText(localText(code, {params->getText("name")}));
+    else if (code != silentError)
+        AllianceCommand::refuse(code, params);
+}
+
+CancelAllianceApplyCommand::CancelAllianceApplyCommand(const std::string& allianceId)
+    : AllianceCommand("al.cancelapply", {.error = textDialog, .success = bare})
+{
+    putParam("allianceId", allianceId);
+}
+
+AllianceApplyInfoSendCommand::AllianceApplyInfoSendCommand(const std::string& allianceId,
+                                                           const std::string& message)
+    : AllianceCommand("al.apply.message", {.error = textHint, .success = withParams, .wait = endsFirst})
+{
+    putParam("allianceId", allianceId);
+    putParam("message", message);
+}
+
+AllianceApplyInfoGetCommand::AllianceApplyInfoGetCommand()
+    : AllianceCommand("al.apply.message.get",
+                      {.error = textHint, .failure = withParams, .success = withParams, .wait = endsFirst})
+{
+}
+
+UserApplyListCommand::UserApplyListCommand(int page) : AllianceCommand("al.userapplylist", {})
+{
+    putParam("page", page);
+}
+
+void UserApplyListCommand::accept(ValueDict* params)
+{
+    takePage(params, manager()->appliedAllianceMap);
+    succeedWith(nullptr);
+}
+
+// The managers decide
+
+AllianceApplylistCommand::AllianceApplylistCommand(int page)
+    : AllianceCommand("al.applylist", {.error = textDialog, .failure = bare})
+{
+    putParam("page", page);
+}
+
+void AllianceApplylistCommand::accept(ValueDict* params)
+{
+    const ValueArray* list = params->getArray("list");
+    manager()->applicantMap = recordsById(list, &PlayerInfo::updateInfo, &PlayerInfo::uid);
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    for (const ValueDict* applicant : recordsOf(list))
+    {
+        if (applicant->getText("uid") != player.uid)
+            continue;
+        applicant->read("relinquishEndTime", player.relinquishEndTime);
+        applicant->read("officer", player.officer);
+    }
+    succeedWith(params);
+}
+
+AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
+    : AllianceCommand("al.acceptapply", {.error = textDialog, .success = bare})
+{
+    putParam("playerId", playerId);
+    putUnlessEmpty("mailId", mailId);
+}
+
+void AcceptAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)
+{
+    if (asked("mailId").empty())
+        AllianceCommand::refuse(code, params);
+    else
+        LOG_INFO("accept form mail error =%s", localText(code).c_str());
+}
+
+RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
+    : AllianceCommand("al.refuseapply", {.error = textDialog})
+{
+    putParam("playerId", playerId);
+    putUnlessEmpty("mailId", mailId);
+}
+
+void RefuseAllianceApplyCommand::accept(ValueDict* /*params*/)
+{
+    post(refused);
+}
+
+void RefuseAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)
+{
+    if (asked("mailId").empty())
+        AllianceCommand::refuse(code, params);
+    else
+        LOG_INFO("refuse form mail error =%s", localText(code).c_str());
+}
+
+// The managers invite
+
+SearchUserAllianceCommand::SearchUserAllianceCommand(const std::string& key, const std::string& lang,
+                                                     int page)
+    : AllianceCommand("al.searchuser", {.success = withParams})
+{
+    putParam("key", key);
+    putParam("lang", lang);
+    putParam("page", page);
+}
+
+ChatIsInAllanceCommand::ChatIsInAllanceCommand(const std::string& uid)
+    : AllianceCommand("al.check", {.error = ignored})
+{
+    putParam("uid", uid);
+}
+
+void ChatIsInAllanceCommand::accept(ValueDict* params)
+{
+    ChatController::getInstance()->m_checkedAllianceId = params->getText("allianceId");
+    succeedWith(nullptr);
+}
+
+InvitesAllianceCommand::InvitesAllianceCommand(const std::string& playerId)
+    : AllianceCommand("al.invite", {.error = textDialog, .success = withParams, .wait = endsLast})
+{
+    putParam("playerId", playerId);
+}
+
+CancelInviteAllianceCommand::CancelInviteAllianceCommand(const std::string& playerId)
+    : AllianceCommand("al.cancelinvite", {})
+{
+    putParam("playerId", playerId);
+}
+
+void CancelInviteAllianceCommand::accept(ValueDict* /*params*/)
+{
+    manager()->invitedPlayerMap.erase(asked("playerId"));
+    post("msg_alliance_invites_data");
+}
+
+// The player is invited
+
+UserInviteListCommand::UserInviteListCommand(int page) : AllianceCommand("al.userinvitelist", {})
+{
+    putParam("page", page);
+}
+
+void UserInviteListCommand::accept(ValueDict* params)
+{
+    takePage(params, manager()->invitingAllianceMap);
+    succeedWith(nullptr);
+}
+
+AllianceAcceptInviteCommand::AllianceAcceptInviteCommand(const std::string& mailId)
+    : AllianceCommand("al.acceptinvite", {.error = textHint, .wait = endsFirst})
+{
+    putParam("mailId", mailId);
+}
+
+void AllianceAcceptInviteCommand::accept(ValueDict* params)
+{
+    const ValueDict* membership = CCCommonUtils::castDict(params->get("allianceInfo"));
+    manager()->enterAlliance(CCCommonUtils::castDict(membership->get("alliance")));
+    succeedWith(nullptr);
+    manager()->enterAllianceChat();
+}
+
+RefuseInviteCommand::RefuseInviteCommand(const std::string& mailId) : AllianceCommand("al.refuseinvite", {})
+{
+    putParam("mailId", mailId);
+}
+
+// Joining at once
+
+JoinAllianceCommand::JoinAllianceCommand(const std::string& allianceId)
+    : AllianceCommand("al.join", {.error = codeDialog, .success = bare})
+{
+    putParam("allianceId", allianceId);
+}
+
+void JoinAllianceCommand::refuse(const std::string& code, ValueDict* params)
+{
+    if (code != silentError)
+        AllianceCommand::refuse(code, params);
+}
+
+QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored}) {}
+
+void QuickJoinAlliance::accept(ValueDict* params)
+{
+    if (params->getText("allianceId").empty())
+        CCCommonUtils::flyText(localText("7100307"));
+}
+
+AllianceNewPlayerTalk::AllianceNewPlayerTalk(const std::string& uid)
+    : AllianceCommand("al.greet", {.failure = bare, .success = withParams})
+{
+    putParam("uid", uid);
+}

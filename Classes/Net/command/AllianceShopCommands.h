@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Net/command/AllianceCommand.h"
+
+// The alliance's shop. A success is a notice named as the request's key, after a purchase with the item's id.
+
+class AllianceShopShowCommand : public AllianceCommand
+{
+public:
+    AllianceShopShowCommand();
+
+private:
+    void accept(ValueDict* params) override;
+};
+
+/** Stocks the shop, for the alliance's points. */
+class AllianceShopLeaderBuyCommand : public AllianceCommand
+{
+public:
+    AllianceShopLeaderBuyCommand(const std::string& goodsId, int num);
+    void handleNoReply() override;
+
+private:
+    void accept(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+};
+
+/** Buys from the stock, for the player's own points. */
+class AllianceShopUserBuyCommand : public AllianceCommand
+{
+public:
+    AllianceShopUserBuyCommand(const std::string& goodsId, int num);
+
+private:
+    void accept(ValueDict* params) override;
+};

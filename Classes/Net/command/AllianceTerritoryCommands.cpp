@@ -1,0 +1,207 @@
+#include "Net/command/AllianceTerritoryCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/AllianceManager.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+
+// The buildings
+
+AllianceTerritoryShowCommand::AllianceTerritoryShowCommand()
+    : AllianceCommand("territory.check", {.error = textHint, .wait = endsFirst})
+{
+}
+
+void AllianceTerritoryShowCommand::accept(ValueDict* params)
+{
+    post(received, params);
+}
+
+void AllianceTerritoryShowCommand::refuse(const std::string& code, ValueDict* params)
+{
+    post(failed);
+    AllianceCommand::refuse(code, params);
+}
+
+void AllianceTerritoryShowCommand::handleNoReply()
+{
+    post(failed);
+    AllianceCommand::handleNoReply();
+}
+
+AllianceTerritoryDetailCommand::AllianceTerritoryDetailCommand(int point)
+    : AllianceCommand("territory.detail",
+                      {.error = textHint, .failure = withParams, .success = withParams, .wait = endsFirst})
+{
+    putParam("point", point);
+}
+
+AllianceTerritoryCheckIfStorageCommand::AllianceTerritoryCheckIfStorageCommand(const std::string& uid)
+    : AllianceCommand("check.if.storage", {.error = codeDialog, .wait = endsFirst})
+{
+    putParam("uid", uid);
+}
+
+void AllianceTerritoryCheckIfStorageCommand::accept(ValueDict* params)
+{
+    post(received, params);
+}
+
+AllianceTerritoryQianfanCommand::AllianceTerritoryQianfanCommand(const std::string& uuid)
+    : AllianceCommand("world.march.member.retreat",
+                      {.error = codeDialog, .success = withParams, .wait = endsFirst})
+{
+    putParam("uuid", uuid);
+}
+
+AllianceSetTerritoryNameCommand::AllianceSetTerritoryNameCommand()
+    : AllianceCommand("al.territoryname.set", {.success = withParams})
+{
+}
+
+void AllianceSetTerritoryNameCommand::refuse(const std::string& code, ValueDict* params)
+{
+    AllianceCommand::refuse(code, params);
+    callSuccess(NetResult::create(NetResult::serverError, params));
+}
+
+// The zones and their tax
+
+AllianceTerritoryTaxRwdCmd::AllianceTerritoryTaxRwdCmd()
+    : AllianceCommand("alliance.tile.info.get", {.error = textHint})
+{
+}
+
+void AllianceTerritoryTaxRwdCmd::accept(ValueDict* params)
+{
+    AllianceInfo& alliance = AllianceInfo::own();
+    params->read("tiles_num", alliance.selfTileNum);
+    alliance.hasTaxReward = params->has("award") && params->getInt("award") == 0 ? 1 : 0;
+    post(AllianceManager::helpNumChange);
+}
+
+DailyTacRwdCmd::DailyTacRwdCmd() : AllianceCommand("daily.reward.tile.get", {.error = textHint}) {}
+
+void DailyTacRwdCmd::accept(ValueDict* params)
+{
+    GameController::getInstance()->removeWaitInterface();
+    AllianceInfo::own().hasTaxReward = 0;
+    post(AllianceManager::helpNumChange);
+    post(ended);
+    if (ValueArray* award = params->getArray("award"))
+    {
+        PortActController::getInstance()->flyReward(award, true, false);
+        RewardController::getInstance()->retReward(award, true);
+    }
+}
+
+void DailyTacRwdCmd::refuse(const std::string& code, ValueDict* params)
+{
+    AllianceCommand::refuse(code, params);
+    post(ended);
+}
+
+void DailyTacRwdCmd::handleNoReply()
+{
+    post(ended);
+    AllianceCommand::handleNoReply();
+}
+
+AllianceTilesGetAllCmd::AllianceTilesGetAllCmd()
+    : AllianceCommand("alliance.tiles.getall", {.error = textHint})
+{
+}
+
+void AllianceTilesGetAllCmd::accept(ValueDict* params)
+{
+    if (ValueArray* zones = params->getArray("datas"))
+        AllianceInfo::own().refreshZoneListFormSever(zones);
+    else if (params->has("datas"))
+        return;
+    post(AllianceManager::zonesRefresh);
+}
+
+// Moving to the alliance
+
+AlPointFindCommand::AlPointFindCommand(int op)
+    : AllianceCommand("al.point.find", {.error = textDialog}), m_op(op)
+{
+    putParam("op", op);
+}
+
+void AlPointFindCommand::accept(ValueDict* params)
+{
+    if (!params->has("targetPoint"))
+        return;
+    const int tile = params->getInt("targetPoint");
+    if (tile <= 0)
+        return tellWhyNot(tile);
+    constexpr int allianceTeleport = 200008;
+    PopupViewController::getInstance()->removeAllPopupView();
+    if (ToolController::getInstance()->getToolInfoById(allianceTeleport).getCNT() > 0)
+        offerMove(tile);
+}
+
+void AlPointFindCommand::offerMove(int tile) const
+{
+    if (m_op == nearLeader)
+        AllianceManager::getInstance()->alMoveType = AllianceManager::moveToLeader;
+    else if (m_op == inTerritory)
+        AllianceManager::getInstance()->alMoveType = AllianceManager::moveToTerritory;
+    WorldController* world = WorldController::getInstance();
+    world->openTileAfterLoad = tile;
+
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId == SceneController::sceneWorld)
+    {
+        if (WorldMapView* map = WorldMapView::instance())
+            map->gotoTilePoint(WorldController::getPointByIndex(tile), player.serverId, false);
+        return;
+    }
+    // The map's introduction would lie over the move: it waits for the next visit.
+    UserDefaults* saved = UserDefaults::shared();
+    if (const std::string introduced = player.uid + "isFirstPop"; saved->getInt(introduced) == 0)
+    {
+        world->isGotoWorldPending = true;
+        saved->setInt(introduced, 1);
+        saved->flush();
+    }
+    scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
+}
+
+void AlPointFindCommand::tellWhyNot(int answer) const
+{
+    if (m_op == inTerritory && answer == 0)
+        CCCommonUtils::flyText(localText("115426"));
+    else if (m_op == inTerritory && answer == -1)
+        CCCommonUtils::flyText(localText("115425"));
+    else if (m_op == nearLeader && answer == 0)
+        CCCommonUtils::flyText(localText("115427"));
+}
+
+InviteTeleportCommand::InviteTeleportCommand(const std::string& targetUid, const std::string& allianceId,
+                                             int point)
+    : AllianceCommand("al.invite.move", {.error = textDialog, .failure = withParams})
+{
+    putParam("targetUid", targetUid);
+    putParam("allianceId", allianceId);
+    if (point >= 0)
+        putParam("targetPoint", point);
+}
+
+void InviteTeleportCommand::accept(ValueDict* params)
+{
+    AllianceManager::getInstance()->endInviteTeleport();
+    succeedWith(params);
+}

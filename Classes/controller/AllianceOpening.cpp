@@ -1,0 +1,72 @@
+#include "controller/AllianceManager.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "controller/WorldController.h"
+#include "model/AllianceInfo.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
+#include "view/popup/alliance/AllianceMassTeamView.h"
+#include "view/popup/alliance/AllianceResourceTradeView.h"
+#include "view/popup/alliance/YuanJunTipView.h"
+
+// The alliance's views that tiles, buildings and members lead to.
+
+namespace
+{
+struct Need
+{
+    int building;
+    const char* hint;
+};
+constexpr Need market = {401000, "115075"};
+constexpr Need hallOfWar = {407000, "115127"};
+
+/** Tells the player what to build when he has not. */
+bool hasBuilt(const Need& need)
+{
+    if (FunBuildController::getInstance()->getMaxLvBuildByType(need.building) > 0)
+        return true;
+    CCCommonUtils::flyHint("", "", localText(need.hint));
+    return false;
+}
+} // namespace
+
+void AllianceManager::openYuanYunView(int tileIndex)
+{
+    WorldController* world = WorldController::getInstance();
+    const int slots = world->getMaxMarchCount();
+    if (world->getCurrentMarchCount() >= slots)
+        world->showMarchAlert(slots);
+    else if (tileIndex > 0)
+        PopupViewController::getInstance()->addPopupView(YuanJunTipView::create(tileIndex));
+}
+
+void AllianceManager::openMarketView()
+{
+    if (hasBuilt(market))
+        PopupViewController::getInstance()->addPopupInView(
+            AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
+}
+
+void AllianceManager::openAllianceTradeView(const std::string& uid, int castleLevel, int tileIndex)
+{
+    if (hasBuilt(market))
+        AllianceResourceTradeView::createResurceTradeByUid(uid, tileIndex, castleLevel);
+}
+
+void AllianceManager::openAllianceMassView(int tileIndex)
+{
+    if (!hasBuilt(hallOfWar))
+        return;
+    PopupViewController::getInstance()->addPopupView(AllianceMassTeamView::create(tileIndex));
+    SoundController::sharedSound()->playEffects("world_atcbutton");
+}
+
+void AllianceManager::onAttackView(int tileIndex)
+{
+    WorldController::getInstance()->openMarchDeploy(tileIndex, 1, 0, MarchMethodType::ordinary, -1, "",
+                                                    WorldCityType::empty, 1);
+}

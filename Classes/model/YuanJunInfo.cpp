@@ -1,0 +1,51 @@
+#include "model/YuanJunInfo.h"
+
+#include "model/Clamped.h"
+#include "model/ServerTime.h"
+
+namespace
+{
+std::string portraitOrDefault(const std::string& pic)
+{
+    return pic.empty() || pic == "0" ? "g044" : pic;
+}
+
+ValueArray* arrayOrEmpty(const ValueDict* data, const char* key)
+{
+    ValueArray* array = data->getArray(key);
+    return array ? array : ValueArray::create();
+}
+} // namespace
+
+YuanJunInfo* YuanJunInfo::create()
+{
+    auto* made = new YuanJunInfo();
+    made->autorelease();
+    return made;
+}
+
+void YuanJunInfo::parseInfo(ValueDict* data)
+{
+    m_IsLeader = false;
+    m_CanUse = true;
+    data->read("uid", m_Uid);
+    data->read("uuid", m_Uuid);
+    m_AllianceId = data->getText("allianceId");
+    data->read("name", m_Name);
+    m_Pic = portraitOrDefault(data->getText("pic", m_Pic));
+    m_picVer = data->getInt("picVer");
+    readClamped(data, "power", m_Power);
+    data->read("totalTroops", m_Num);
+    m_ArrivalTime = getWorldTime(data, "arrivalTime");
+    m_StartTime = getWorldTime(data, "startTime");
+    data->read("state", m_State);
+    m_Soldiers = arrayOrEmpty(data, "soldiers");
+    m_Generals = arrayOrEmpty(data, "generals");
+    m_Open = false;
+    m_Index = 0;
+}
+
+std::string YuanJunInfo::getTeamPic() const
+{
+    return portraitOrDefault(m_Pic) + "_team.png";
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "view/popup/PopupBaseView.h"
+
+#include <string>
+
+/** An alliance's members by rank. */
+class AllianceInfoMembersView : public PopupBaseView
+{
+public:
+    /** Mode 1 picks a member to invite to a tile. */
+    static AllianceInfoMembersView* create(const std::string& allianceId, bool otherAlliance, int mode);
+};

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceJoinPushPopupView.h"
+
+#include "engine/base/Log.h"
+
+AllianceJoinPushPopupView* AllianceJoinPushPopupView::create()
+{
+    PENDING();
+    return nullptr;
+}

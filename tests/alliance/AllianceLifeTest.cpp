@@ -1,0 +1,87 @@
+#include "controller/AllianceManager.h"
+#include "controller/FunBuildController.h"
+#include "controller/QueueController.h"
+#include "kit/Player.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/hud/UIComponent.h"
+
+class AllianceLife : public Player
+{
+protected:
+    static AllianceManager* manager() { return AllianceManager::getInstance(); }
+    static AllianceInfo& own() { return AllianceInfo::own(); }
+};
+
+TEST_F(AllianceLife, TheLogInBringsTheAllianceAndItsZones)
+{
+    EXPECT_EQ(own().uid, GlobalData::shared()->playerInfo.getAllianceId());
+    EXPECT_EQ(own().leaderName, "Mirela");
+    EXPECT_EQ(own().getAllianceIcon(), "Tree.png");
+    EXPECT_EQ(own().getAllianceZoneList()->count(), 3);
+}
+
+TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
+{
+    constexpr int castle = 400000000; // its upgrade takes an hour and a half
+    tapPlace(castle);
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn1");
+    tap(top<BuildUpgradeView>(), "m_upBtn");
+    pass(1s);
+    const QueueInfo& builder = GlobalData::shared()->queueMap[1101];
+    const double end = builder.updateTime;
+
+    tapPlace(castle); // on its bubble
+    ASSERT_EQ(server.sent("al.callhelp").size(), 1u);
+    EXPECT_FALSE(builder.canHelp);
+    wait(4min);
+    pass(1s);
+    EXPECT_EQ(builder.updateTime, end - 3 * 60);
+    EXPECT_EQ(record(castle).updateTime, builder.updateTime);
+    EXPECT_EQ(own().helpcount, 1);
+
+    manager()->sendHelpAllToServer();
+    EXPECT_EQ(own().helpcount, 0);
+    pass(1s);
+    logInAgain();
+    EXPECT_EQ(GlobalData::shared()->queueMap[1101].updateTime, end - 3 * 60);
+    EXPECT_EQ(own().helpcount, 0);
+}
+
+TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndThen)
+{
+    GlobalData::shared()->testSwitches["guide_4"] = 1;
+    manager()->showRecAlliance();
+    pass(1s);
+    EXPECT_TRUE(server.sent("al.search").empty());
+
+    GlobalData::shared()->playerInfo.setAllianceId("");
+    manager()->showRecAlliance();
+    pass(1s);
+    std::string tags;
+    for (const AllianceInfo* alliance : manager()->recAllianceList)
+        tags += alliance->abbr + " ";
+    EXPECT_EQ(tags, "OAK CIG IRW ");
+
+    const int& cooldown = QueueController::getInstance()->allianceTipCooldown;
+    manager()->showRecAlliance();
+    EXPECT_EQ(cooldown, 120);
+    pass(5s);
+    manager()->showRecAlliance();
+    EXPECT_LT(cooldown, 120);
+    EXPECT_EQ(server.sent("al.search").size(), 1u);
+}
+
+TEST_F(AllianceLife, TheNextAccountInheritsNothing)
+{
+    server.pushes("push.al.update", R"({"alliance": {"militaryNum": 2}})");
+    manager()->alMoveType = AllianceManager::moveToLeader;
+    manager()->headNameMap["u1"] = "Ann";
+    logInAnew();
+    EXPECT_EQ(own().militaryNum, 0);
+    EXPECT_EQ(manager()->alMoveType, AllianceManager::noMove);
+    EXPECT_TRUE(manager()->headNameMap.empty());
+}

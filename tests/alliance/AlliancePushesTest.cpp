@@ -1,0 +1,128 @@
+#include "Ally.h"
+#include "controller/ChatController.h"
+#include "controller/FunBuildController.h"
+#include "model/QueueInfo.h"
+
+using AlliancePushes = Ally;
+
+TEST_F(AlliancePushes, ThePlayerIsTakenIn)
+{
+    leave();
+    Listener marks({AllianceManager::markLineChange});
+    server.pushes("push.al.join", R"({"alliance": {"uid": "a2", "abbr": "IRW", "rank": 1},
+        "userforal": {"thismonthsigndays": "1,2", "currentday": 3, "alsignrewardlog": "5"}})");
+    EXPECT_EQ(player().getAllianceId(), "a2");
+    EXPECT_EQ(own().abbr, "IRW");
+    EXPECT_EQ(player().monthSignDays, "1,2");
+    EXPECT_EQ(player().currentDay, 3);
+    EXPECT_THAT(marks.heard, SizeIs(1));
+}
+
+TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
+{
+    for (const auto& [push, text] : {std::pair{"push.al.dismiss", "115097"}, {"push.al.leave", "115098"}})
+    {
+        join();
+        own().helpcount = 2;
+        own().allianceWageNum = 1;
+        ChatController::getInstance()->m_allianceList.emplace_back();
+        server.pushes(push, "{}");
+        EXPECT_FALSE(player().isInAlliance());
+        EXPECT_EQ(own().name, "");
+        EXPECT_EQ(own().helpcount + own().allianceWageNum + own().rank, 0);
+        EXPECT_THAT(ChatController::getInstance()->m_allianceList, IsEmpty());
+        EXPECT_EQ(readDialog(), localText(text));
+    }
+    EXPECT_THAT(manager()->eventMap, IsEmpty());
+}
+
+TEST_F(AlliancePushes, CountersFollowTheServer)
+{
+    using Manager = AllianceManager;
+    constexpr int before = 4;
+    const struct
+    {
+        const char* push;
+        const char* params;
+        int AllianceInfo::*counter;
+        int after;
+        const char* notice = nullptr;
+    } cases[] = {
+        {"player.rank", R"({"rank": 2})", &AllianceInfo::rank, 2},
+        {"player.rank", "{}", &AllianceInfo::rank, before},
+        {"push.al.leader.trans", R"({"alliance": {"learderUid": "me"}})", &AllianceInfo::rank, 5},
+        {"push.al.leader.trans", R"({"alliance": {"curMember": 9}})", &AllianceInfo::rank, before},
+        {"push.al.leader.trans", R"({"alliance": {"learderUid": "u1"}})", &AllianceInfo::rank, before},
+        {"push.alliance.apply", R"({"num": 2})", &AllianceInfo::applyCount, 2, Manager::applyNumChange},
+        {"push.alliance.apply.handle", R"({"num": 0})", &AllianceInfo::applyCount, 0,
+         Manager::applyNumChange},
+        {"push.alliance.num", R"({"t": 0, "n": 2})", &AllianceInfo::militaryNum, 2,
+         Manager::militaryNumChange},
+        {"push.alliance.num", R"({"t": 1, "n": 2})", &AllianceInfo::militaryNum, before},
+        {"push.alliance.num", R"({"n": 2})", &AllianceInfo::militaryNum, before},
+        {"al.point.push", R"({"alliancePoint": 70})", &AllianceInfo::alliancepoint, 70},
+        {"push.rally.point", R"({"rallyPoint": 77})", &AllianceInfo::leaderPoint, 0, Manager::markLineChange},
+        {"push.al.sign", R"({"allianceWageNum": "abc"})", &AllianceInfo::allianceWageNum, 0,
+         Manager::dailyProgress},
+        {"push.al.active", R"({"allianceActiveRewardNum": 1})", &AllianceInfo::allianceActiveRewardNum, 1,
+         Manager::helpNumChange},
+        {"push.al.contribution.cur", R"({"allianceContributionRewardNum": 1})",
+         &AllianceInfo::allianceContributionRewardNum, 1, Manager::helpNumChange},
+        {"push.al.help.new", R"({"senderId": "u1", "mainLv": 4})", &AllianceInfo::helpcount, 5,
+         Manager::helpNumChange},
+        {"push.al.help.new", R"({"senderId": "me", "mainLv": 4})", &AllianceInfo::helpcount, before,
+         Manager::newHelp},
+        {"push.al.help.update", R"({"senderId": "u1", "nowCount": 4, "maxCount": 5})",
+         &AllianceInfo::helpcount, before, Manager::helpAnswered},
+        {"push.al.help.update", R"({"senderId": "u1", "nowCount": 5, "maxCount": 5})",
+         &AllianceInfo::helpcount, 3, Manager::helpNumChange},
+    };
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(std::string(each.push) + each.params);
+        own().*each.counter = before;
+        Listener told({each.notice ? each.notice : Manager::militaryNumChange});
+        server.pushes(each.push, each.params);
+        EXPECT_EQ(own().*each.counter, each.after);
+        EXPECT_THAT(told.heard, SizeIs(each.notice ? 1 : 0));
+    }
+}
+
+TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
+{
+    server.pushes("push.al.help.new", R"({"senderId": "u1", "mainLv": 3, "helpId": "h1"})");
+    frame();
+    EXPECT_EQ(server.sent("al.renderhelp").at(0)["helpId"], "h1");
+    EXPECT_EQ(own().helpcount, 0);
+}
+
+TEST_F(AlliancePushes, AHelpBringsTheEndOfAResearchNearer)
+{
+    data().setWorldTime(1700000000, 1);
+    QueueInfo& queue = data().queueMap[6001];
+    queue.type = QueueInfo::research;
+    queue.uuid = "q6";
+    queue.key = "70010006";
+    const ScienceItemInfo& research = data().scienceInfo.itemMap[700100];
+    Listener checked({FunBuildController::checkTime});
+
+    server.pushes("push.al.help.update",
+                  R"({"senderId": "me", "queueId": "gone", "updateTime": 1700000100000})");
+    EXPECT_EQ(readHint(), "");
+    server.pushes("push.al.help.update", R"({"senderId": "me", "queueId": "q6", "type": 6, "itemId": 700100,
+        "helpName": "Ann", "updateTime": 1700000500900})");
+    EXPECT_EQ(queue.updateTime, 1700004100);
+    EXPECT_EQ(research.finishTime, 1700004100);
+    EXPECT_THAT(checked.heard, ElementsAre("70010006"));
+    EXPECT_THAT(readHint(), testing::StartsWith("Ann has helped you with"));
+}
+
+TEST_F(AlliancePushes, OnlyOthersWaitForAGreeting)
+{
+    server.pushes("push.newplayer.addal", R"({"uid": "me"})");
+    server.pushes("push.newplayer.addal", R"({"uid": "u2", "errorCode": "E1"})");
+    server.pushes("push.newplayer.addal", R"({"uid": "u1", "name": "Ann"})");
+    ASSERT_EQ(data().allianceNewPlayers.size(), 1u);
+    EXPECT_EQ(data().allianceNewPlayers.front().name, "Ann");
+    EXPECT_EQ(readDialog(), "E1");
+}
