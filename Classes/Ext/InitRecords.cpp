@@ -206,6 +206,7 @@ void InitData::initLord(ValueDict* data)
     if (const int nextDay = getWorldTime(lord, "nextDay"))
         tools->m_nextDayTime = nextDay;
     lord->read("exchange", tools->m_isExchange);
+    global->lordInfo.lastAcceptEnergyTime = getServerSeconds(lord, "lastAcceptEnergyTime");
     lord->read("levelUp", global->levelUpRewardLevel);
     global->loginRewardInfo.loginAward = lord->getBool("loginAward");
     global->lordInfo.energy = lord->getInt("energy");

@@ -271,9 +271,9 @@ public:
     int chinaFlagSwitch = 0;
     bool titansOn = false;
     std::map<int, QBFriendsGarrisonInfo> friendsGarrison;
-    std::vector<std::string> scrollInfo1;
-    std::vector<std::string> scrollInfo2;
-    std::vector<std::string> scrollInfo3;
+    std::vector<std::string> equipScrollInfo; // the lines of the forge's ticker, as the next two
+    std::vector<std::string> materialScrollInfo;
+    std::vector<std::string> paryScrollInfo;
     std::string troopEditKey;
     bool minimapOpen = false;
     bool portEventOpen = false;
