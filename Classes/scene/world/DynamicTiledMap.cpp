@@ -43,3 +43,32 @@ void DynamicTiledMap::updateDynamicMap(const Point& /*tile*/)
 {
     PENDING();
 }
+
+void DynamicTiledMap::setPosition(const Point& position)
+{
+    PENDING();
+    TileMap::setPosition(position);
+}
+
+DynamicTiledMap* DynamicTiledMap::create(const std::string& /*file*/, const Point& /*startTile*/,
+                                         int /*wrapSize*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Point DynamicTiledMap::getTileMapPointByViewPoint(const Point& /*inKingdom*/)
+{
+    PENDING();
+    return {-1, -1};
+}
+
+void DynamicTiledMap::updataBoderMap(const Point& /*tile*/, int /*kingdomId*/)
+{
+    PENDING();
+}
+
+void DynamicTiledMap::onShowMapMask()
+{
+    PENDING();
+}

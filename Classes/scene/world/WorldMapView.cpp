@@ -1,10 +1,17 @@
 #include "scene/world/WorldMapView.h"
 
+#include "Ext/QJDragonNode.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/particle/ParticleBatchNode.h"
+#include "engine/particle/ParticleSystem.h"
+#include "scene/world/MarchZombie.h"
+#include "scene/world/WorldMarch.h"
 
 static WorldMapView* s_instance = nullptr;
 
-WorldMapView::WorldMapView()
+WorldMapView::WorldMapView() : m_cityInfo(WorldController::getInstance()->cityInfo)
 {
     setInstance(this);
 }
@@ -37,10 +44,27 @@ WorldMapView* WorldMapView::create(const Point& /*startTile*/, MapType /*type*/)
     return nullptr;
 }
 
-bool WorldMapView::isMiniMapModel()
+bool WorldMapView::init(const Point& /*startTile*/, MapType /*type*/)
 {
     PENDING();
     return false;
+}
+
+void WorldMapView::onEnter()
+{
+    Layer::onEnter();
+    PENDING();
+}
+
+void WorldMapView::onExit()
+{
+    Layer::onExit();
+    PENDING();
+}
+
+void WorldMapView::update(float /*seconds*/)
+{
+    PENDING();
 }
 
 void WorldMapView::leaveWorld()
@@ -48,164 +72,17 @@ void WorldMapView::leaveWorld()
     PENDING();
 }
 
-void WorldMapView::clearPopupView()
+void WorldMapView::changeServer(int /*kingdomId*/)
 {
     PENDING();
 }
 
-void WorldMapView::updateGUI(bool /*show*/)
+void WorldMapView::updateSelfName()
 {
     PENDING();
 }
 
-void WorldMapView::gotoTilePoint(const Point& /*tile*/, bool /*reload*/, int /*kingdomId*/)
-{
-    PENDING();
-}
-
-void WorldMapView::gotoTilePoint(const Point& /*tile*/, int /*kingdomId*/, bool /*reload*/)
-{
-    PENDING();
-}
-
-void WorldMapView::openTilePanel(unsigned /*index*/)
-{
-    PENDING();
-}
-
-void WorldMapView::showTroopInfo(const std::string& /*marchUuid*/)
-{
-    PENDING();
-}
-
-Point WorldMapView::getMarchPoint(MarchInfo& /*march*/)
-{
-    PENDING();
-    return Point(-1, -1);
-}
-
-void WorldMapView::afterMarchSpeedUp(ValueDict* /*data*/)
-{
-    PENDING();
-}
-
-void WorldMapView::afterMarchCancel(ValueDict* /*data*/)
-{
-    PENDING();
-}
-
-void WorldMapView::afterCityMove(ValueDict* /*data*/)
-{
-    PENDING();
-}
-
-void WorldMapView::gotoAddWorldItems(int /*itemId*/)
-{
-    PENDING();
-}
-
-void WorldMapView::doAllianceArea(bool /*add*/, int /*tileIndex*/, bool /*isMine*/, bool /*isWarehouse*/,
-                                  WorldResourceType /*resourceType*/, const std::string& /*allianceId*/)
-{
-    PENDING();
-}
-
-void WorldMapView::pushAddTower(bool /*add*/, int /*tileIndex*/, int /*count*/,
-                                const std::string& /*allianceId*/, bool /*isBanner*/,
-                                const std::string& /*flag*/)
-{
-    PENDING();
-}
-
-void WorldMapView::trebuchetAttack(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void WorldMapView::removeCover()
-{
-    PENDING();
-}
-
-void WorldMapView::callBackMapInfo(ValueDict* /*params*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onSendHelpCmd()
-{
-    PENDING();
-}
-
-void WorldMapView::createCity(WorldCityInfo& /*tile*/)
-{
-    PENDING();
-}
-
-void WorldMapView::addBatchItem(BatchTagType /*kind*/, unsigned /*index*/, RefObject* /*data*/)
-{
-    PENDING();
-}
-
-void WorldMapView::delBatchItem(BatchTagType /*kind*/, unsigned /*index*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onRefreshHoldZone(unsigned /*index*/)
-{
-    PENDING();
-}
-
-void WorldMapView::doTeleport(unsigned /*mode*/, unsigned /*index*/, const std::string& /*owner*/,
-                              int /*flag*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onRefreshAAreaBuilding(int /*tileIndex*/, AAreaState /*state*/, bool /*isSuperMine*/,
-                                          bool /*isTower*/, bool /*isWarehouse*/, bool /*isBanner*/)
-{
-    PENDING();
-}
-
-void WorldMapView::resetAAreaInfo(int /*tileIndex*/, int /*range*/)
-{
-    PENDING();
-}
-
-void WorldMapView::initTowerRange(int /*tileIndex*/, bool /*on*/)
-{
-    PENDING();
-}
-
-bool WorldMapView::updateMarchTarget(MarchInfo& /*march*/, double /*now*/, float /*seconds*/)
-{
-    PENDING();
-    return false;
-}
-
-void WorldMapView::clearAllMarch()
-{
-    PENDING();
-}
-
-void WorldMapView::addFavorite(const std::string& /*name*/, unsigned /*index*/, unsigned /*type*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onAddFavoriteCallback(ValueDict* /*bookmark*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onCityMoveCallback(RefObject* /*point*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onMarchCallback(RefObject* /*result*/)
+void WorldMapView::updateSelfFlag()
 {
     PENDING();
 }

@@ -1,105 +1,451 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "Ext/CCSafeObject.h"
+#include "Ext/ITouchDelegate.h"
 #include "engine/node/Layer.h"
 #include "model/MapType.h"
 #include "model/WorldTypes.h"
 #include "scene/world/BatchTagType.h"
+#include "scene/world/MarchAniType.h"
 
+#include <list>
+#include <map>
 #include <string>
+#include <vector>
 
+class ActionInterval;
+class BaseTileInfo;
+class CCBatchNode;
+class CCLabelBatchNode;
+class CCLabelQJ;
+class CCLineBatchedLayer;
 class DynamicTiledMap;
 class MarchInfo;
+class MarchZombie;
+class NewBaseTileInfo;
+class ParticleBatchNode;
+class ParticleSystem;
+class QJDragonNode;
+class QJSkeletonBatchLayer;
 class Sprite;
 class SpriteBatch;
+class TileLayer;
+class ValueArray;
 class ValueDict;
 class WorldCityInfo;
+class WorldMarch;
 class ZVViewport;
 
-/** The world map on the screen. */
-class WorldMapView : public Layer // takes the touches of the viewport
+/**
+ * The world map on the screen. Each group of operations names the file that holds it.
+ *
+ * All of it runs on the GL thread but `asyncCityInfoParse`, which touches nothing of the view or the world.
+ * The records of tiles go with a change of kingdom: who outlives a frame keeps an index, not a reference.
+ */
+class WorldMapView : public Layer, public ITouchDelegate
 {
 public:
+    static constexpr const char* areaLoaded = "worldMapRefresh"; // a notice without an object
+
+    static constexpr Point halfTile = {128, 64};
+    static constexpr float labelScale = 0.8f;
+    static constexpr float flagParticleScale = 0.4f;
+    static constexpr int batchCapacity = 448;
+    static constexpr int touchPriority = 3;
+    static constexpr int miniMapTag = 99999999;
+
+    // Its life: WorldMapView.cpp
+
+    /** Null while there is none. One that has left the stage answers until it is destroyed. */
+    static WorldMapView* instance();
+    /** (-1, -1) starts at the player's city. Null when the map's file can't be read. */
+    static WorldMapView* create(const Point& startTile, MapType type);
     WorldMapView();
     ~WorldMapView() override;
-    /** Null while there is none. */
-    static WorldMapView* instance();
-    /** (-1, -1) starts at the player's city. */
-    static WorldMapView* create(const Point& startTile, MapType type);
-    /** Whether the minimap shows. */
-    static bool isMiniMapModel();
+    using Layer::init;
+    virtual bool init(const Point& startTile, MapType type);
+    void onEnter() override;
+    void onExit() override;
+    void update(float seconds) override;
+    /** Back to the city. */
     void leaveWorld();
-    /** The back key: closes the open tile popup, or else leaves the map. */
-    void clearPopupView();
-    void updateGUI(bool show);
-    void removeCover();
+    /** Forgets the tiles of the kingdom on show; the caller moves the map and asks for the new ones. */
+    void changeServer(int kingdomId);
+    void updateSelfName();
+    void updateSelfFlag();
+    virtual bool getNeedOpenInfoView() const { return m_needOpenInfoView; }
+    virtual void setNeedOpenInfoView(bool open) { m_needOpenInfoView = open; }
+    /** Of the drill ground that the next march leaves from. */
+    virtual std::string getuuid() const { return m_uuid; }
+    virtual void setuuid(std::string uuid) { m_uuid = std::move(uuid); }
 
-    // Areas and their tiles
+    // Areas coming in: WorldMapStreaming.cpp
+
+    /** The indexes of the tiles in the window that is laid out round a tile, ascending. */
+    static std::vector<unsigned> getCurrentTile(const Point& centre, int longSide, int shortSide, int width);
+    /** The margin is in tiles. */
+    static bool isInWinsize(const Point& onScreen, int margin);
     /** Takes the server's answer for an area. */
     void callBackMapInfo(ValueDict* params);
     /** Asks for the next border of a neighbouring kingdom that waits. */
     void onSendHelpCmd();
-    /** Draws whatever is on the tile. */
+    /** Notes a request that is about to go out, and gives its stamp. */
+    unsigned stampRequest(int kingdomId, bool isWholeArea);
+
+    // Drawing a tile, and what becomes of it with time: WorldMapTiles.cpp
+
+    /** Draws whatever is on the tile, in place of what was drawn. */
     void createCity(WorldCityInfo& tile);
-    void addBatchItem(BatchTagType kind, unsigned index, RefObject* data = nullptr);
-    void delBatchItem(BatchTagType kind, unsigned index);
-    /** With the borders of its neighbours. */
-    void onRefreshHoldZone(unsigned index);
-    /** A city arrives there, or with any mode but 1 leaves. */
-    void doTeleport(unsigned mode, unsigned index, const std::string& owner, int flag);
-    void trebuchetAttack(ValueDict* params);
+    void releaseCity(WorldCityInfo& tile);
+    /** The middle of a tile in the map's space: in the kingdom of its record, or else in the one given. */
+    Point viewPointOf(const WorldCityInfo& tile) const;
+    Point viewPointOf(unsigned index, int kingdomId = -1) const;
 
-    // What pushes tell of the alliances' buildings
-    void doAllianceArea(bool add, int tileIndex, bool isMine, bool isWarehouse,
-                        WorldResourceType resourceType, const std::string& allianceId);
-    void pushAddTower(bool add, int tileIndex, int count, const std::string& allianceId, bool isBanner,
-                      const std::string& flag = {});
-    /** Of a fortress, unless one of the flags names another kind. */
-    void onRefreshAAreaBuilding(int tileIndex, AAreaState state, bool isSuperMine, bool isTower,
-                                bool isWarehouse, bool isBanner);
-    /** Takes the marks off the square round a fortress. */
-    void resetAAreaInfo(int tileIndex, int range);
-    void initTowerRange(int tileIndex, bool on);
+    // Touches and the camera: WorldMapTouch.cpp
 
-    // Marches
-    /** One frame of a march; true when it got a node. */
-    bool updateMarchTarget(MarchInfo& march, double now, float seconds);
-    /** Only while `m_needClearAll` is set. */
-    void clearAllMarch();
-
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    using ITouchDelegate::onSingleTouchBegin;
+    using ITouchDelegate::onSingleTouchEnd;
+    bool onBeginScroll(const Point& point) override;
+    void onEndScroll(const Point& point) override;
+    void onSingleTouchBegin(const Point& point) override;
+    void onSingleTouchEnd(const Point& point) override;
+    void onEndZoom(float scale) override;
+    /** Jumps. A kingdom of -1 is the one on show. */
     void gotoTilePoint(const Point& tile, bool reload, int kingdomId = -1);
+    /** Changes the kingdom first where need be. */
     void gotoTilePoint(const Point& tile, int kingdomId, bool reload);
-    void openTilePanel(unsigned index);
-    /** Follows the march too. */
-    void showTroopInfo(const std::string& marchUuid);
-    /** (-1, -1) when it is not drawn. */
-    Point getMarchPoint(MarchInfo& march);
+    /** Whether the minimap shows. */
+    static bool isMiniMapModel();
+    void showMiniMap();
+    static void showFavorateList();
 
-    // Requests, from the keys that the views put together
-    void afterMarchSpeedUp(ValueDict* data);
-    void afterMarchCancel(ValueDict* data);
-    void addFavorite(const std::string& name, unsigned index, unsigned type);
-    // These two work from the city too, where there is no map.
+    // What a tap opens: WorldMapPopups.cpp
+
+    void openTilePanel(unsigned index);
+    /** A panel about a tile, fixed on the screen. */
+    void addPopupView(BaseTileInfo* panel);
+    /** As any popup, and as a screen. */
+    void addPopupView1(RefObject* popup);
+    void addPopupView2(RefObject* popup);
+    /** A ring over its tile, in place of the one that shows. */
+    void addPopupView3(NewBaseTileInfo* ring);
+    /** The ring of a march, fixed on the screen. */
+    void addPopupView4(NewBaseTileInfo* ring);
+    void resetClickState(RefObject* = nullptr);
+    void onCloseTilePopup();
+    /** The back key: closes the open panel, or else leaves the map. */
+    void clearPopupView();
+
+    // What stays fixed on the screen: WorldMapIndicators.cpp
+
+    /** Places the arrow that points home. */
+    void updateDirection();
+    void hideGUI(RefObject* = nullptr);
+    void showGUI(RefObject* = nullptr);
+    /** Shows or hides the HUD, and gives the arrow the room that is left. */
+    void updateGUI(bool show);
+    void showLoadingIcon(bool show);
+    void addCover() {}
+    void removeCover();
+    void removeTouchEffect();
+    /** What the tutorial points at: "wood", "food", "relic", "monster" or "attack". Null when it isn't there.
+     */
+    Node* getNodeByType(std::string type);
+
+    // Requests, from the keys that the views put together, and their answers: WorldMapActions.cpp
+
+    /** False when stamina is short. The text is the task or the team that the method needs. */
+    bool afterMarchDeploy(ValueDict* troops, MarchMethodType method, const std::string& text,
+                          WorldCityType targetKind);
+    void afterCrossCityMove(ValueDict* data);
+    // The static ones work from the city too, where there is no map.
+    static void afterMarchSpeedUp(ValueDict* data);
+    static void afterMarchCancel(ValueDict* data);
     static void afterCityMove(ValueDict* data);
     /** Starts placing an item on the map. */
     static void gotoAddWorldItems(int itemId);
-
-    // Their answers
-    void onAddFavoriteCallback(ValueDict* bookmark);
+    static void afterAddWorldItems(ValueDict* data);
+    static void addFavorite(const std::string& name, unsigned index, unsigned type);
+    static void onAddFavoriteCallback(ValueDict* bookmark);
     /** With the city's new tile as a text. */
-    void onCityMoveCallback(RefObject* point);
+    static void onCityMoveCallback(RefObject* point);
+    /** Of a scout's march. */
     void onMarchCallback(RefObject* result);
 
+    // A city that moves: WorldMapRelocation.cpp
+
+    /** A city arrives there, or with any mode but 1 leaves. */
+    void doTeleport(unsigned mode, unsigned index, const std::string& owner, int flag);
+    /** Both take an array of boxed numbers: the tile, the mode, and one that they don't read. */
+    void addCityMoveParticle(RefObject* arguments);
+    void finishTeleport(RefObject* arguments);
+    /** The nearest room for a city within six tiles, or else the tile itself. */
+    unsigned getBestLocIndex(int index);
+    bool isFourTileCanRelocate(int index);
+    bool isCanRelocationTile(int index);
+
+    // Plates, shields, lights, monsters and particles on a tile: WorldMapBatchItems.cpp
+
+    static unsigned getBatchTag(BatchTagType kind, unsigned index);
+    void addBatchItem(BatchTagType kind, unsigned index, RefObject* data = nullptr);
+    void delBatchItem(BatchTagType kind, unsigned index);
+    void addParticleToBatch(ParticleSystem* particle, unsigned tag);
+    void addFlagParticleToBatch(ParticleSystem* particle, unsigned tag);
+    void addWalkParticleToBatch(ParticleSystem* particle, unsigned tag);
+    // These hide what is off the screen.
+    void showAndHideUnBatchLabel();
+    void showAndHideFieldMonster();
+    void onShowAndHideSpinLb();
+
+    // The pictures and labels that belong to a tile: WorldMapUnderNodes.cpp
+
+    void addUnderNode(unsigned index);
+    /** Removes all that `m_underNodes` has of the tile. */
+    void delUnderNode(unsigned index);
+
+    // Which picture shows what: WorldMapPictures.cpp. Lists hold dictionaries of "pic", "x" and "y".
+
+    static ValueArray* getCityPicArr(int quarter, int level, bool isKing, int picId);
+    static ValueArray* getCityPicArr(const WorldCityInfo& tile, int level, int picId);
+    static ValueArray* getNewCityArr(const WorldCityInfo& tile, int level, int picId);
+    static std::string getSpriteName(const WorldCityInfo& tile);
+    static int getPicIdByCityInfo(const WorldCityInfo& tile);
+    void addNewCity(const Point& viewPoint, int index, const WorldCityInfo& tile, int level, int picId);
+    /** Of a castle's skin; null for a name without its number. */
+    SpriteBatch* getCityBatchNode(const std::string& skinName);
+    void setCastleCityCustom(RefObject* packName);
+
+    // Numbered frames: WorldMapAnimations.cpp
+
+    /** Null for an unknown type. */
+    static ActionInterval* createMarchAni(MarchAniType type, int direction, float seconds,
+                                          const std::string& monsterName = {});
+
+    // Camps, held zones and flags: WorldMapMarks.cpp
+
+    /** Null when the tile has no camp. */
+    Node* addCampNode(unsigned index);
+    void rmCampNode(unsigned index);
+    void addMyHoldedNode(unsigned index);
+    void rmMyHoldedNode(unsigned index);
+    void addOtherHoldedNode(unsigned index);
+    void rmOtherHoldedNode(unsigned index);
+    void addHoldingNode(unsigned index);
+    /** With the borders of its neighbours. */
+    void onRefreshHoldZone(unsigned index);
+    void addFlagPar(const std::string& style, const Point& flagPosition, int index);
+
+    // The alliances' buildings and ground: WorldMapTerritory.cpp
+
+    void doAllianceArea(bool add, int tileIndex, bool isMine, bool isWarehouse,
+                        WorldResourceType resourceType, const std::string& allianceId);
+    void finishAllianceArea(RefObject* arguments);
+    void pushAddTower(bool add, int tileIndex, int count, const std::string& allianceId, bool isBanner,
+                      const std::string& flag = {});
+    void onFinishAddTower(RefObject* arguments);
+    /** Of a fortress, unless one of the flags names another kind. */
+    void onRefreshAAreaBuilding(int tileIndex, AAreaState state, bool isSuperMine, bool isTower,
+                                bool isWarehouse, bool isBanner);
+    /** Marks the square round a fortress, and takes the marks off. */
+    void initAAreaBlankInfo(int tileIndex, int range, bool isOwn);
+    void resetAAreaInfo(int tileIndex, int range);
+    void initTowerRange(int tileIndex, bool on);
+    void addTowerRange(int tileIndex);
+    void onShowTowerRange(bool show);
+    /** No border runs between two tiles of one alliance. */
+    void hideSameBoard(unsigned index);
+    void onShowAAreaLb(bool show);
+    void onSAHaAreaParcital(RefObject* tileIndex);
+
+    // Marches on their way: WorldMapMarches.cpp
+
+    /** One frame of a march; true when it got a node. */
+    bool updateMarchTarget(MarchInfo& march, double now, float seconds);
+    Node* createMarchSprite(MarchInfo& march);
+    Node* createZombieSprite(MarchInfo& march);
+    Node* createVudovideSoldier(MarchInfo& march);
+    QJDragonNode* createDragonNode(MarchInfo& march);
+    /** Only while `m_needClearAll` is set. */
+    void clearAllMarch();
+    /** (-1, -1) when it is not drawn. */
+    Point getMarchPoint(MarchInfo& march);
+    /** Offers a tap, in the screen's space, to the armies. */
+    bool chkShowTroopInfo(const Point& point);
+    /** Follows the march too. */
+    void showTroopInfo(const std::string& marchUuid);
+    void setFollowMarchID(const std::string& marchUuid);
+    void autoFollowZombieMarch();
+    void removeFollowZombieMarch();
+    void removeWalkParticle(unsigned key);
+    static bool isShowHpWhenMarchArmy(const MarchInfo& march);
+
+    // Their battles: WorldMapBattles.cpp. Actions hold the arguments of their calls; nobody adds a reference.
+
+    void addCommandHp(RefObject* dictionary);
+    void addTargetHp(RefObject* dictionary);
+    void playAttackSound();
+    void onFinishSpineBattleOfDragon(RefObject* array);
+    void onTowerAttack(Node* sprite, MarchInfo& march);
+    void onTowerAttackAnimation(int towerIndex, const Point& marchPosition, int marchTag);
+    /** With "uuid", and perhaps "soundId". */
+    void finishBattleAni(RefObject* dictionary);
+    /** Both take an array of texts: the march's uuid, its tag and the tile that it starts from. */
+    void onFinishSpinBattle(RefObject* array);
+    void onPurgeSpinNode(RefObject* array);
+
+    // Short effects: WorldMapEffects.cpp
+
+    void showFirework(RefObject* params);
+    void startShowFirework(unsigned index, int itemId);
+    void createWinNum(unsigned index);
+    void updateWinNum(unsigned index);
+    void monsterDeathCB(RefObject* array);
+    void refreshMonster(RefObject* tileIndex);
+    void addAttackParticle(RefObject* dictionary);
+    void trebuchetAttack(ValueDict* params);
+    void playFreshResAni(unsigned index);
+    /** From the leader's city to the alliance's rally point. */
+    void onShowMarkLine(RefObject* = nullptr);
+    void findMonster(RefObject* = nullptr);
+    void onFindMonster(float seconds);
+    void popAttackUI();
+    void onShake(RefObject*) {}
+    static bool canShowShakeGuide();
+    void onShowShakeGuide(float seconds);
+    void hidePicture(float seconds);
+    void doClearDenseFogEnd(unsigned index);
+    void checkAddDenseSprite(unsigned index);
+    void removeDenseSprite(unsigned index);
+
+    // The nodes. The scene graph holds them; WorldMapLayers.cpp makes them.
+
     DynamicTiledMap* m_map = nullptr;
+    TileLayer* m_groundLayer = nullptr;
     ZVViewport* m_viewPort = nullptr;
-    Sprite* m_directionArrow = nullptr;      // points home
-    SpriteBatch* m_attackBatch = nullptr;    // the arrows of marches, by march tag
-    SpriteBatch* m_marchMarkBatch = nullptr; // the flags of marches that stay, by march tag
-    Point m_selfViewPoint;                   // of the player's city
-    bool m_needClearAll = false;             // the next area replaces all that is drawn
-    bool m_isCrossMoving = false;            // the city is moving to another kingdom: taps are ignored
+
+    // On the map, from the bottom up
+    Node* m_objectLayer = nullptr;
+    Node* m_particleLayer = nullptr;
+    Node* m_bossLayer = nullptr;
+    Node* m_ringLayer = nullptr;
+
+    // In the object layer, from the bottom up. Most of their children have a tile's index as tag.
+    SpriteBatch* m_towerRangeLayer = nullptr;
+    SpriteBatch* m_territoryBorderLayer = nullptr;
+    SpriteBatch* m_ownHeldBatch = nullptr;
+    SpriteBatch* m_otherHeldBatch = nullptr;
+    SpriteBatch* m_fogBatch = nullptr;
+    SpriteBatch* m_holdingBatch = nullptr;
+    SpriteBatch* m_campBatch = nullptr;
+    SpriteBatch* m_tileBatch = nullptr;
+    SpriteBatch* m_waveFlagBatch = nullptr;
+    CCBatchNode* m_lowerMarchBatch = nullptr; // marches that fight at the throne
+    CCBatchNode* m_buildingBatch = nullptr;
+    Node* m_flagLayer = nullptr;
+    Node* m_abbreviationLayer = nullptr;
+    Node* m_constructionLayer = nullptr;
+    Node* m_nameLayer = nullptr;
+    CCLabelBatchNode* m_labelBatch = nullptr;
+    CCLabelBatchNode* m_outlinedLabelBatch = nullptr;
+    SpriteBatch* m_shadowBatch = nullptr;
+    QJSkeletonBatchLayer* m_monsterSkeletonLayer = nullptr;
+    Node* m_territoryNameLayer = nullptr;
+    SpriteBatch* m_allianceFlagBatch = nullptr;
+
+    // In the particle layer, from the bottom up. What belongs to a march has the march's tag.
+    CCLineBatchedLayer* m_routeLineLayer = nullptr;
+    Node* m_marchEffectNode = nullptr;
+    Node* m_walkParticleLayer = nullptr;
+    Node* m_flagParticleLayer = nullptr;
+    SpriteBatch* m_winNumberBatch = nullptr;
+    Node* m_winNumberLayer = nullptr;
+    SpriteBatch* m_soldierBatch = nullptr;
+    CCBatchNode* m_marchBatch = nullptr;
+    CCBatchNode* m_goldMarchBatch = nullptr;
+    CCBatchNode* m_hpBatch = nullptr;
+    QJSkeletonBatchLayer* m_dragonLayer = nullptr;
+    Node* m_zombieLayer = nullptr;
+    SpriteBatch* m_attackBatch = nullptr; // the arrows of marches
+    SpriteBatch* m_towerAttackBatch = nullptr;
+    SpriteBatch* m_marchMarkBatch = nullptr; // the flags of marches that stay
+    Node* m_maskLayer = nullptr;
+    Node* m_battleEffectNode = nullptr;
+    SpriteBatch* m_lineBatch = nullptr;
+    int m_particleDepth = 0; // of its next child
+
+    // In the boss layer
+    QJSkeletonBatchLayer* m_bossSkeletonLayer = nullptr;
+
+    // Fixed on the screen, in the scene's own levels: null once the view has left the stage
+    Node* m_screenLayer = nullptr;
+    Node* m_infoPopupLayer = nullptr;
+    Node* m_coverLayer = nullptr;
+    Sprite* m_directionArrow = nullptr; // points home
+    CCLabelQJ* m_distanceLabel = nullptr;
+    Sprite* m_loadingIcon = nullptr;
+
+    // What is drawn
+
+    /** Particles that share batches. */
+    struct ParticleGroup
+    {
+        std::vector<CCSafeObject<ParticleBatchNode>> batches; // the newest last
+        std::map<unsigned, std::vector<CCSafeObject<ParticleSystem>>> byTag;
+    };
+
+    std::map<unsigned, WorldCityInfo>& m_cityInfo;                    // the world's records
+    std::map<unsigned, std::vector<CCSafeObject<Node>>> m_underNodes; // all that goes with a tile
+    ParticleGroup m_commonParticles;
+    ParticleGroup m_walkParticles;
+    ParticleGroup m_flagParticles;
+    std::map<unsigned, CCSafeObject<Node>> m_heroIcons;     // by main tile; hidden while it is tapped
+    std::map<int, CCSafeObject<SpriteBatch>> m_skinBatches; // by the skin's number
+    std::vector<std::string> m_loadedSkins;
+    // By march tag:
+    std::map<int, CCSafeObject<WorldMarch>> m_marchSprites;
+    std::map<int, CCSafeObject<QJDragonNode>> m_dragonNodes;
+    std::map<int, CCSafeObject<MarchZombie>> m_zombies;
+
+    // State
+    MapType m_mapType = MapType::normal;
+    Size m_halfWinSize;
+    Point m_selfViewPoint;                // of the player's city
+    Point m_touchTilePoint;               // where the last finger landed
+    std::vector<unsigned> m_clickedTiles; // while one is being opened or built on, taps open nothing
+    int m_tappedMainIndex = 0;            // -1 for a single tile
+    int m_foundMonsterIndex = 0;          // by shaking the phone
+    bool m_isFollowing = false;           // the camera follows a march
+    std::string m_followMarchId;
+    bool m_needClearAll = false;  // the next area replaces all that is drawn
+    bool m_isCrossMoving = false; // the city is moving to another kingdom: taps are ignored
 
 private:
     static void setInstance(WorldMapView* view);
     static void unsetInstance();
+    void finishBattles();
+    void dropMarchGroups();
+
+    // WorldMapLayers.cpp
+    bool createMap(const Point& startTile);
+    void createViewport();
+    void createParticleLayer();
+    void createObjectLayer();
+    void createMasks();
+
+    // WorldMapIndicators.cpp
+    void createIndicators();
+
+    // WorldMapStreaming.cpp
+    void asyncCityInfoParse(RefObject* area);
+    void addCityInMainThread(RefObject* area);
+    void drawPendingTiles();
+
+    // WorldMapTiles.cpp
+    void clearAllTiles();
+
+    bool m_needOpenInfoView = false;
+    std::string m_uuid;
+    std::list<unsigned> m_drawnTiles; // those with an object, the oldest first
 };

@@ -1,0 +1,9 @@
+#include "scene/world/BlankTile.h"
+
+#include "engine/base/Log.h"
+
+BlankTile* BlankTile::create(WorldCityInfo& /*tile*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#include "scene/world/ChangeServerCover.h"
+
+#include "engine/base/Log.h"
+
+ChangeServerCover* ChangeServerCover::create(int /*kingdomId*/)
+{
+    PENDING();
+    return nullptr;
+}

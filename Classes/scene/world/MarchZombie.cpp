@@ -1,0 +1,8 @@
+#include "scene/world/MarchZombie.h"
+
+#include "engine/base/Log.h"
+
+void MarchZombie::armyDelete()
+{
+    PENDING();
+}

@@ -1,0 +1,8 @@
+#include "scene/world/WorldMarch.h"
+
+#include "engine/base/Log.h"
+
+void WorldMarch::armyDelete()
+{
+    PENDING();
+}
