@@ -1,10 +1,64 @@
 #include "controller/ActivityController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
-#include "controller/ToolController.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Net/command/EventCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
+#include "view/popup/events/ActivityExcNewView.h"
+#include "view/popup/events/ActivityListView.h"
+
+#include <algorithm>
+#include <climits>
+#include <ctime>
+
+namespace
+{
+constexpr long day = 86400;
+
+/** By the device's calendar. */
+int dayOfMonth(time_t time)
+{
+    tm parts = {};
+    localtime_r(&time, &parts);
+    return parts.tm_mday;
+}
+
+void emptyList(CCSafeObject<ValueArray>& list)
+{
+    if (!list)
+        list = ValueArray::create();
+    list->clear();
+}
+
+std::vector<ActivityEventObj*> eventsIn(const ValueArray* list)
+{
+    std::vector<ActivityEventObj*> events;
+    for (int i = 0; list && i < list->count(); ++i)
+        if (auto* event = dynamic_cast<ActivityEventObj*>(list->get(i)))
+            events.push_back(event);
+    return events;
+}
+
+/** Equal events keep their order. */
+template <class Order, class Key>
+void sortEvents(ValueArray* list, Order order, Key key)
+{
+    if (!list)
+        return;
+    const ValueArray keptAlive = *list;
+    std::vector<ActivityEventObj*> events = eventsIn(list);
+    std::ranges::stable_sort(events, order, key);
+    list->clear();
+    for (ActivityEventObj* event : events)
+        list->add(event);
+}
+} // namespace
 
 ActivityController* ActivityController::getInstance()
 {
@@ -12,121 +66,259 @@ ActivityController* ActivityController::getInstance()
     return instance;
 }
 
-void ActivityController::paraseEventObj(ValueArray* /*events*/)
+ActivityController::ActivityController()
 {
-    PENDING();
+    initCatalog();
 }
 
-void ActivityController::initViewConfig(ValueDict* /*popRate*/)
+ActivityController::~ActivityController()
 {
-    PENDING();
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PortActController::dataInit);
 }
 
-void ActivityController::parseActConfig(ValueDict* /*config*/)
+void ActivityController::forgetAccount()
 {
-    PENDING();
+    m_currentEvent.reset();
+    paraseEventObj(nullptr);
+    m_activities.clear();
+    Scheduler::shared()->unschedule(&ActivityController::doWhenTimeOver, this);
+
+    m_monsterSiege = AllianceActivityInfo();
+    emptyList(m_siegeAllianceRewards);
+    emptyList(m_siegeGoalRewards);
+    emptyList(m_siegeMemberRewards);
+
+    m_dragonBattleState = m_teamApplyState = 0;
+    m_fightBeginTime = m_applyEndTime = 0;
+    m_dragonEnemy = nullptr;
+
+    m_trialStamp = m_buyTrial = m_buyAtk = m_chargeAtkTimes = 0;
 }
 
-void ActivityController::parseActConfig2(ValueDict* /*config*/)
+bool ActivityController::checkIsToday(long time)
 {
-    PENDING();
+    const long now = GlobalData::shared()->getTimeStamp();
+    return now - time <= day && dayOfMonth(time) == dayOfMonth(now);
+}
+
+// The event list
+
+void ActivityController::paraseEventObj(ValueArray* events)
+{
+    emptyList(m_eventList);
+    emptyList(m_specialList);
+    m_exchangeRefreshInfos.clear();
+    m_exchangeLevels.clear();
+    if (!events)
+        return;
+    for (RefObject* element : *events)
+    {
+        ValueDict* entry = CCCommonUtils::castDict(element);
+        ActivityEventObj* event = ActivityEventObj::create();
+        event->parse(entry);
+        switch (event->type)
+        {
+        case ActivityEventObj::general:
+        case ActivityEventObj::monsterSiege:
+        case ActivityEventObj::allianceBoss:
+            m_eventList->add(event);
+            break;
+        case ActivityEventObj::special:
+            m_specialList->add(event);
+            break;
+        case ActivityEventObj::exchangeEvent:
+            if (event->exchange == "0" || event->exchange == "2")
+                m_eventList->add(event);
+            if (event->exchange == "2")
+                m_exchangeRefreshInfos[event->id] = {};
+            break;
+        case ActivityEventObj::crossServerWar:
+            entry->read("firstEnter", GlobalData::shared()->crossFightFirstEnter);
+            m_eventList->add(event);
+            break;
+        default:
+            break;
+        }
+    }
+    sortSpeActivityArr();
+    sortActivityArr();
+}
+
+void ActivityController::sortSpeActivityArr()
+{
+    sortEvents(m_specialList, std::greater(), &ActivityEventObj::sort);
+}
+
+void ActivityController::sortActivityArr()
+{
+    enum Group
+    {
+        running,
+        upcoming,
+        ended
+    };
+    const int now = GlobalData::shared()->getWorldTime();
+    sortEvents(m_eventList, std::less(),
+               [now](const ActivityEventObj* event)
+               {
+                   if (event->startTime > now)
+                       return upcoming;
+                   return event->endTime < now ? ended : running;
+               });
+}
+
+std::vector<ActivityEventObj*> ActivityController::listedEvents() const
+{
+    return eventsIn(m_eventList);
+}
+
+ActivityEventObj* ActivityController::getActObj(const std::string& id)
+{
+    for (ActivityEventObj* event : listedEvents())
+        if (event->id == id)
+            return event;
+    return nullptr;
+}
+
+bool ActivityController::isHasAct(const std::string& id)
+{
+    return getActObj(id) != nullptr;
+}
+
+bool ActivityController::checkHaveDragonActivity()
+{
+    return std::ranges::any_of(listedEvents(), [](const ActivityEventObj* event)
+                               { return event->type == ActivityEventObj::dragonEvent; });
+}
+
+void ActivityController::createRwdViewByActId(const std::string& id)
+{
+    if (!m_exchangeRefreshInfos.contains(id))
+        return;
+    for (ActivityEventObj* event : listedEvents())
+    {
+        if (event->id == id && event->exchange == "2" && event->type == ActivityEventObj::exchangeEvent)
+        {
+            PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(event), false, true);
+            return;
+        }
+    }
+}
+
+std::string ActivityController::getActivityInfo()
+{
+    const std::vector<ActivityEventObj*> events = listedEvents();
+    if (events.empty())
+        return "";
+    GlobalData* global = GlobalData::shared();
+    const ActivityEventObj* event = events[global->getRand(0, static_cast<int>(events.size()))];
+    const int now = global->getWorldTime();
+    if (event->type == ActivityEventObj::boardOnly)
+        return localText("133232");
+    if (now < event->startTime)
+        return localText("133001", {event->name, CC_SECTOA(event->startTime - now)});
+    if (now < event->endTime)
+        return localText("133002", {event->name, CC_SECTOA(event->endTime - now)});
+    return "";
+}
+
+void ActivityController::openActivityView()
+{
+    PopupViewController::getInstance()->addPopupInView(ActivityListView::create(), true, false, false, true);
+}
+
+// The score event
+
+void ActivityController::updateCurrentEvent(ValueDict* scoreAct)
+{
+    m_currentEvent.parse(scoreAct);
+}
+
+void ActivityController::loginEventData()
+{
+    rewardRecordHandle();
+    const ValueArray* rankRewards = m_currentEvent.getRankReward();
+    if (!rankRewards || rankRewards->count() == 0)
+        (new ActivityEventCommand())->sendAndRelease();
+}
+
+// Pushed contests
+
+void ActivityController::addActivity(ValueArray* activities)
+{
+    for (int i = 0; activities && i < activities->count(); ++i)
+        if (auto* activity = dynamic_cast<ValueDict*>(activities->get(i)))
+            addActivity(activity);
+}
+
+void ActivityController::addActivity(ValueDict* activity)
+{
+    ActivityInfo* record = ActivityInfo::create();
+    record->parse(activity);
+    if (record->endTime < GlobalData::shared()->getWorldTime())
+        return;
+    m_activities[record->kind] = record;
+    doWhenTimeOver(0);
+    post(activityNumChange);
+}
+
+void ActivityController::removeActivity(ActivityInfo* activity)
+{
+    if (!activity)
+        return;
+    removeActivity(activity->kind);
+    post(activityNumChange);
+}
+
+void ActivityController::removeActivity(int kind)
+{
+    m_activities.erase(kind);
+}
+
+bool ActivityController::hasActivity(int kind)
+{
+    const auto found = m_activities.find(kind);
+    return found != m_activities.end() && !isActivityTimeOver(found->second);
+}
+
+bool ActivityController::isActivityTimeOver(ActivityInfo* activity)
+{
+    return !activity || GlobalData::shared()->getWorldTime() >= activity->endTime;
+}
+
+void ActivityController::doWhenTimeOver(float /*unused*/)
+{
+    std::vector<CCSafeObject<ActivityInfo>> over;
+    int nextEnd = INT_MAX;
+    for (const auto& [kind, activity] : m_activities)
+    {
+        if (isActivityTimeOver(activity))
+            over.push_back(activity);
+        else
+            nextEnd = std::min(nextEnd, activity->endTime);
+    }
+    for (ActivityInfo* activity : over)
+        removeActivity(activity);
+
+    Scheduler::shared()->unscheduleAll(this);
+    const int wait = nextEnd - GlobalData::shared()->getWorldTime();
+    if (!m_activities.empty() && wait >= 1)
+        Scheduler::shared()->schedule(&ActivityController::doWhenTimeOver, this, 1, 1,
+                                      static_cast<float>(wait));
+}
+
+void ActivityController::updateCurrentScore(int kind, int score)
+{
+    const auto found = m_activities.find(kind);
+    if (found == m_activities.end())
+        return;
+    found->second->score = score;
+    post(activityScoreChange);
 }
 
 void ActivityController::parseTrialInfo(ValueDict* /*trial*/)
 {
     PENDING();
-}
-
-void ActivityController::loginEventData()
-{
-    PENDING();
-}
-
-ActivityEventObj* ActivityController::getActObj(const std::string& /*id*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-bool ActivityController::isHasAct(const std::string& /*id*/)
-{
-    PENDING();
-    return false;
-}
-
-void ActivityController::createRwdViewByActId(const std::string& /*id*/)
-{
-    PENDING();
-}
-
-void ActivityController::updateCurrentEvent(ValueDict* /*scoreAct*/)
-{
-    PENDING();
-}
-
-void ActivityController::addActivity(ValueArray* /*activities*/)
-{
-    PENDING();
-}
-
-void ActivityController::addActivity(ValueDict* /*activity*/)
-{
-    PENDING();
-}
-
-std::string ActivityController::getActivityInfo()
-{
-    PENDING();
-    return {};
-}
-
-void ActivityController::openActivityView()
-{
-    PENDING();
-}
-
-void ActivityController::showEnterView()
-{
-    PENDING();
-}
-
-void ActivityController::showDailyRwd(RefObject* /*unused*/)
-{
-    PENDING();
-}
-
-void ActivityController::enterGameOpenView(int /*kind*/)
-{
-    PENDING();
-}
-
-bool ActivityController::checkIsToday(long /*time*/)
-{
-    PENDING();
-    return false;
-}
-
-void ActivityController::facebookPostMethod(const std::string& /*kind*/, ValueArray* /*args*/)
-{
-    PENDING();
-}
-
-void ActivityController::createGoodsIcon(Node* parent, const std::string& itemId, float size)
-{
-    constexpr int iconTag = 888;
-    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(itemId), true, CCLoadSpriteType::goods);
-    CCCommonUtils::setSpriteMaxSize(icon, static_cast<int>(size), true);
-    parent->addChild(icon, 0, iconTag);
-    const auto& items = ToolController::getInstance()->m_toolInfos;
-    const auto item = items.find(atoi(itemId.c_str()));
-    if (item != items.end() && item->second.type == ToolInfo::resource && !item->second.getPara().empty())
-        CCCommonUtils::addGoodsAmount(item->second, parent, {size, size});
-}
-
-bool ActivityController::checkOpenDragonBattle()
-{
-    PENDING();
-    return false;
 }
 
 void ActivityController::openCrossServerActivity()

@@ -1,12 +1,8 @@
 #include "controller/CommodityController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCModelLayerColor.h"
 #include "Net/command/CommodityCommands.h"
-#include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
@@ -20,10 +16,10 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
-#include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/Gain.h"
 #include "view/popup/store/CommodityView.h"
 
 namespace
@@ -39,85 +35,10 @@ void takeGold(const ValueDict* data)
         UIComponent::getInstance()->updateGold(data->getInt("remainGold"));
 }
 
-struct Gain
-{
-    int type;
-    std::string itemId;
-    int amount;
-};
-
-/** Servers tell what is added, or the new total. */
-int addedItems(const ValueDict* item)
-{
-    if (item->has("rewardAdd"))
-        return item->getInt("rewardAdd");
-    const int held = ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
-    for (const char* total : {"count", "countString"})
-        if (item->has(total))
-            return item->getInt(total) - held;
-    return 0;
-}
-
-/** Up to the first item that brings nothing. */
-std::vector<Gain> gainsOf(const ValueArray* rewards)
-{
-    std::vector<Gain> gains;
-    for (RefObject* element : *rewards)
-    {
-        const ValueDict* reward = CCCommonUtils::castDict(element);
-        const int type = reward->getInt("type");
-        if (type == RewardController::alliancePoint || type == RewardController::honor)
-        {
-            gains.push_back({type, "", reward->getInt("value")});
-            continue;
-        }
-        const ValueDict* item = reward->getDict("value");
-        const int amount = item ? addedItems(item) : 0;
-        if (amount <= 0)
-            break;
-        gains.push_back({type, item->getText("itemId"), amount});
-    }
-    return gains;
-}
-
-Node* createGain(const Gain& gain)
-{
-    constexpr float iconSize = 130;
-    Node* container = Node::create();
-    Node* icon = Node::create();
-    icon->setPosition(0, iconSize / 2);
-    container->addChild(icon);
-    if (gain.itemId.empty())
-    {
-        Sprite* sprite = CCLoadSprite::createSprite(
-            gain.type == RewardController::honor ? "Contribution_icon.png" : "Contribution_icon1.png");
-        sprite->setScale(iconSize / std::max(sprite->getContentSize().width, 1.0f));
-        icon->addChild(sprite);
-    }
-    else
-    {
-        ActivityController::getInstance()->createGoodsIcon(icon, gain.itemId, iconSize);
-    }
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
-    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(gain.amount), isPad ? 48 : 24);
-    label->setColor({0, 255, 0});
-    label->setAnchorPoint({0.5f, 0});
-    label->setPosition(0, -34);
-    if (isPad)
-        label->setScale(0.5f);
-    container->addChild(label);
-    return container;
-}
-
 /** Keeps touches away while the gains are shown. */
 Node* addDim(Node* parent, const Size& window, float y)
 {
-    CCModelLayerColor* dim = CCModelLayerColor::create();
-    dim->setColor({0, 0, 0});
-    dim->setOpacity(125);
-    dim->setContentSize(window);
-    dim->setAnchorPoint({0.5f, 0.5f});
-    parent->addChild(dim, 100);
+    Node* dim = addGainCover(parent, 125);
     Node* glow = Node::create();
     for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
         if (Node* particles = ParticleController::createParticle(name))

@@ -1,146 +1,341 @@
 #include "controller/PortActController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/PortCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GCMRewardController.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QuestController.h"
+#include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int mostTimeLevels = 99;
+constexpr int newPlayerDays = 7;
+constexpr int cargoNoticeId = 89757;
+constexpr int cargoNoticeKind = 9;
+
+PortActController* instance = nullptr;
+
+int now()
+{
+    return GlobalData::shared()->getTimeStamp();
+}
+
+void showHint(const std::string& text)
+{
+    CCCommonUtils::flyHint("", "", text);
+}
+
+/** Tells the player when it is a refusal. */
+bool showRefusal(const ValueDict* params)
+{
+    if (!params->has("errorCode"))
+        return false;
+    showHint(localText(params->getText("errorCode")));
+    return true;
+}
+
+/** The cargo's goods as rewards to show. */
+ValueArray* shownGoods(const ValueArray* goods)
+{
+    ValueArray* shown = ValueArray::create();
+    for (RefObject* element : *goods)
+    {
+        const ValueDict* item = CCCommonUtils::castDict(element);
+        ValueDict* value = ValueDict::create();
+        value->set("itemId", item->getText("itemId"));
+        value->set("countString", std::to_string(item->getInt("count")));
+        ValueDict* reward = ValueDict::create();
+        reward->set("value", value);
+        shown->add(reward);
+    }
+    return shown;
+}
+} // namespace
 
 PortActController* PortActController::getInstance()
 {
-    static auto* instance = new PortActController();
+    if (!instance)
+        instance = new PortActController();
     return instance;
 }
 
 void PortActController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void PortActController::parseTimeDiv(ValueDict* /*config*/)
+// The time online
+
+void PortActController::parseTimeDiv(ValueDict* config)
 {
-    PENDING();
+    m_timeDiv.clear();
+    int minutes = 0;
+    for (int level = 1; level <= mostTimeLevels && config->read("k" + std::to_string(level), minutes);
+         ++level)
+        m_timeDiv.push_back(minutes);
 }
 
-int PortActController::getLvByTime(long /*seconds*/)
+int PortActController::getLvByTime(long seconds)
 {
-    PENDING();
-    return 0;
+    const auto missed =
+        std::ranges::find_if(m_timeDiv, [seconds](int minutes) { return minutes * 60LL > seconds; });
+    return static_cast<int>(missed - m_timeDiv.begin());
+}
+
+int PortActController::getOnlineNow() const
+{
+    return m_online + (now() - m_onlineStamp);
 }
 
 int PortActController::getMaxRwdLv()
 {
-    PENDING();
-    return 0;
+    return getLvByTime(getOnlineNow());
 }
 
 bool PortActController::isNewDay()
 {
-    PENDING();
-    return false;
+    return !ActivityController::getInstance()->checkIsToday(m_onlineStamp);
 }
 
-void PortActController::startGetExchangeData(int /*kind*/)
+void PortActController::takeOnlineTime(const ValueDict* time)
 {
-    PENDING();
+    m_use = time->getInt("use");
+    m_online = time->getInt("online");
+    m_onlineStamp = now();
 }
 
-void PortActController::endGetExchangeData(ValueDict* /*params*/, int /*kind*/)
+void PortActController::startGetExchangeData(int kind)
 {
-    PENDING();
+    (new TimeExchangeInitCommand(kind))->sendAndRelease();
 }
 
-void PortActController::startExchange(int /*level*/)
+void PortActController::endGetExchangeData(ValueDict* params, int kind)
 {
-    PENDING();
+    m_timeRewards.clear();
+    if (const ValueDict* time = params->getDict("onlineReward"))
+        takeOnlineTime(time);
+    if (const ValueDict* table = params->getDict("xml"))
+    {
+        for (int level = 1; level <= std::ssize(m_timeDiv); ++level)
+            if (const std::string key = "rewardID" + std::to_string(level); table->has(key))
+                m_timeRewards[level] = TimeExInfo(table->getArray(key), level);
+        if (!table->read("castleLV", m_castleLV))
+            m_castleLV = FunBuildController::getInstance()->getMainCityLv();
+    }
+    if (kind == 1)
+        post(timeExchange);
+    else
+        post(dataInit, BoxedInt::create(1));
 }
 
-void PortActController::endExchange(ValueDict* /*params*/)
+void PortActController::startExchange(int level)
 {
-    PENDING();
+    if (level < 1 || level > std::ssize(m_timeDiv))
+    {
+        LOG_WARN("the time online has no level %d", level);
+        return;
+    }
+    (new TimeExchangeCommand(m_timeDiv[level - 1], getOnlineNow()))->sendAndRelease();
 }
+
+void PortActController::endExchange(ValueDict* params)
+{
+    if (showRefusal(params))
+    {
+        // The server puts the time right when it has counted another.
+        if (params->has("online") && params->has("use"))
+        {
+            takeOnlineTime(params);
+            post(timeExchange);
+        }
+        return;
+    }
+    if (const ValueDict* time = params->getDict("onlineReward"))
+        takeOnlineTime(time);
+    if (ValueArray* rewards = params->getArray("reward"))
+        showHint(RewardController::getInstance()->retReward(rewards, true));
+    post(timeExchange);
+}
+
+// The sign-in
 
 void PortActController::startGetDailyRwdData()
 {
-    PENDING();
+    (new DailyRewardInitCommand())->sendAndRelease();
 }
 
-void PortActController::endGetDailyRwdData(ValueDict* /*params*/)
+void PortActController::endGetDailyRwdData(ValueDict* params)
 {
-    PENDING();
+    if (!params)
+        return;
+    m_dailyRewards.clear();
+    m_currentDay = params->getInt("currentDay");
+    m_isValid = params->getInt("isValid");
+    m_isVipValid = params->getInt("isVipValid");
+    m_dayChanged = false;
+    const ValueArray* days = params->getArray("loginReward");
+    for (int i = 0; days && i < days->count(); ++i)
+    {
+        const DailyRwdInfo rewards(CCCommonUtils::castDict(days->get(i)));
+        m_dailyRewards[rewards.day] = rewards;
+    }
+    if (m_dailyRewards.empty())
+        return;
+    post(dataInit, BoxedInt::create(2));
+    m_dailyPresses = 0;
 }
 
-void PortActController::startGetCheckInRwd(bool /*vip*/, int /*num*/, int /*newNum*/, int /*oldNum*/)
+void PortActController::startGetCheckInRwd(bool vip, int num, int newNum, int oldNum)
 {
-    PENDING();
+    (new DailyRewardCheckInCommand(vip, num, newNum, oldNum))->sendAndRelease();
 }
 
-void PortActController::endGetCheckInRwd(ValueDict* /*params*/, bool /*vip*/)
+void PortActController::endGetCheckInRwd(ValueDict* params, bool vip)
 {
-    PENDING();
+    if (showRefusal(params))
+        return postCheckInEnd(vip);
+    const auto lastDay = static_cast<int>(m_dailyRewards.size());
+    const int day = params->getInt("day");
+    m_currentDay = day < 0 ? lastDay : std::min(day, lastDay);
+    (vip ? m_isVipValid : m_isValid) = 1;
+    if (ValueArray* rewards = params->getArray("reward"))
+    {
+        flyReward(rewards, true, false);
+        RewardController::getInstance()->retReward(rewards, true);
+        if (!vip)
+            showHint(localText(m_currentDay == lastDay ? "111056" : "111055"));
+    }
+    postCheckInEnd(vip);
 }
 
-void PortActController::initNewPlayerDailyRwdData(ValueDict* /*data*/)
+void PortActController::postCheckInEnd(bool vip)
 {
-    PENDING();
-}
-
-void PortActController::startGetNewPlayerRD(const std::string& /*guideStep*/)
-{
-    PENDING();
-}
-
-void PortActController::endGetNewPlayerRD(ValueDict* /*params*/)
-{
-    PENDING();
+    post(vip ? vipLoginRewardTaken : loginRewardTaken, BoxedInt::create(m_currentDay));
+    post(loginRewardEnd);
 }
 
 bool PortActController::isLastDayFirstIn()
 {
-    PENDING();
-    return false;
+    return m_currentDay == std::ssize(m_dailyRewards) && m_isValid != 0 && m_dailyPresses == 0;
+}
+
+// A new player's first week
+
+void PortActController::initNewPlayerDailyRwdData(ValueDict* data)
+{
+    if (!data)
+        return;
+    m_newPlayerRewards.clear();
+    m_newPlayerDay = data->getInt("day");
+    m_newPlayerSignIn = data->getInt("signIn");
+    const ValueArray* days = data->getArray("rewardInfo");
+    for (int i = 0; days && i < days->count(); ++i)
+    {
+        const ValueDict* day = CCCommonUtils::castDict(days->get(i));
+        if (ValueArray* rewards = day->getArray("reward"); rewards && day->has("day"))
+            m_newPlayerRewards[day->getInt("day")] = rewards;
+    }
+}
+
+void PortActController::startGetNewPlayerRD(const std::string& guideStep)
+{
+    GameController::callQMApi("action=newplayer_7rwd_" + std::to_string(m_newPlayerDay));
+    auto* command = new NewPlayerRewardCommand();
+    if (!guideStep.empty())
+        command->putParam("guideStep", guideStep);
+    command->sendAndRelease();
+}
+
+void PortActController::endGetNewPlayerRD(ValueDict* params)
+{
+    if (showRefusal(params))
+        return;
+    if (const ValueDict* signIn = params->getDict("signIn"))
+    {
+        m_newPlayerDay = signIn->getInt("day");
+        m_newPlayerSignIn = signIn->getInt("signIn");
+    }
+    if (ValueArray* rewards = params->getArray("reward"))
+        GCMRewardController::getInstance()->retReward2(rewards, true);
+    post(newPlayerReward);
 }
 
 bool PortActController::canPopNewRDView()
 {
-    PENDING();
-    return false;
+    const auto& quests = QuestController::getInstance()->m_currentQuests;
+    if (const auto first = quests.find("2102501"); first != quests.end() && first->second->state == 0)
+        return false;
+    return CCCommonUtils::isTestPlatformAndServer("guide_3") && m_newPlayerSignIn == 0 &&
+           m_newPlayerDay < newPlayerDays && !m_newPlayerRewards.empty();
 }
+
+void PortActController::startUseGoodsGuide(float /*unused*/)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    GuideController::share()->setGuide("3100100");
+}
+
+// The cargo
 
 void PortActController::startTimeRwd()
 {
-    PENDING();
+    (new TimeRwdCommand())->sendAndRelease();
 }
 
-void PortActController::endTimeRwd(ValueDict* /*params*/)
+void PortActController::endTimeRwd(ValueDict* params)
 {
-    PENDING();
+    // A refusal, too, may tell when the next one is due.
+    if (const ValueDict* cargo = params->getDict("cargo"))
+    {
+        if (cargo->has("rewardTime"))
+        {
+            m_cargoTime = getServerSeconds(cargo, "rewardTime");
+            addPush();
+        }
+        cargo->read("rewardInfo", m_cargoInfo);
+    }
+    const ValueArray* goods = CCCommonUtils::castDict(params->get("reward"))->getArray("goods");
+    if (goods && params->getText("errorCode").empty())
+    {
+        flyToolReward(shownGoods(goods), true);
+        for (RefObject* element : *goods)
+        {
+            const ValueDict* item = CCCommonUtils::castDict(element);
+            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
+                                                   item->getText("uuid"));
+        }
+    }
+    post(cargoRewardEnd, params);
 }
 
 bool PortActController::isCanRwd()
 {
-    PENDING();
-    return false;
+    return m_cargoOpen && m_cargoTime > 0 && now() >= m_cargoTime;
 }
 
 void PortActController::addPush()
 {
-    PENDING();
-}
-
-void PortActController::flyReward(ValueArray* /*rewards*/, bool /*particles*/, bool /*battle*/)
-{
-    PENDING();
-}
-
-void PortActController::flyToolReward(ValueArray* /*rewards*/, bool /*particles*/)
-{
-    PENDING();
-}
-
-void PortActController::flyBattleVictoryReward(ValueArray* /*rewards*/, bool /*particles*/)
-{
-    PENDING();
-}
-
-void PortActController::flyItems(std::vector<std::string> /*itemIds*/, std::vector<int> /*counts*/,
-                                 bool /*particles*/)
-{
-    PENDING();
+    const int wait = m_cargoTime - now();
+    if (!m_cargoOpen || m_cargoTime <= 0 || wait <= 0)
+        return;
+    CCDevice::cancelNotice(cargoNoticeId);
+    if (CCCommonUtils::isPushNotify(cargoNoticeKind))
+        CCDevice::pushNotice(cargoNoticeId, wait, localText("111090"), "0", "16");
 }

@@ -9,7 +9,9 @@
 #include <string>
 #include <vector>
 
+class Node;
 class ValueDict;
+struct Gain;
 
 /** The port: rewards for the time online, for each day and from the cargo. */
 class PortActController : public RefObject
@@ -29,9 +31,12 @@ public:
 
     // The time online
     void parseTimeDiv(ValueDict* config);
+    /** The level of rewards that so much time online reaches; 0 for none. */
     int getLvByTime(long seconds);
     int getMaxRwdLv();
+    /** Whether what is known of the time online is of another day. */
     bool isNewDay();
+    /** The reply posts `timeExchange` for kind 1, else `dataInit`. */
     void startGetExchangeData(int kind);
     void endGetExchangeData(ValueDict* params, int kind);
     void startExchange(int level);
@@ -42,11 +47,14 @@ public:
     void endGetDailyRwdData(ValueDict* params);
     void startGetCheckInRwd(bool vip, int num, int newNum, int oldNum);
     void endGetCheckInRwd(ValueDict* params, bool vip);
+    /** Ends the wait of those who asked, whatever came of it. */
+    void postCheckInEnd(bool vip);
     void initNewPlayerDailyRwdData(ValueDict* data);
     void startGetNewPlayerRD(const std::string& guideStep);
     void endGetNewPlayerRD(ValueDict* params);
     bool isLastDayFirstIn();
     bool canPopNewRDView();
+    void startUseGoodsGuide(float unused);
 
     // The cargo
     void startTimeRwd();
@@ -55,11 +63,15 @@ public:
     /** Plans the local notice for the next cargo. */
     void addPush();
 
-    // Rewards that fly to the display
+    // Rewards that fly to the display. They show the gain over what is owned: fly them before granting them.
     void flyReward(ValueArray* rewards, bool particles = true, bool battle = false);
     void flyToolReward(ValueArray* rewards, bool particles = true);
     void flyBattleVictoryReward(ValueArray* rewards, bool particles = true);
-    void flyItems(std::vector<std::string> itemIds, std::vector<int> counts, bool particles = true);
+    void flyItems(const std::vector<std::string>& itemIds, const std::vector<int>& counts,
+                  bool particles = true);
+    void aniComplete(Node* node);
+    void removeLayerColor(RefObject* layer);
+    void showRwdParticle() {}
 
     std::vector<int> m_timeDiv; // minutes online for each level
     int m_use = 0;              // seconds online already spent
@@ -81,4 +93,10 @@ public:
     int m_newPlayerSignIn = 0;                                  // 0 while today's reward is open
     std::map<int, CCSafeObject<ValueArray>> m_newPlayerRewards; // empty when there is no such sign-in
     CCSafeObject<ValueArray> m_openTileRewards; // of the zone that was opened last, until they are shown
+
+private:
+    int getOnlineNow() const;
+    void takeOnlineTime(const ValueDict* time);
+    /** In a row that has so many places. */
+    void flyGains(const std::vector<Gain>& gains, int places, bool particles);
 };

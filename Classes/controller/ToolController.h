@@ -65,6 +65,8 @@ public:
     bool useItemChnageName(int itemId, const std::string& name);
     bool useItemChnagePic(int itemId, const std::string& pic);
     void retUseTool(ValueDict* params, const std::string& dragonUuid);
+    /** Only the lasting effects of an item that acted without leaving the bag. */
+    void takeStatuses(int itemId, const ValueDict* effects);
 
     // Composing
     /** One whole more, and its parts fewer. */

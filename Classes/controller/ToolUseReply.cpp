@@ -191,6 +191,14 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
     post(TrainDragonController::useDragonTools);
 }
 
+void ToolController::takeStatuses(int itemId, const ValueDict* effects)
+{
+    const auto known = m_toolInfos.find(itemId);
+    takeStatusTimes(known != m_toolInfos.end() ? known->second : ToolInfo(), effects);
+    if (const ValueArray* values = effects->getArray("status"))
+        takeEffectValues(values);
+}
+
 void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon)
 {
     if (tool.type == ToolInfo::resource && onDragon)

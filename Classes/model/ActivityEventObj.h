@@ -11,8 +11,21 @@ class ValueDict;
 class ActivityEventObj : public RefObject
 {
 public:
+    enum Type
+    {
+        general = 1,
+        special = 2,
+        monsterSiege = 3,
+        allianceBoss = 4,
+        boardOnly = 5,
+        exchangeEvent = 6,
+        crossServerWar = 7,
+        dragonEvent = 8
+    };
+
     static ActivityEventObj* create();
     virtual bool init() { return true; }
+    /** A monster siege also tells the controller's record of it its times. */
     void parse(ValueDict* event);
     /** For the scripted event panels: texts only. */
     ValueDict* toDic();
@@ -24,15 +37,14 @@ public:
     std::string id;
     std::string name;
     std::string desc;
-    std::string descDia;
+    std::string descDia; // the id of that text
     std::string desc_info;
     std::string activityid;
     std::string Advertise_pic;
-    std::string exchange;
+    std::string exchange; // of an exchange event: "0", "1", or "2" with levels that can be drawn anew
     std::string story;
     std::string num;
-    int popup = -1;
-    /** 1 general, 2 special, 3 monster siege, 4 alliance boss, 6 exchange, 7 cross-server war, 8 dragon. */
+    int popup = -1; // 0: never advertised in a pop-up
     int type = 0;
     int sort = 0;
 

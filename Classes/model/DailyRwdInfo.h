@@ -10,7 +10,7 @@ class DailyRwdInfo : public RefObject
 {
 public:
     DailyRwdInfo() = default;
-    explicit DailyRwdInfo(ValueDict* day);
+    explicit DailyRwdInfo(ValueDict* entry);
 
     int day = 0;
     int showDay = 0;

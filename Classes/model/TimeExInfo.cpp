@@ -1,8 +1,7 @@
 #include "model/TimeExInfo.h"
 
-#include "engine/base/Log.h"
-
-TimeExInfo::TimeExInfo(ValueArray* /*rewards*/, int /*level*/)
+TimeExInfo::TimeExInfo(ValueArray* rewards, int ofLevel) : level(ofLevel), reward(ValueArray::create())
 {
-    PENDING();
+    if (rewards)
+        reward->addAll(rewards);
 }

@@ -8,7 +8,7 @@ class TimeExInfo : public RefObject
 {
 public:
     TimeExInfo() = default;
-    TimeExInfo(ValueArray* rewards, int level);
+    TimeExInfo(ValueArray* rewards, int ofLevel);
 
     int level = 0;
     CCSafeObject<ValueArray> reward;

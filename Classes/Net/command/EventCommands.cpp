@@ -1,11 +1,114 @@
 #include "Net/command/EventCommands.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+
+static constexpr float shortHint = 2;
+
+bool EventQueryCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+    {
+        if (m_notice == errorDialog)
+            CCCommonUtils::flyText(error, {255, 0, 0});
+        callFail(NetResult::create(NetResult::success, nullptr));
+        return true;
+    }
+    takeAnswer(params);
+    callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}
+
+void ActivityEventCommand::takeAnswer(ValueDict* params)
+{
+    ActivityController::getInstance()->updateCurrentEvent(CCCommonUtils::castDict(params->get("scoreAct")));
+    post(ActivityController::initActivityEvent);
+}
+
+FeedRewardCommand::FeedRewardCommand(const std::string& key, int type)
+    : EventQueryCommand("feedReward", noNotice)
+{
+    putParam("key", key);
+    putParam("type", type);
+}
+
+ActPopTimesCommand::ActPopTimesCommand(int times) : CommandBase("act.popup")
+{
+    putParam("times", times);
+}
+
+bool HintedEventCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")), m_hintTime);
+    else
+        takeAnswer(params);
+    return true;
+}
+
+void HintedEventCommand::takeAnswer(ValueDict* params)
+{
+    callSuccess(NetResult::createWithSuccess(params));
+}
 
 WorldActivityGetCommand::WorldActivityGetCommand() : CommandBase("act.ls") {}
 
 bool WorldActivityGetCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+        CCCommonUtils::flyHint("", "", localText(error), shortHint);
+    else if (const ValueArray* events = params->getArray("act"))
+        for (RefObject* times : *events)
+            WorldController::getInstance()->updateWorldActivityTime(CCCommonUtils::castDict(times));
+    return true;
+}
+
+CrossWorldActivityGetCommand::CrossWorldActivityGetCommand(int pointId)
+    : HintedEventCommand("kingdom.throne.info")
+{
+    m_hintTime = shortHint;
+    putParam("serverId", GlobalData::shared()->playerInfo.currentServerId);
+    putParam("pointId", pointId);
+}
+
+void CrossWorldActivityGetCommand::takeAnswer(ValueDict* params)
+{
+    post(dataBack, params);
+}
+
+GetFightInfoCommand::GetFightInfoCommand(int start, int end, int pointId)
+    : HintedEventCommand("kingdom.fight.bulletin")
+{
+    putParam("pointId", pointId);
+    putParam("start", start);
+    putParam("end", end);
+}
+
+void GetACTBossCommand::takeAnswer(ValueDict* params)
+{
+    const int index = params->getInt("id");
+    WorldController::getInstance()->openTileAfterLoad = index;
+    const Point tile = WorldController::getPointByIndex(index);
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId != SceneController::sceneWorld)
+        scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
+    else if (WorldMapView* map = WorldMapView::instance())
+        map->gotoTilePoint(tile, false, -1);
+    PopupViewController::getInstance()->removeAllPopupView();
 }

@@ -60,7 +60,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
     SceneController* scenes = SceneController::getInstance();
     scenes->gotoLoading(params->has("xiaomi"));
     GlobalData::shared()->playerInfo.allianceInfo.reset();
-    ActivityController::getInstance()->m_currentEvent.reset();
+    ActivityController::getInstance()->forgetAccount();
     PopupViewController::getInstance()->removeAllPopupView();
     scenes->clearLayerByLevelAndSceneId(SceneController::levelHud, SceneController::sceneHud);
     purgeModels();

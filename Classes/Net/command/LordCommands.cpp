@@ -1,7 +1,7 @@
 #include "Net/command/LordCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "engine/base/Log.h"
+#include "controller/ToolController.h"
 #include "model/GlobalData.h"
 
 WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBase("winpoints.use")
@@ -15,8 +15,8 @@ bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
                      [this](ValueDict* params)
                      {
                          params->read("remainPoints", GlobalData::shared()->playerInfo.winPoint);
-                         if (params->has("itemEffectObj"))
-                             PENDING();
+                         if (const ValueDict* effects = params->getDict("itemEffectObj"))
+                             ToolController::getInstance()->takeStatuses(params->getInt("itemId"), effects);
                          callSuccess(NetResult::createWithSuccess(params));
                          CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
                              winPointChange);

@@ -2,35 +2,35 @@
 
 class ValueDict;
 
-/** The push "act.score.gcm". */
+/** A contest has begun. */
 class ActivityPush
 {
 public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "push.score.update". */
+/** The score event has changed. */
 class ActivityScorePush
 {
 public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "push.act.time". */
+/** New times of an event of the world map. */
 class WorldActivityPush
 {
 public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "push.adreward". */
+/** An advertisement has earned a reward. */
 class AdRewardPush
 {
 public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "push.sock.new". */
+/** News and gifts of the festival. */
 class ChristmasPush
 {
 public:

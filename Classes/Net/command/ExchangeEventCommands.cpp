@@ -1,0 +1,70 @@
+#include "Net/command/ExchangeEventCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ActivityController.h"
+#include "engine/base/BoxedValue.h"
+
+GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids) : CommandBase("act.exchange")
+{
+    putParam("ids", ids);
+}
+
+bool GetAct6ExcDataCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ActivityController::getInstance()->endGetAct6Data(paramsOf(reply));
+    return true;
+}
+
+void GetAct6ExcDataCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(ActivityController::exchangeDataFailed);
+}
+
+Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type)
+    : CommandBase("act.ex.reward"), m_actId(actId), m_type(type)
+{
+    putParam("id", actId);
+    putParam("type", type);
+}
+
+bool Act6ExcCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    params->set("tempActId", m_actId);
+    params->set("type", m_type);
+    ActivityController::getInstance()->endAct6Exchange(params);
+    return true;
+}
+
+void Act6ExcCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    const int level = ActivityController::getInstance()->getExchangeLevelByType(m_actId, m_type);
+    post(ActivityController::exchangeFailed, BoxedInt::create(level));
+}
+
+Act6RefreshCommand::Act6RefreshCommand(const std::string& actId) : CommandBase("act.ex.flush"), m_actId(actId)
+{
+    putParam("actId", actId);
+}
+
+bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    params->set("m_actId", m_actId);
+    ActivityController::getInstance()->endAct6Refresh(params);
+    return true;
+}
+
+void Act6RefreshCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(ActivityController::exchangeRefreshFailed, BoxedText::create(m_actId));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+// The screens of an exchange event wait for a notice, so a lost reply posts that of a failure.
+
+/** The levels and goods of exchange events, whose ids are joined by "|". */
+class GetAct6ExcDataCommand : public CommandBase
+{
+public:
+    explicit GetAct6ExcDataCommand(const std::string& ids);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Trades the goods of one level. */
+class Act6ExcCommand : public CommandBase
+{
+public:
+    Act6ExcCommand(const std::string& actId, int type);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    std::string m_actId;
+    int m_type;
+};
+
+/** Draws an event's offers anew. */
+class Act6RefreshCommand : public CommandBase
+{
+public:
+    explicit Act6RefreshCommand(const std::string& actId);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    std::string m_actId;
+};

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Takes the cargo. */
+class TimeRwdCommand : public CommandBase
+{
+public:
+    TimeRwdCommand() : CommandBase("cargo.reward") {}
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** The time online and its rewards. The kind chooses the notice that tells of the reply. */
+class TimeExchangeInitCommand : public CommandBase
+{
+public:
+    explicit TimeExchangeInitCommand(int kind) : CommandBase("online.info"), m_kind(kind) {}
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    int m_kind;
+};
+
+/** Spends so many minutes of the seconds online. */
+class TimeExchangeCommand : public CommandBase
+{
+public:
+    TimeExchangeCommand(int minutes, int secondsOnline);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The days of the sign-in. */
+class DailyRewardInitCommand : public CommandBase
+{
+public:
+    DailyRewardInitCommand() : CommandBase("signIn.info") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Takes today's reward, or that for VIPs. */
+class DailyRewardCheckInCommand : public CommandBase
+{
+public:
+    DailyRewardCheckInCommand(bool vip, int num, int newNum, int oldNum);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    bool m_vip;
+};
+
+/** Takes today's reward of a new player's first week. */
+class NewPlayerRewardCommand : public CommandBase
+{
+public:
+    NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
+    bool handleRecieve(ValueDict* reply) override;
+};

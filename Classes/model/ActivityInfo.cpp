@@ -1,0 +1,88 @@
+#include "model/ActivityInfo.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "model/FunBuildInfo.h"
+#include "model/ServerTime.h"
+
+static constexpr int castleContest = 1;
+
+static int castleLevel()
+{
+    constexpr int castle = 400000;
+    auto* buildings = FunBuildController::getInstance();
+    const FunBuildInfo* highest = buildings->getFunbuildById_2(buildings->getMaxLvBuildByType(castle));
+    return highest ? highest->level : 0;
+}
+
+ActivityInfo* ActivityInfo::create()
+{
+    auto* activity = new ActivityInfo();
+    activity->autorelease();
+    return activity;
+}
+
+void ActivityInfo::parse(ValueDict* activity)
+{
+    startTime = getWorldTime(activity, "st");
+    endTime = getWorldTime(activity, "et");
+    id = activity->getText("id");
+    kind = activity->getInt("t");
+    rewardFlag = activity->getText("rewardFlag");
+    for (const std::string& action : CCCommonUtils::splitString(activity->getText("action"), "|"))
+        if (const auto parts = CCCommonUtils::splitString(action, ";"); parts.size() >= 2)
+            actions[atoi(parts[0].c_str())] = atoi(parts[1].c_str());
+    if (!activity->read("level", level))
+        level = kind == castleContest ? castleLevel() : 0;
+    levels = activity->getText("lv");
+
+    const size_t bracket = getBracket();
+    readScoreRanges(activity->getText("scoreRange"), bracket);
+    readPrizes(CCCommonUtils::castDict(activity->get("prize"))->getArray("lv" + std::to_string(bracket)));
+    board = CCCommonUtils::castDict(activity->get("board"))->getArray("1");
+    if (!board)
+        board = ValueArray::create();
+    score = activity->getInt("score");
+}
+
+/** The first that ends above the level; the last takes all higher ones. */
+size_t ActivityInfo::getBracket() const
+{
+    const std::vector<std::string> ends = CCCommonUtils::splitString(levels, ";");
+    size_t bracket = 0;
+    while (bracket + 1 < ends.size() && atoi(ends[bracket].c_str()) <= level)
+        ++bracket;
+    return bracket;
+}
+
+void ActivityInfo::readScoreRanges(const std::string& ofAllBrackets, size_t bracket)
+{
+    scoreRanges = ValueArray::create();
+    const std::vector<std::string> brackets = CCCommonUtils::splitString(ofAllBrackets, "|");
+    if (bracket >= brackets.size())
+        return;
+    for (const std::string& needed : CCCommonUtils::splitString(brackets[bracket], ";"))
+        scoreRanges->add(BoxedInt::create(atoi(needed.c_str())));
+}
+
+void ActivityInfo::readPrizes(const ValueArray* stages)
+{
+    prizes = ValueArray::create();
+    for (int stage = 0; stages && stage < stages->count(); ++stage)
+    {
+        const auto* ofStage = dynamic_cast<ValueArray*>(stages->get(stage));
+        if (!ofStage)
+            continue;
+        for (RefObject* element : *ofStage)
+        {
+            const ValueDict* sent = CCCommonUtils::castDict(element);
+            ValueDict* prize = ValueDict::create();
+            prize->set("type", std::to_string(sent->getInt("type")));
+            prize->set("value", std::to_string(sent->getInt("value")));
+            prize->set("need", std::to_string(scoreRanges->getInt(stage)));
+            prizes->add(prize);
+        }
+    }
+}

@@ -1,0 +1,9 @@
+#include "view/popup/events/ActivityPopupView.h"
+
+#include "engine/base/Log.h"
+
+ActivityPopupView* ActivityPopupView::create(const std::string& /*eventId*/)
+{
+    PENDING();
+    return nullptr;
+}
