@@ -231,7 +231,7 @@ TEST_F(PortOfTheLocalServer, TheLogInFillsTheEventsAndACargoIsKept)
         pass(3s);
         EXPECT_EQ(owned(), before + gained);
     }
-    logInAnew();
+    logInAgain();
     EXPECT_EQ(owned(), before + 2);
     EXPECT_EQ(PortActController::getInstance()->m_cargoInfo, "goods,200201,2");
     EXPECT_FALSE(PortActController::getInstance()->isCanRwd());
