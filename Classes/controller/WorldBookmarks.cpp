@@ -1,27 +1,59 @@
 #include "controller/WorldController.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/BookmarkCommands.h"
+#include "engine/action/CallActions.h"
 
 // The player's bookmarks, which the server keeps.
 
-double WorldController::getFavoriteKey(int /*index*/, int /*server*/)
+double WorldController::getFavoriteKey(int index, int server)
 {
-    PENDING();
-    return 0;
+    constexpr double keysOfAKingdom = 10000000;
+    return index + server * keysOfAKingdom;
 }
 
 void WorldController::initFavoriteInfo()
 {
-    PENDING();
+    if (!favoriteInfo.empty())
+        return;
+    auto* command = new WorldGetFavoriteCommand;
+    command->setCallback(ObjectCallback::create(this, &WorldController::onFavoriteInfoCallback));
+    command->sendAndRelease();
 }
 
-void WorldController::onFavoriteInfoCallback(RefObject* /*result*/)
+void WorldController::onFavoriteInfoCallback(RefObject* object)
 {
-    PENDING();
+    auto* result = dynamic_cast<NetResult*>(object);
+    if (!result || result->getErrorCode() != NetResult::success)
+        return;
+    const auto* list = dynamic_cast<ValueArray*>(result->getData());
+    if (!list)
+        return;
+    for (RefObject* entry : *list)
+    {
+        if (const auto* data = dynamic_cast<ValueDict*>(entry))
+            storeFavorite(data, false);
+    }
 }
 
-bool WorldController::isInFavorite(const WorldCityInfo& /*tile*/, int /*server*/)
+void WorldController::storeFavorite(const ValueDict* data, bool isNew)
 {
-    PENDING();
-    return false;
+    const int index = data->getInt("point");
+    const int server = data->getInt("server");
+    favoriteInfo[getFavoriteKey(index, server)] = {.point = getPointByIndex(index),
+                                                   .name = data->getText("name"),
+                                                   .type = static_cast<FavoriteType>(data->getInt("type")),
+                                                   .isNew = isNew,
+                                                   .server = server,
+                                                   .createTime = data->getInt("createTime")};
+}
+
+bool WorldController::isInFavorite(const WorldCityInfo& tile, int server)
+{
+    const double key = getFavoriteKey(tile.cityIndex, server);
+    if (favoriteInfo.contains(key))
+        return true;
+    // A large object may have been marked on any of its tiles.
+    return tile.parentCityIndex != -1 &&
+           (favoriteInfo.contains(key - 1) || favoriteInfo.contains(key - mapWidth - 1) ||
+            favoriteInfo.contains(key - mapWidth));
 }

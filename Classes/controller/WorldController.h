@@ -207,6 +207,8 @@ public:
     /** Asks for them while there are none. */
     void initFavoriteInfo();
     void onFavoriteInfoCallback(RefObject* result);
+    /** From the server's keys; it replaces one of the same tile and kingdom. */
+    void storeFavorite(const ValueDict* data, bool isNew);
     bool isInFavorite(const WorldCityInfo& tile, int server);
 
     // The list of kingdoms

@@ -1,70 +1,150 @@
 #include "controller/WorldTaskController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/WorldTaskCommands.h"
+#include "controller/GCMRewardController.h"
+#include "controller/LocalController.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "model/WolrdTaskItemInfo.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace
+{
+WorldTaskController* instance = nullptr;
+
+const WolrdTaskItemInfo& asTask(const RefObject* entry)
+{
+    return *static_cast<const WolrdTaskItemInfo*>(entry);
+}
+} // namespace
 
 WorldTaskController* WorldTaskController::getInstance()
 {
-    static auto* instance = new WorldTaskController();
+    if (!instance)
+    {
+        instance = new WorldTaskController;
+        instance->init();
+    }
     return instance;
 }
 
 void WorldTaskController::purge()
 {
-    PENDING();
+    if (WorldTaskController* old = std::exchange(instance, nullptr))
+        old->release();
+}
+
+bool WorldTaskController::init()
+{
+    m_taskList = ValueArray::create();
+    m_refreshTaskList = ValueArray::create();
+    return true;
 }
 
 void WorldTaskController::requesttaskInfo()
 {
-    PENDING();
+    (new WorldTaskList)->sendAndRelease();
 }
 
 void WorldTaskController::clearData()
 {
-    PENDING();
+    m_maxRefreshCnt = m_curRefreshCnt = m_refreshGold = 0;
+    m_maxAcceptCnt = m_curAcceptCnt = m_accepGold = 0;
+    m_taskList->clear();
+    m_refreshTaskList->clear();
 }
 
-void WorldTaskController::getDataFromSever(ValueDict* /*params*/)
+void WorldTaskController::getDataFromSever(ValueDict* params)
 {
-    PENDING();
+    if (params->has("errorCode"))
+    {
+        CCCommonUtils::flyText(localText(params->getText("errorCode")), {255, 0, 0});
+        return;
+    }
+    clearData();
+    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        post(ResourceInfo::resourcesUpdate);
+
+    const ValueDict* info = CCCommonUtils::castDict(params->get("info"));
+    setMaxRefreshCnt(info->getInt("max_refresh_count"));
+    setCurRefreshCnt(info->getInt("refresh_count"));
+    setRefreshGold(info->getInt("refresh_price"));
+    setMaxAcceptCnt(info->getInt("max_accept_count"));
+    setCurAcceptCnt(info->getInt("accept_count"));
+    setAccepGold(info->getInt("accept_price"));
+
+    if (const ValueArray* tasks = params->getArray("data"))
+        for (RefObject* entry : *tasks)
+            addTask(CCCommonUtils::castDict(entry));
+    if (params->has("reward"))
+        GCMRewardController::getInstance()->retReward2(params->getArray("reward"), true);
+    sortGetWorldTask();
+}
+
+void WorldTaskController::addTask(const ValueDict* data)
+{
+    WolrdTaskItemInfo* task = WolrdTaskItemInfo::create();
+    task->parse(data);
+    if (task->state <= WolrdTaskItemInfo::offered)
+        m_refreshTaskList->add(task);
+    else if (task->state == WolrdTaskItemInfo::running || task->hasEnded())
+        m_taskList->add(task);
+}
+
+void WorldTaskController::sortGetWorldTask()
+{
+    for (int i = 0; i < m_taskList->count(); ++i)
+        for (int j = i + 1; j < m_taskList->count(); ++j)
+            if (asTask(m_taskList->get(i)).state < asTask(m_taskList->get(j)).state)
+                m_taskList->exchange(i, j);
 }
 
 bool WorldTaskController::getFreeWorldTask()
 {
-    PENDING();
-    return false;
+    return m_curAcceptCnt < m_maxAcceptCnt;
 }
 
 int WorldTaskController::getCanRwdWorldTask()
 {
-    PENDING();
-    return 0;
+    const auto hasEnded = [](const RefObject* task) { return asTask(task).hasEnded(); };
+    return static_cast<int>(std::ranges::count_if(*m_taskList, hasEnded));
 }
 
 int WorldTaskController::getInCompleteWorldTask()
 {
-    PENDING();
+    const auto runs = [](const RefObject* task) { return asTask(task).state == WolrdTaskItemInfo::running; };
+    return static_cast<int>(std::ranges::count_if(*m_taskList, runs));
+}
+
+int WorldTaskController::getMarchMinNumByCityIndex(int tileIndex)
+{
+    for (const RefObject* task : *m_taskList)
+    {
+        if (asTask(task).targetId == tileIndex)
+            return asTask(task).needArmy;
+    }
     return 0;
 }
 
-int WorldTaskController::getMarchMinNumByCityIndex(int /*tileIndex*/)
+std::string WorldTaskController::createCostKeyByStr(const char* name)
 {
-    PENDING();
-    return 0;
+    const std::time_t now = GlobalData::shared()->getWorldTime();
+    std::tm date{};
+    localtime_r(&now, &date);
+    return std::string(name) + "_" + std::to_string(date.tm_year) + "_" + std::to_string(date.tm_yday);
 }
 
-std::string WorldTaskController::createCostKeyByStr(const char* /*name*/)
+bool WorldTaskController::getTodayCostGoldByKey(const char* key)
 {
-    PENDING();
-    return {};
+    return UserDefaults::shared()->getBool(key);
 }
 
-bool WorldTaskController::getTodayCostGoldByKey(const char* /*key*/)
+void WorldTaskController::setTodayCostGoldByKey(const char* key)
 {
-    PENDING();
-    return false;
-}
-
-void WorldTaskController::setTodayCostGoldByKey(const char* /*key*/)
-{
-    PENDING();
+    UserDefaults::shared()->setBool(key, true);
+    UserDefaults::shared()->flush();
 }

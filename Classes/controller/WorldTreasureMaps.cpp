@@ -1,52 +1,84 @@
 #include "controller/WorldController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Net/command/TreasureMapCommands.h"
+#include "controller/ToolController.h"
+
+#include <algorithm>
+#include <cmath>
 
 // The player's treasure maps.
 
-void WorldController::initTreasureInfo(const ValueArray* /*list*/)
+void WorldController::initTreasureInfo(const ValueArray* list)
 {
-    PENDING();
+    clearTreasureInfo();
+    if (!list)
+        return;
+    for (RefObject* entry : *list)
+        addTreasureInfo(CCCommonUtils::castDict(entry));
 }
 
-void WorldController::addTreasureInfo(const ValueDict* /*data*/)
+void WorldController::addTreasureInfo(const ValueDict* data)
 {
-    PENDING();
+    if (!data)
+        return;
+    TreasureInfo treasure = {.uuid = data->getText("uuid"),
+                             .treasureId = data->getText("treasureId"),
+                             .currentOwner = data->getText("currentOwner"),
+                             .originalOwner = data->getText("originalOwner"),
+                             .targetId = data->getInt("targetId"),
+                             .time = data->getInt("time"),
+                             .colour = data->getInt("colour"),
+                             .state = data->getInt("state")};
+    if (!treasure.treasureId.empty())
+        treasureInfo.push_back(std::move(treasure));
 }
 
-void WorldController::removeTreasureInfo(const std::string& /*uuid*/)
+void WorldController::removeTreasureInfo(const std::string& uuid)
 {
-    PENDING();
+    const auto found = std::ranges::find(treasureInfo, uuid, &TreasureInfo::uuid);
+    if (found != treasureInfo.end())
+        treasureInfo.erase(found);
 }
 
 void WorldController::clearTreasureInfo()
 {
-    PENDING();
+    treasureInfo.clear();
 }
 
 int WorldController::getTreasureInfoCount() const
 {
-    PENDING();
-    return 0;
+    return static_cast<int>(treasureInfo.size());
 }
 
-void WorldController::getTreasureList(int /*colour*/, std::vector<TreasureInfo>& /*list*/) const
+void WorldController::getTreasureList(int colour, std::vector<TreasureInfo>& list) const
 {
-    PENDING();
+    for (const TreasureInfo& treasure : treasureInfo)
+    {
+        if (treasure.colour == colour)
+            list.push_back(treasure);
+    }
 }
 
-bool WorldController::inTreasureArea(const Point& /*point*/) const
+bool WorldController::inTreasureArea(const Point& point) const
 {
-    PENDING();
+    constexpr float reach = 5; // tiles
+    for (const TreasureInfo& treasure : treasureInfo)
+    {
+        const Point away = point - getPointByIndex(treasure.targetId);
+        if (std::abs(away.x) <= reach && std::abs(away.y) <= reach)
+            return true;
+    }
     return false;
 }
 
-void WorldController::sendGetTreasureCMD(int /*itemId*/)
+void WorldController::sendGetTreasureCMD(int itemId)
 {
-    PENDING();
+    if (ToolController::getInstance()->m_toolInfos.contains(itemId))
+        (new WorldTreasureMapGetCommand(std::to_string(itemId)))->sendAndRelease();
 }
 
-void WorldController::speedupTreasureMap(const std::string& /*marchUuid*/)
+void WorldController::speedupTreasureMap(const std::string& marchUuid)
 {
-    PENDING();
+    (new WorldTreasureMapSpeedupCommand(marchUuid))->sendAndRelease();
 }

@@ -1,10 +1,10 @@
 #include "controller/WorldController.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/TerritoryMapCommands.h"
 
 // The fights for the zones of the player's alliance.
 
 void WorldController::refreshAllianceZoneFightingCount(float /*seconds*/)
 {
-    PENDING();
+    (new AllianceTileAttackCmd)->sendAndRelease();
 }

@@ -1,9 +1,36 @@
 #include "model/WolrdTaskItemInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "engine/base/ValueDict.h"
 
 WolrdTaskItemInfo* WolrdTaskItemInfo::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<WolrdTaskItemInfo>(&WolrdTaskItemInfo::init);
+}
+
+void WolrdTaskItemInfo::parse(const ValueDict* data)
+{
+    taskId = std::to_string(data->getInt("id"));
+    icon = CCCommonUtils::getPropById(taskId, "icon") + ".png";
+    uuid = data->getText("uuid");
+    level = data->getInt("level");
+    type = data->getInt("type");
+    needValue = data->getInt("need_value");
+    curValue = data->getInt("cur_value");
+    state = data->getInt("state");
+    targetId = data->getInt("targetId");
+    marchId = data->getText("marchid");
+    needArmy = data->getInt("need_army");
+
+    const ValueDict* award = CCCommonUtils::castDict(data->get("award"));
+    exp = award->getText("exp");
+    wood = award->getText("wood");
+    food = award->getText("food");
+    stone = award->getText("stone");
+    iron = award->getText("iron");
+    const std::vector<std::string> ids = CCCommonUtils::splitString(award->getText("item"), "|");
+    const std::vector<std::string> counts = CCCommonUtils::splitString(award->getText("num"), "|");
+    items.clear();
+    for (size_t i = 0; i < ids.size() && i < counts.size(); ++i)
+        items.emplace_back(atoi(ids[i].c_str()), atoi(counts[i].c_str()));
 }

@@ -6,15 +6,28 @@
 #include <utility>
 #include <vector>
 
+class ValueDict;
+
 /** A world task. */
 class WolrdTaskItemInfo : public RefObject
 {
 public:
+    enum State
+    {
+        offered = 0, // or below
+        running = 1,
+        completed = 2,
+        failed = 5
+    };
+
     static WolrdTaskItemInfo* create();
     virtual bool init() { return true; }
+    void parse(const ValueDict* data);
+    /** Well or badly: it waits to be collected. */
+    bool hasEnded() const { return state == completed || state == failed; }
 
     std::string icon;
-    int state = 0; // up to 0 offered, 1 runs, 2 completed, 5 failed
+    int state = offered;
     std::string uuid;
     std::string taskId;
     int level = 0;

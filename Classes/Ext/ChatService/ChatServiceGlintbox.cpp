@@ -77,6 +77,11 @@ void ChatServiceGlintbox::onPlayerChanged()
     PENDING();
 }
 
+void ChatServiceGlintbox::notifySearchedUserInfo(int /*index*/)
+{
+    PENDING();
+}
+
 void ChatServiceGlintbox::setGameLanguage()
 {
     PENDING();

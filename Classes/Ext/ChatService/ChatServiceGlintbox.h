@@ -42,6 +42,8 @@ public:
     static void resetPlayerIsInAlliance();
     static void resetPlayerFirstJoinAlliance();
     static void onPlayerChanged();
+    /** The players that it searched for wait under that number. */
+    static void notifySearchedUserInfo(int index);
     static void setGameLanguage();
     static void notifyChangeLanguage();
     static void setAutoTranlateEnable();

@@ -1,5 +1,7 @@
 #include "Net/command/CrossServerCommands.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
 
 CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round") {}
@@ -15,4 +17,16 @@ bool CSALeaveCommand::handleRecieve(ValueDict* reply)
 {
     PENDING();
     return checkCmd(reply);
+}
+
+GetAllServerListCommand::GetAllServerListCommand() : CommandBase("cross.server.ls") {}
+
+bool GetAllServerListCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict* params)
+                     {
+                         WorldController::getInstance()->parseServerList(params);
+                         post(WorldController::serverListBack, params);
+                     });
 }

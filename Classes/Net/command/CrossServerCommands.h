@@ -17,3 +17,11 @@ public:
     CSALeaveCommand();
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** The list of all kingdoms. */
+class GetAllServerListCommand : public CommandBase
+{
+public:
+    GetAllServerListCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -28,10 +28,12 @@
 #include "controller/ToolController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
+#include "controller/WorldTaskController.h"
 #include "engine/base/Log.h"
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/CityCrashView.h"
 
 #include <tuple>
 
@@ -62,6 +64,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
     GlobalData::shared()->playerInfo.allianceInfo.reset();
     ActivityController::getInstance()->forgetAccount();
     PopupViewController::getInstance()->removeAllPopupView();
+    CityCrashView::dismiss();
     scenes->clearLayerByLevelAndSceneId(SceneController::levelHud, SceneController::sceneHud);
     purgeModels();
     if (Layer* panels = scenes->getCurrentLayerByLevel(SceneController::levelPanel))
@@ -106,6 +109,7 @@ void LogoutCommand::purgeModels()
     AchievementController::getInstance()->purgeData();
     PortActController::purgeData();
     WorldController::purgeData();
+    WorldTaskController::purge();
     EnemyInfoController::purgeData();
 }
 

@@ -1,103 +1,165 @@
 #include "Net/push/TerritoryMapPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/TerritoryMapCommands.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
 
-void WorldAllianceAreaPush::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    PENDING();
+ValueDict* paramsOf(ValueDict* message)
+{
+    return CCCommonUtils::castDict(message->get("params"));
 }
 
-void WorldAllianceAreaCancelPush::handleResponse(ValueDict* /*message*/)
+/** A fortress, a super mine or a warehouse. Without the map there are no tiles to change. */
+void addLarge(WorldCityType kind, int index, const std::string& allianceId = {},
+              WorldResourceType resource = WorldResourceType::wood)
 {
-    PENDING();
+    if (WorldMapView* view = WorldMapView::instance())
+        view->doAllianceArea(true, index, kind == WorldCityType::superMine, kind == WorldCityType::warehouse,
+                             resource, allianceId);
 }
 
-void WorldAllianceRefreshPush::handleResponse(ValueDict* /*message*/)
+void removeLarge(WorldCityType kind, int index)
 {
-    PENDING();
+    if (WorldMapView* view = WorldMapView::instance())
+        view->doAllianceArea(false, index, kind == WorldCityType::superMine, kind == WorldCityType::warehouse,
+                             WorldResourceType::wood, {});
+}
+} // namespace
+
+// Buildings come and go
+
+void WorldAllianceAreaPush::handleResponse(ValueDict* message)
+{
+    addLarge(WorldCityType::fortress, paramsOf(message)->getInt("tid"));
 }
 
-void WolrdSuperMinePush::handleResponse(ValueDict* /*message*/)
+void WorldAllianceAreaCancelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    if (WorldMapView* view = WorldMapView::instance())
+        view->resetAAreaInfo(params->getInt("pointId"), params->getInt("range"));
+    removeLarge(WorldCityType::fortress, params->getInt("pointId"));
 }
 
-void WolrdSuperMineCancelPush::handleResponse(ValueDict* /*message*/)
+void WolrdSuperMinePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    addLarge(WorldCityType::superMine, params->getInt("tid"), params->getText("aaid"),
+             static_cast<WorldResourceType>(params->getInt("type")));
 }
 
-void WolrdTowerBuildPush::handleResponse(ValueDict* /*message*/)
+void WolrdSuperMineCancelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    removeLarge(WorldCityType::superMine, paramsOf(message)->getInt("pointId"));
 }
 
-void WolrdTowerBuildCancelPush::handleResponse(ValueDict* /*message*/)
+void WolrdWareHousePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    addLarge(WorldCityType::warehouse, params->getInt("tid"), params->getText("aaid"));
 }
 
-void WolrdBannerBuildPush::handleResponse(ValueDict* /*message*/)
+void WolrdWareHouseCancelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    removeLarge(WorldCityType::warehouse, paramsOf(message)->getInt("pointId"));
 }
 
-void WolrdBannerBuildCancelPush::handleResponse(ValueDict* /*message*/)
+void WolrdTowerBuildPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    if (WorldMapView* view = WorldMapView::instance())
+        view->pushAddTower(true, params->getInt("tid"), params->getInt("ttcount"), params->getText("aaid"),
+                           false);
 }
 
-void WolrdBannerBuildCrachPush::handleResponse(ValueDict* /*message*/)
+void WolrdTowerBuildCancelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    WorldMapView* view = WorldMapView::instance();
+    if (!view)
+        return;
+    const int index = paramsOf(message)->getInt("pointId");
+    view->pushAddTower(false, index, 0, {}, false);
+    view->initTowerRange(index, false);
 }
 
-void WolrdWareHousePush::handleResponse(ValueDict* /*message*/)
+void WolrdBannerBuildPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    if (WorldMapView* view = WorldMapView::instance())
+        view->pushAddTower(true, params->getInt("tid"), 0, params->getText("aaid"), true,
+                           params->getText("tflag"));
 }
 
-void WolrdWareHouseCancelPush::handleResponse(ValueDict* /*message*/)
+void WolrdBannerBuildCancelPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (WorldMapView* view = WorldMapView::instance())
+        view->pushAddTower(false, paramsOf(message)->getInt("pointId"), 0, {}, true);
 }
 
-void WorldWareHouseStorePush::handleResponse(ValueDict* /*message*/)
+void WolrdBannerBuildCrachPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    constexpr double shownFor = 59000;
+    const ValueDict* params = paramsOf(message);
+    const std::string text =
+        localText("115546", {params->getText("defAlliance"), params->getText("atkAlliance")});
+    GlobalData* global = GlobalData::shared();
+    const double end = global->renewTime(global->getWorldTime() * 1000.0) + shownFor;
+    CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
 }
 
-void WorldWareHouseRetrievePush::handleResponse(ValueDict* /*message*/)
+void WorldAllianceRefreshPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    WorldMapView* view = WorldMapView::instance();
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld || !view ||
+        !view->m_map)
+        return;
+    const ValueDict* params = paramsOf(message);
+    view->m_map->updateDynamicMap(params->has("pointId")
+                                      ? WorldController::getPointByIndex(params->getInt("pointId"))
+                                      : DynamicTiledMap::allInView);
+    post(worldAllianceRefresh);
 }
 
-void WorldWareHouseTakeBackPush::handleResponse(ValueDict* /*message*/)
+// What the player keeps in the warehouse
+
+void WorldWareHouseStorePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = paramsOf(message);
+    params->read("storage", GlobalData::shared()->territoryStorage);
+    params->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
 }
 
-void SuccessAlliancetileHoldPush::handleResponse(ValueDict* /*message*/)
+void WorldWareHouseRetrievePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    paramsOf(message)->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
 }
 
-void SuccessAlliancetilePush::handleResponse(ValueDict* /*message*/)
+// Fights for zones
+
+void AllianceTileAttackPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    AllianceTileAttackCmd::takeCount(paramsOf(message));
 }
 
-void LostAlliancetilePush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}
+// The server sends these too, but they change nothing here.
 
-void AllianceTileAttackPush::handleResponse(ValueDict* /*message*/)
-{
-    PENDING();
-}
+void WorldWareHouseTakeBackPush::handleResponse(ValueDict* /*message*/) {}
+
+void SuccessAlliancetileHoldPush::handleResponse(ValueDict* /*message*/) {}
+
+void SuccessAlliancetilePush::handleResponse(ValueDict* /*message*/) {}
+
+void LostAlliancetilePush::handleResponse(ValueDict* /*message*/) {}
 
 static const PushRoutes routes = {
     {"push.territory.create", WorldAllianceAreaPush::handleResponse},

@@ -20,6 +20,8 @@ public:
 class WorldAllianceRefreshPush
 {
 public:
+    static constexpr const char* worldAllianceRefresh = "worldAllianceRefresh"; // a notice without an object
+
     static void handleResponse(ValueDict* message);
 };
 

@@ -1,32 +1,160 @@
 #include "Net/push/TerritoryPushes.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/QueueController.h"
+#include "controller/SoundController.h"
+#include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
 
-void TerritoryInformationPush::handleResponse(ValueDict* /*message*/)
+// A building of an alliance's territory has changed. The server counts in milliseconds, the tiles in seconds.
+
+namespace
 {
-    PENDING();
+constexpr double second = 1000;
+
+/** Whose row among the queues is renewed. */
+enum class Renew
+{
+    stayingMarch,
+    anyMarch
+};
+
+/** Tells the player's march that serves the building; gives the building's tile, if it is loaded. */
+WorldCityInfo* updateMarchAndFindTile(const ValueDict* params, Renew renew)
+{
+    WorldController* world = WorldController::getInstance();
+    const std::string uuid = params->getText("uuid");
+    MarchInfo* march = params->has("uuid") ? world->findMarch(uuid) : nullptr;
+    if (march && march->isOwn())
+    {
+        const bool stays = march->stateType == MarchState::staying;
+        if (stays)
+        {
+            march->territoryStat = static_cast<AAreaState>(params->getInt("stat"));
+            march->territoryUpdateTime = params->getDouble("updateTime");
+            march->territoryStartTime = params->getDouble("startTime");
+        }
+        if (stays || renew == Renew::anyMarch)
+        {
+            SoundController::sharedSound()->playEffects("world_march");
+            QueueController::getInstance()->addMarchQueueInfo(uuid);
+        }
+    }
+    return params->has("pointId") ? world->findTile(params->getInt("pointId")) : nullptr;
 }
 
-void TerritoryResourcePush::handleResponse(ValueDict* /*message*/)
+void readBuilding(const ValueDict* params, TerritoryBuildingInfo& building)
 {
-    PENDING();
+    if (params->has("buildingSpd"))
+        building.buildingSpeed = params->getDouble("buildingSpd") * second;
+    params->read("curDef", building.currentDefence);
+    params->read("maxDef", building.maxDefence);
+    if (params->has("stat"))
+        building.state = static_cast<AAreaState>(params->getInt("stat"));
+    if (params->has("updateTime"))
+        building.updateTime = params->getDouble("updateTime") / second;
+    if (params->has("startTime"))
+        building.startTime = params->getDouble("startTime") / second;
 }
 
-void TerritoryTowerPush::handleResponse(ValueDict* /*message*/)
+void readOwner(const ValueDict* params, AllianceAreaOwnerInfo& owner)
 {
-    PENDING();
+    if (!params->has("owner"))
+    {
+        const std::string marchUuid = owner.marchUuid;
+        owner = {};
+        owner.marchUuid = marchUuid;
+        return;
+    }
+    const ValueDict* data = CCCommonUtils::castDict(params->get("owner"));
+    data->read("uid", owner.uid);
+    data->read("name", owner.name);
+    data->read("allianceId", owner.allianceId);
+    data->read("abbr", owner.allianceAbbr);
+    data->read("pic", owner.picture);
+    data->read("team", owner.isTeam);
 }
 
-void TerritoryBannerPush::handleResponse(ValueDict* /*message*/)
+void redraw(int index, AAreaState state, WorldCityType kind)
 {
-    PENDING();
+    if (WorldMapView* view = WorldMapView::instance())
+        view->onRefreshAAreaBuilding(index, state, kind == WorldCityType::superMine,
+                                     kind == WorldCityType::tower, kind == WorldCityType::warehouse,
+                                     kind == WorldCityType::banner);
 }
 
-void TerritoryWarehousePush::handleResponse(ValueDict* /*message*/)
+const ValueDict* paramsOf(ValueDict* message)
 {
-    PENDING();
+    return CCCommonUtils::castDict(message->get("params"));
+}
+} // namespace
+
+void TerritoryInformationPush::handleResponse(ValueDict* message)
+{
+    WorldController::getInstance()->fortressTileChanged = true;
+    WorldController::getInstance()->territoryDetailChanged = true;
+    const ValueDict* params = paramsOf(message);
+    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
+    if (!tile)
+        return;
+    readBuilding(params, tile->allianceAreaInfo);
+    readOwner(params, tile->allianceAreaOwnerInfo);
+    redraw(tile->parentCityIndex, tile->allianceAreaInfo.state, WorldCityType::fortress);
+}
+
+void TerritoryResourcePush::handleResponse(ValueDict* message)
+{
+    WorldController::getInstance()->superMineTileChanged = true;
+    const ValueDict* params = paramsOf(message);
+    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+    if (!tile)
+        return;
+    SuperMineInfo& mine = tile->superMineInfo;
+    readBuilding(params, mine);
+    // Once it stands, the same two tell of the gathering.
+    if (params->has("buildingSpd"))
+        mine.gatherSpeed = mine.buildingSpeed;
+    if (params->has("startTime"))
+        mine.gatherStartTime = mine.startTime;
+    params->read("tq", mine.quantity);
+    redraw(tile->parentCityIndex, mine.state, WorldCityType::superMine);
+}
+
+void TerritoryTowerPush::handleResponse(ValueDict* message)
+{
+    WorldController::getInstance()->towerTileChanged = true;
+    const ValueDict* params = paramsOf(message);
+    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+    if (!tile)
+        return;
+    readBuilding(params, tile->towerInfo);
+    redraw(tile->cityIndex, tile->towerInfo.state, WorldCityType::tower);
+}
+
+void TerritoryBannerPush::handleResponse(ValueDict* message)
+{
+    WorldController::getInstance()->bannerTileChanged = true;
+    const ValueDict* params = paramsOf(message);
+    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
+    if (!tile)
+        return;
+    readBuilding(params, tile->bannerInfo);
+    params->read("flag", tile->bannerInfo.flag);
+    readOwner(params, tile->allianceAreaOwnerInfo);
+    redraw(tile->cityIndex, tile->bannerInfo.state, WorldCityType::banner);
+}
+
+void TerritoryWarehousePush::handleResponse(ValueDict* message)
+{
+    WorldController::getInstance()->warehouseTileChanged = true;
+    const ValueDict* params = paramsOf(message);
+    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+    if (!tile)
+        return;
+    readBuilding(params, tile->warehouseInfo);
+    redraw(tile->cityIndex, tile->warehouseInfo.state, WorldCityType::warehouse);
 }
 
 static const PushRoutes routes = {

@@ -118,11 +118,7 @@ bool ImperialScene::init()
     LOG_INFO("ImperialScene Init finish %lu", static_cast<unsigned long>(std::clock() - start));
 
     if (WorldController::getInstance()->selfCityPoint.x < 0 && !GlobalData::shared()->crossKingdomFight)
-    {
-        Node* crash = CityCrashView::create();
-        if (Node* running = Director::shared()->getRunningScene(); running && crash)
-            running->addChild(crash);
-    }
+        CityCrashView::show();
     GuideController::share()->showPreLayer();
     m_speedUpNode = SpeedUpNode::create();
     if (m_speedUpNode)
@@ -469,9 +465,9 @@ const std::vector<ImperialScene::Notice>& ImperialScene::notices()
         {"SHOW_SPEEDUP_TOUCH_BEGAN_ACT", &ImperialScene::showTouchBeganSpeedUpAct},
         {"SHOW_SPEEDUP_TOUCH_END_ACT", &ImperialScene::showTouchEndSpeedUpAct},
         {"playTaskOutPut", &ImperialScene::onFlyOutPutByTask},
-        {"MSG_WORLD_TASK_GIVEUP", &ImperialScene::refreshWorldTaskData},
-        {"MSG_WORLD_TASK_REFRESH", &ImperialScene::refreshWorldTaskData},
-        {"MSG_WORLD_TASK_REWARD", &ImperialScene::refreshWorldTaskData},
+        {WorldTaskController::givenUp, &ImperialScene::refreshWorldTaskData},
+        {WorldTaskController::refresh, &ImperialScene::refreshWorldTaskData},
+        {WorldTaskController::rewarded, &ImperialScene::refreshWorldTaskData},
         {"msg.hide.fly.arrow", &ImperialScene::hideFlyArrow1},
         {"msg_function_open", &ImperialScene::openBigTileFunction},
         {"msg_opentile_reward", &ImperialScene::openBigTileReward},

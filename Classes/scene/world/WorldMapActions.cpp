@@ -1,5 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
 
 bool WorldMapView::afterMarchDeploy(ValueDict* /*troops*/, MarchMethodType /*method*/,
@@ -44,9 +46,10 @@ void WorldMapView::addFavorite(const std::string& /*name*/, unsigned /*index*/, 
     PENDING();
 }
 
-void WorldMapView::onAddFavoriteCallback(ValueDict* /*bookmark*/)
+void WorldMapView::onAddFavoriteCallback(ValueDict* bookmark)
 {
-    PENDING();
+    WorldController::getInstance()->storeFavorite(bookmark, true);
+    post(WorldController::favoriteAdded);
 }
 
 void WorldMapView::onCityMoveCallback(RefObject* /*point*/)

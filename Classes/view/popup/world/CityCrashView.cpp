@@ -1,9 +1,152 @@
 #include "view/popup/world/CityCrashView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/WorldMoveCommands.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr int touchPriority = -1;
+/** Those above are the kingdoms of the fights between servers. */
+constexpr int lastOrdinaryServer = 4999;
+
+WeakRef<CityCrashView> shown;
+
+void showCityOnMap(int index)
+{
+    GlobalData* global = GlobalData::shared();
+    if (global->crossKingdomFight && global->playerInfo.currentServerId <= lastOrdinaryServer)
+    {
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index,
+                                                  MapType::serverFight);
+        return;
+    }
+    WorldController* world = WorldController::getInstance();
+    world->freshResourceTile = index;
+    if (WorldMapView* view = WorldMapView::instance())
+        view->gotoTilePoint(world->selfCityPoint, true);
+}
+
+/** The map's introduction, if it is still due, waits for the next visit. */
+void enterWorldAt(int index)
+{
+    WorldController* world = WorldController::getInstance();
+    UserDefaults* saved = UserDefaults::shared();
+    const std::string introduced = GlobalData::shared()->playerInfo.uid + "isFirstPop";
+    if (saved->getInt(introduced) == 0)
+    {
+        world->isGotoWorldPending = true;
+        saved->setInt(introduced, 1);
+        saved->flush();
+    }
+    world->freshResourceTile = index;
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+}
+} // namespace
 
 CityCrashView* CityCrashView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<CityCrashView>(&CityCrashView::init);
+}
+
+void CityCrashView::show()
+{
+    Scene* running = Director::shared()->getRunningScene();
+    if (!running || (shown && shown->getParent() == running))
+        return;
+    CityCrashView* view = create();
+    shown = view;
+    if (view)
+        running->addChild(view);
+}
+
+void CityCrashView::dismiss()
+{
+    if (shown)
+        shown->removeFromParent();
+}
+
+bool CityCrashView::init()
+{
+    if (!Node::init())
+        return false;
+    CCBLoadFile("CityCrashView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_info->setString(localText(GlobalData::shared()->crossKingdomFight ? "138112" : "108679").c_str());
+    m_info->setDimensions({580, 0});
+    CCCommonUtils::setButtonTitle(m_buttonRebuild, localText("108680"));
+    m_buttonRebuild->setTouchPriority(touchPriority - 1);
+    touchesOnStage(this, touchPriority, Swallow::yes);
+    return true;
+}
+
+bool CityCrashView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_buttonRebuild", m_buttonRebuild).as("m_info", m_info);
+}
+
+ControlHandler CityCrashView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickButtonRebuild", &CityCrashView::onClickButtonRebuild);
+}
+
+void CityCrashView::onClickButtonRebuild(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_buttonRebuild->setEnabled(false);
+    m_buttonRebuild->setColor({166, 166, 166});
+    auto* command = new RebuildCommand;
+    command->setCallback(ObjectCallback::create(this, &CityCrashView::onRebuildCallback));
+    command->sendAndRelease();
+}
+
+void CityCrashView::onRebuildCallback(RefObject* object)
+{
+    auto* result = dynamic_cast<NetResult*>(object);
+    if (result && result->getErrorCode() == NetResult::success)
+    {
+        rebuilt(CCCommonUtils::castDict(result->getData()));
+        return;
+    }
+    m_buttonRebuild->setEnabled(true);
+    m_buttonRebuild->setColor({255, 255, 255});
+    CCCommonUtils::flyText("Network error , please try again!");
+}
+
+void CityCrashView::rebuilt(const ValueDict* city)
+{
+    GlobalData* global = GlobalData::shared();
+    const int index = city->getInt("point");
+    const Point place = WorldController::getPointByIndex(index);
+    WorldController::getInstance()->selfCityPoint = place;
+    global->cityDefenceValue = city->getInt("cityDefValue");
+    global->lastCityDefTime = city->getDouble("lastCityDefTime");
+    global->cityGridType = 2;
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+        showCityOnMap(index);
+    else
+        enterWorldAt(index);
+    removeAllChildren();
+    removeFromParent(); // the callback keeps it until its end
+
+    const std::string where = BoxedText::createWithFormat("X:%.f Y:%.f", place.x, place.y)->toText();
+    CCCommonUtils::flyHint("", "", localText("108877", {where}));
+    if (global->crossKingdomFight)
+        EnemyInfoController::getInstance()->clearAllEnemy();
 }

@@ -7,3 +7,8 @@ WorldTaskPopView* WorldTaskPopView::create()
     PENDING();
     return nullptr;
 }
+
+void WorldTaskPopView::setRightTabData()
+{
+    PENDING();
+}

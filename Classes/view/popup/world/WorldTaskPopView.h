@@ -7,4 +7,6 @@ class WorldTaskPopView : public PopupBaseView
 {
 public:
     static WorldTaskPopView* create();
+    /** Shows the accepted tasks. */
+    void setRightTabData();
 };

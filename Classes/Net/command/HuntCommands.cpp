@@ -1,0 +1,78 @@
+#include "Net/command/HuntCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "scene/world/WorldMapView.h"
+
+namespace
+{
+const ValueDict* firstOf(const ValueArray* monsters)
+{
+    if (monsters)
+        for (RefObject* entry : *monsters)
+            if (const auto* monster = dynamic_cast<ValueDict*>(entry))
+                return monster;
+    return nullptr;
+}
+
+void enterWorldAt(int index)
+{
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+}
+
+void goToMonster(int index)
+{
+    WorldController* world = WorldController::getInstance();
+    world->openTileAfterLoad = index;
+    if (WorldMapView* view = WorldMapView::instance())
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        view->gotoTilePoint(WorldController::getPointByIndex(index), false);
+        return;
+    }
+    world->isMonsterSearchPending = true;
+    enterWorldAt(index);
+}
+} // namespace
+
+GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level) : CommandBase("find.nextlv.monster")
+{
+    putParam("level", std::to_string(level));
+}
+
+bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    const ValueDict* monster = firstOf(params->getArray("monsters"));
+    if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))
+        CCCommonUtils::flyText(localText("7100244"));
+    if (monster)
+        goToMonster(monster->getInt("id"));
+    else
+        post(noneFound);
+    return true;
+}
+
+void GetNextlvMonsterCommand::handleNoReply()
+{
+    post(noneFound);
+    CommandBase::handleNoReply();
+}
+
+HuntMonsterCommand::HuntMonsterCommand() : CommandBase("huntMonster.get") {}
+
+bool HuntMonsterCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict* params)
+                     {
+                         if (params->has("point"))
+                             enterWorldAt(params->getInt("point"));
+                     });
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Takes the player to a wild monster of that level and opens its tile. */
+class GetNextlvMonsterCommand : public CommandBase
+{
+public:
+    static constexpr const char* noneFound = "hunt_monster_msg_callback"; // a notice without an object
+
+    explicit GetNextlvMonsterCommand(int level);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Opens the world where the server wants the player to hunt. No screen sends it. */
+class HuntMonsterCommand : public CommandBase
+{
+public:
+    HuntMonsterCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};

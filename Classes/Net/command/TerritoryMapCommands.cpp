@@ -1,0 +1,129 @@
+#include "Net/command/TerritoryMapCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
+
+static void takeGold(const ValueDict* params)
+{
+    if (params->has("remainGold"))
+        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+}
+
+bool TerritoryBuildingCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        failWithHint(params);
+    else
+        accept(params);
+    return true;
+}
+
+WorldAllianceAreaCreateCommand::WorldAllianceAreaCreateCommand(unsigned point, const std::string& uid)
+    : TerritoryBuildingCommand("territory.create", point)
+{
+    putParam("uid", uid);
+}
+
+void WorldAllianceAreaCreateCommand::accept(const ValueDict* params)
+{
+    takeGold(params);
+}
+
+WorldAllianceAreaCancelCommand::WorldAllianceAreaCancelCommand(unsigned point, const std::string& uid)
+    : TileCommand("territory.cancel", point)
+{
+    putParam("uid", uid);
+}
+
+bool WorldAllianceAreaCancelCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (!params->has("errorCode"))
+        return namesTile(params, "pointId") || getIndex() == 0;
+    failWithHint(params, "pointId");
+    return true;
+}
+
+WorldTowerCreateCommand::WorldTowerCreateCommand(unsigned point, const std::string& uid)
+    : TerritoryBuildingCommand("territory.turret.create", point)
+{
+    putParam("uid", uid);
+}
+
+WorldTowerCancelCommand::WorldTowerCancelCommand(const std::string& uid, unsigned point)
+    : TerritoryBuildingCommand("territory.turret.cancel", point)
+{
+    putParam("uid", uid);
+}
+
+WorldTerritoryResCreateCommand::WorldTerritoryResCreateCommand(unsigned point, WorldResourceType resourceType)
+    : TerritoryBuildingCommand("territory.resource.create", point)
+{
+    putParam("resType", static_cast<int>(resourceType));
+}
+
+WorldTerritoryResCancelCommand::WorldTerritoryResCancelCommand(const std::string& uid, unsigned point,
+                                                               WorldResourceType resourceType)
+    : TerritoryBuildingCommand("territory.resource.cancel", point)
+{
+    putParam("uid", uid);
+    putParam("resType", static_cast<int>(resourceType));
+}
+
+WorldTerritoryWarehouseCreateCommand::WorldTerritoryWarehouseCreateCommand(unsigned point)
+    : TerritoryBuildingCommand("territory.warehouse.create", point)
+{
+}
+
+WorldTerritoryWarehouseCancelCommand::WorldTerritoryWarehouseCancelCommand(const std::string& uid,
+                                                                           unsigned point)
+    : TerritoryBuildingCommand("territory.warehouse.cancel", point)
+{
+    putParam("uid", uid);
+}
+
+WorldTerritoryBannerCreateCommand::WorldTerritoryBannerCreateCommand(unsigned point, const std::string& flag)
+    : TerritoryBuildingCommand("territory.flag.create", point)
+{
+    putParam("flag", flag);
+}
+
+void WorldTerritoryBannerCreateCommand::accept(const ValueDict* params)
+{
+    takeGold(params);
+}
+
+WorldTerritoryBannerCancelCommand::WorldTerritoryBannerCancelCommand(const std::string& uid, unsigned point)
+    : TerritoryBuildingCommand("territory.flag.cancel", point)
+{
+    putParam("uid", uid);
+}
+
+AllianceTileAttackCmd::AllianceTileAttackCmd() : CommandBase("alliance.tile.attack") {}
+
+bool AllianceTileAttackCmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    takeCount(paramsOf(reply));
+    return true;
+}
+
+void AllianceTileAttackCmd::takeCount(ValueDict* params)
+{
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+    {
+        showError(error);
+        return;
+    }
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    player.allianceInfo.holdingZoneNum = params->getInt("num");
+    if (player.isInAlliance())
+        post("msg_stamina_alliance_help", params);
+}

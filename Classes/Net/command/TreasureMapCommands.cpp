@@ -1,0 +1,73 @@
+#include "Net/command/TreasureMapCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "view/popup/hud/UIComponent.h"
+
+bool TreasureMapCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        showError(params->getText("errorCode"), errorHint);
+    else
+        accept(params);
+    return true;
+}
+
+WorldTreasureMapGetCommand::WorldTreasureMapGetCommand(const std::string& itemId)
+    : TreasureMapCommand("treasuremap.get")
+{
+    putParam("itemid", itemId);
+}
+
+void WorldTreasureMapGetCommand::accept(ValueDict* params)
+{
+    if (!params->has("treasureMap"))
+        return;
+    if (const ValueArray* maps = params->getArray("treasureMap"))
+        for (RefObject* entry : *maps)
+            WorldController::getInstance()->addTreasureInfo(CCCommonUtils::castDict(entry));
+    post(WorldController::treasureChange);
+}
+
+WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string& marchUuid)
+    : TreasureMapCommand("treasuremap.spd"), m_marchUuid(marchUuid)
+{
+    putParam("marchid", marchUuid);
+}
+
+void WorldTreasureMapSpeedupCommand::accept(ValueDict* params)
+{
+    if (MarchInfo* march = WorldController::getInstance()->findMarch(m_marchUuid))
+    {
+        march->treasureMapTime = 0;
+        march->treasureMapFinishTime = 0;
+    }
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+}
+
+WorldTreasureMapDestroyCommand::WorldTreasureMapDestroyCommand(const std::string& treasureUuid)
+    : TreasureMapCommand("treasuremap.destroy")
+{
+    putParam("treasureuuid", treasureUuid);
+}
+
+void WorldTreasureMapDestroyCommand::accept(ValueDict* params)
+{
+    if (params->has("uuid") && params->has("itemId") && params->has("count"))
+    {
+        std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
+        if (const auto item = items.find(params->getInt("itemId")); item != items.end())
+            item->second.setCNT(params->getInt("count"));
+    }
+    if (params->has("treasureuuid"))
+    {
+        WorldController::getInstance()->removeTreasureInfo(params->getText("treasureuuid"));
+        post(WorldController::treasureChange);
+    }
+}

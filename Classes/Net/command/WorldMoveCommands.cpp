@@ -1,0 +1,273 @@
+#include "Net/command/WorldMoveCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/ZVViewport.h"
+#include "Net/NetController.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/AllianceManager.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guiExt/PassingNotice.h"
+#include "view/popup/hud/UIComponent.h"
+
+// Within the kingdom
+
+namespace
+{
+constexpr int randomMoveItem = 200001;
+constexpr int moveItem = 200002;
+constexpr int freeMoveItem = 200005;
+constexpr int allianceMoveItem = 200008;
+} // namespace
+
+void CityMoveCommand::addMailUid(const std::string& uid)
+{
+    m_mailUid = uid;
+    if (!uid.empty())
+        putParam("mailId", uid);
+}
+
+bool CityMoveCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        refused(params);
+    else if (namesTile(params) || (getIndex() == 0 && params->has("point")))
+        moved(params);
+    else
+        return false;
+    return true;
+}
+
+void CityMoveCommand::moved(ValueDict* params)
+{
+    if (!m_mailUid.empty())
+        AllianceManager::getInstance()->endTeleport(m_mailUid);
+    SoundController::sharedSound()->playEffects("harvest_light");
+    EnemyInfoController::getInstance()->m_enemyInfos.clear(); // they head for an empty place now
+    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(params->getInt("point"));
+    if (WorldMapView* view = WorldMapView::instance())
+        view->onCityMoveCallback(params->get("point"));
+}
+
+WorldCityMoveCommand::WorldCityMoveCommand(unsigned index, const std::string& itemUuid)
+    : CityMoveCommand("world.mv", index)
+{
+    putParam("itemUUid", itemUuid);
+}
+
+void WorldCityMoveCommand::setAlMovType(int type)
+{
+    m_allianceMoveType = type;
+    putParam("alMove", 1);
+}
+
+void WorldCityMoveCommand::moved(ValueDict* params)
+{
+    spendItem();
+    CityMoveCommand::moved(params);
+    post(ToolController::refreshToolData);
+}
+
+/** The reply does not tell which item the server has taken. */
+void WorldCityMoveCommand::spendItem()
+{
+    ToolController* tools = ToolController::getInstance();
+    if (m_allianceMoveType >= 1)
+    {
+        ToolInfo& item = tools->getToolInfoById(allianceMoveItem);
+        item.setCNT(item.getCNT() - 1);
+        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(allianceMoveItem)),
+                                          localText("104908"), localText("104909", {item.getName()}));
+    }
+    else if (getIndex() == 0)
+    {
+        ToolInfo& item = tools->getToolInfoById(randomMoveItem);
+        item.setCNT(item.getCNT() - 1);
+    }
+    else if (tools->getToolInfoById(freeMoveItem).getCNT() > 0)
+    {
+        tools->useTool(freeMoveItem, 1, false);
+    }
+    else if (tools->getToolInfoById(moveItem).getCNT() > 0)
+    {
+        tools->useTool(moveItem, 1, false);
+    }
+}
+
+WorldCityMoveGoldCommand::WorldCityMoveGoldCommand(unsigned index) : CityMoveCommand("world.mv.gold", index)
+{
+}
+
+void WorldCityMoveGoldCommand::refused(ValueDict* params)
+{
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    CityMoveCommand::refused(params);
+}
+
+void WorldCityMoveGoldCommand::moved(ValueDict* params)
+{
+    CityMoveCommand::moved(params);
+    if (params->has("remainGold"))
+        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+// Into another kingdom
+
+namespace
+{
+void unlockMap()
+{
+    WorldMapView* view = WorldMapView::instance();
+    if (!view)
+        return;
+    view->m_isCrossMoving = false;
+    if (view->m_viewPort)
+        view->m_viewPort->moveLocked = false;
+}
+
+/** For the loading scene to show while the new log-in runs. */
+void takeSnapshot()
+{
+    post(PassingNotice::removeAllHint);
+    SceneController* scenes = SceneController::getInstance();
+    scenes->switchSnapshot = nullptr;
+    if (WorldMapView* view = WorldMapView::instance())
+        view->removeCover();
+
+    const Size window = Director::shared()->getWinSize();
+    RenderTexture* snapshot =
+        RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
+    if (!snapshot)
+        return;
+    snapshot->beginWithClear(0, 0, 0, 1);
+    Director::shared()->getRunningScene()->visit();
+    snapshot->end();
+    scenes->switchSnapshot = snapshot;
+}
+
+void changeServer(const ValueDict* server, const std::string& uid)
+{
+    const std::string ip = server->getText("ip");
+    const std::string zone = server->getText("zone");
+    const int port = server->getInt("port");
+    if (FBUtilies::fbIsLogin())
+        FBUtilies::fbLogout();
+
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText("account_ip", ip);
+    saved->setText("account_zone", zone);
+    saved->setInt("account_port", port);
+    saved->setText("game_uid", uid);
+    saved->flush();
+
+    NetController* net = NetController::shared();
+    net->setIp(ip);
+    net->setZone(zone);
+    net->setPort(port);
+    net->setIsLogout(true);
+    net->disconnect();
+    LogoutCommand::resetClient();
+}
+} // namespace
+
+WorldCrossCityMoveCommand::WorldCrossCityMoveCommand(unsigned index, const std::string& itemUuid,
+                                                     int serverId)
+    : TileCommand("cross.world.mv", index)
+{
+    putParam("itemUUid", itemUuid);
+    putParam("serverId", serverId);
+}
+
+bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    const ValueDict* server = CCCommonUtils::castDict(params->get("serverInfo"));
+    const std::string uid = params->getText("uid");
+    // Saving an empty address or uid would part the player from the account at the next start.
+    if (!params->has("errorCode") && (server->getText("ip").empty() || uid.empty()))
+        params->set("errorCode", "E100000");
+    if (params->has("errorCode"))
+    {
+        unlockMap();
+        failWithHint(params);
+        return true;
+    }
+    MailController::getInstance()->quitAllChatRoom();
+    takeSnapshot();
+    changeServer(server, uid);
+    return true;
+}
+
+void WorldCrossCityMoveCommand::handleNoReply()
+{
+    unlockMap();
+    CommandBase::handleNoReply();
+}
+
+// Invitations
+
+RefuseTeleportCommand::RefuseTeleportCommand(const std::string& mailId) : CommandBase("al.invite.move.refuse")
+{
+    putParam("mailId", mailId);
+}
+
+bool RefuseTeleportCommand::handleRecieve(ValueDict* reply)
+{
+    ValueDict* params = reply->getDict("params");
+    if (!params || (reply->has("cmd") && !checkCmd(reply)))
+        return false;
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+    {
+        showError(error);
+        callFail(NetResult::createWithSuccess(params));
+    }
+    else
+    {
+        callSuccess(NetResult::createWithSuccess(params));
+    }
+    return true;
+}
+
+GetNearestPointCommand::GetNearestPointCommand(unsigned index, const std::string& mailUid)
+    : CommandBase("point.nearest.find"), m_mailUid(mailUid)
+{
+    putParam("point", static_cast<int>(index));
+}
+
+bool GetNearestPointCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* answer = ValueDict::create();
+    answer->set("params", paramsOf(reply));
+    answer->set("mailUid", m_mailUid);
+    post(nearestPointEnd, answer);
+    return true;
+}
+
+// After the city's ruin
+
+RebuildCommand::RebuildCommand() : CommandBase("world.user.rcr") {}
+
+bool RebuildCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, noNotice);
+}

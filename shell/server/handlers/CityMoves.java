@@ -1,0 +1,118 @@
+package server.handlers;
+
+import java.util.Random;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** Where the player's city stands: moving it, and building it anew. There is no other kingdom to move to. */
+public final class CityMoves extends Feature
+{
+    private static final int SIDE = 1201; // of the map, in tiles
+    private static final int CENTRE = 600;
+    private static final int THRONE_REACH = 3;
+    private static final int WALL = 419000;
+    private static final int DEFENCE_EFFECT = 125;
+    private static final int CASTLE = 400000;
+
+    private static final int RANDOM_MOVE = 200001;
+    private static final int MOVE = 200002;
+    private static final int FREE_MOVE = 200005;
+    private static final int ALLIANCE_MOVE = 200008;
+
+    private final Random chance = new Random(1); // the same places in every run
+
+    @Override
+    protected void register()
+    {
+        on("world.mv", this::moveWithItem);
+        on("world.mv.gold", this::moveForGold);
+        on("world.user.rcr", params -> rebuild());
+    }
+
+    /** A tile up to that far from the city along each axis, where a city could stand. */
+    public int placeNearCity(int reach)
+    {
+        int city = player().doc("world").integer("point");
+        int x = city == 0 ? CENTRE : (city - 1) % SIDE;
+        int y = city == 0 ? CENTRE : (city - 1) / SIDE;
+        int place;
+        do
+        {
+            place = 1 + near(x, reach) + near(y, reach) * SIDE;
+        } while (!hasRoom(place));
+        return place;
+    }
+
+    private int near(int coordinate, int reach)
+    {
+        return Math.floorMod(coordinate - reach + chance.nextInt(2 * reach + 1), SIDE);
+    }
+
+    /** A city covers this tile and those left of it and above it. */
+    private boolean hasRoom(int index)
+    {
+        int x = (index - 1) % SIDE;
+        int y = (index - 1) / SIDE;
+        boolean atThrone = Math.abs(x - CENTRE) <= THRONE_REACH && Math.abs(y - CENTRE) <= THRONE_REACH;
+        return x >= 1 && y >= 1 && y < SIDE && !atThrone && index != player().doc("world").integer("point");
+    }
+
+    private int targetOf(Doc params)
+    {
+        int target = params.integer("point") == 0 ? placeNearCity(CENTRE) : params.integer("point");
+        require(hasRoom(target));
+        return target;
+    }
+
+    /** The item that the game will count down: the reply does not name it. */
+    private int itemFor(Doc params)
+    {
+        if (params.has("alMove"))
+        {
+            return ALLIANCE_MOVE;
+        }
+        if (params.integer("point") == 0)
+        {
+            return RANDOM_MOVE;
+        }
+        return item(FREE_MOVE).number("count") > 0 ? FREE_MOVE : MOVE;
+    }
+
+    private Doc moveWithItem(Doc params)
+    {
+        int target = targetOf(params);
+        pay(Goods.item(itemFor(params), 1));
+        return move(target);
+    }
+
+    private Doc moveForGold(Doc params)
+    {
+        int target = targetOf(params);
+        pay(Goods.gold(row(params.integer("point") == 0 ? RANDOM_MOVE : MOVE).number("price")));
+        return move(target).set("remainGold", gold());
+    }
+
+    private Doc move(int target)
+    {
+        String owner = player().doc("user").text("name");
+        push("push.world.mv", Doc.of("i", player().doc("world").integer("point"), "t", 0, "o", owner));
+        settle(target);
+        int level = feature(Buildings.class).levelOf(CASTLE);
+        push("push.world.mv", Doc.of("i", target, "t", 1, "o", owner, "time", 0, "l", level));
+        return Doc.of("point", target);
+    }
+
+    private Doc rebuild()
+    {
+        require(player().doc("world").integer("point") == 0);
+        return settle(placeNearCity(CENTRE)).pick("point", "cityDefValue", "lastCityDefTime");
+    }
+
+    private Doc settle(int index)
+    {
+        long defence = found(player().find("building", "itemId", WALL)).number("para2") + (long) effect(DEFENCE_EFFECT);
+        return player().doc("world").setAll(
+            Doc.of("point", index, "cityDefValue", defence, "ft", 0, "lastCityDefTime", 0));
+    }
+}

@@ -1,0 +1,59 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** Each treasure map in the bag gets its dig site when it is first read. */
+public final class TreasureMaps extends Feature
+{
+    private static final int FIRST_ITEM = 200042;
+    private static final int LAST_ITEM = 200046;
+    private static final int REACH = 30;     // tiles from the city
+    private static final int DIG_TIME = 300; // seconds for each star
+
+    @Override
+    protected void register()
+    {
+        on("treasuremap.get", this::read);
+        on("treasuremap.destroy", this::destroy);
+    }
+
+    /** Tells only the new ones: the game adds them to those that it has. */
+    private Doc read(Doc params)
+    {
+        int itemId = params.integer("itemid");
+        require(itemId >= FIRST_ITEM && itemId <= LAST_ITEM);
+        List<Doc> all = player().list("treasureMap");
+        long known = all.stream().filter(map -> map.integer("treasureId") == itemId).count();
+
+        List<Doc> added = new ArrayList<>();
+        for (long i = known; i < item(itemId).number("count"); i++)
+        {
+            added.add(newTreasure(itemId));
+        }
+        all.addAll(added);
+        return Doc.of("treasureMap", added);
+    }
+
+    private Doc newTreasure(int itemId)
+    {
+        String owner = player().doc("user").text("uid");
+        int colour = row(itemId).integer("color");
+        return Doc.of("uuid", newUuid("treasure"), "treasureId", itemId, "colour", colour, "state", 0)
+            .set("currentOwner", owner)
+            .set("originalOwner", owner)
+            .set("targetId", feature(CityMoves.class).placeNearCity(REACH))
+            .set("time", DIG_TIME * colour);
+    }
+
+    private Doc destroy(Doc params)
+    {
+        Doc map = found(player().find("treasureMap", "uuid", params.text("treasureuuid")));
+        pay(Goods.item(map.integer("treasureId"), 1));
+        player().list("treasureMap").remove(map);
+        return item(map.integer("treasureId")).pick("uuid", "itemId", "count").set("treasureuuid", map.text("uuid"));
+    }
+}

@@ -1,0 +1,147 @@
+#include "WorldRequests.h"
+
+#include "Net/command/LogoutCommand.h"
+#include "Net/command/WorldMoveCommands.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/files/UserDefaults.h"
+#include "model/FunBuildInfo.h"
+#include "view/popup/world/CityCrashView.h"
+
+using testing::IsEmpty;
+
+using WorldMoves = WorldRequests;
+
+TEST_F(WorldMoves, AMoveSpendsTheItemOfItsKind)
+{
+    using Counts = std::array<int, 4>;
+    const Counts ids = {200001, 200002, 200005, 200008};
+    const struct
+    {
+        unsigned target;
+        bool toAlliance;
+        Counts before;
+        Counts after;
+    } cases[] = {{0, false, {1, 1, 1, 1}, {0, 1, 1, 1}},
+                 {1204, false, {1, 1, 1, 1}, {1, 1, 0, 1}},
+                 {1204, false, {1, 1, 0, 1}, {1, 0, 0, 1}},
+                 {1204, false, {1, 0, 0, 1}, {1, 0, 0, 1}},
+                 {1204, true, {1, 1, 1, 1}, {1, 1, 1, 0}}};
+    for (const auto& [target, toAlliance, before, after] : cases)
+    {
+        for (size_t i = 0; i < ids.size(); ++i)
+            item(ids[i]).setCNT(before[i]);
+        world->selfCityPoint = {100, 100};
+        EnemyInfoController::getInstance()->m_enemyInfos.emplace_back();
+        auto* move = new WorldCityMoveCommand(target, "item");
+        if (toAlliance)
+            move->setAlMovType(2);
+        answer(move, R"({"point": 1204})");
+
+        Counts left{};
+        std::ranges::transform(ids, left.begin(), [](int id) { return item(id).getCNT(); });
+        EXPECT_EQ(left, after);
+        EXPECT_EQ(world->selfCityPoint, Point(2, 1));
+        EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty());
+    }
+}
+
+TEST_F(WorldMoves, TheCityStaysUntilItsOwnMoveSucceeds)
+{
+    answer(new WorldCityMoveGoldCommand(1204), R"({"errorCode": "E100001", "gold": 3})");
+    EXPECT_EQ(player().gold, 3);
+    EXPECT_EQ(hints(), 1u);
+    answer(new WorldCityMoveGoldCommand(1204), R"({"point": 9, "remainGold": 2})");
+    EXPECT_EQ(world->selfCityPoint, Point(100, 100));
+    comes("world.mv.gold", R"({"point": 1204, "remainGold": 1})");
+    EXPECT_EQ(world->selfCityPoint, Point(2, 1));
+    EXPECT_EQ(player().gold, 1);
+}
+
+TEST_F(WorldMoves, AnotherKingdomIsEnteredOnlyWithItsAddressAndTheNewUid)
+{
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText("game_uid", "ada");
+    bareMap();
+    const std::string server = R"("serverInfo": {"ip": "two.test", "zone": "Z2", "port": 9933})";
+    for (const std::string& failure :
+         {std::string(R"("errorCode": "E100000")"), std::string(R"("uid": "x")"), server})
+    {
+        WorldMapView::instance()->m_isCrossMoving = true;
+        answer(new WorldCrossCityMoveCommand(5, "item", 2), "{" + failure + "}");
+        EXPECT_FALSE(WorldMapView::instance()->m_isCrossMoving);
+        EXPECT_EQ(saved->getText("game_uid"), "ada");
+        EXPECT_EQ(player().name, "Ada");
+    }
+
+    answer(new WorldCrossCityMoveCommand(5, "item", 2), R"({"uid": "ada2", )" + server + "}");
+    EXPECT_EQ(saved->getText("game_uid"), "ada2");
+    EXPECT_EQ(saved->getText("account_ip"), "two.test");
+    EXPECT_EQ(saved->getInt("account_port"), 9933);
+    EXPECT_EQ(player().name, "");
+    EXPECT_TRUE(SceneController::getInstance()->switchSnapshot);
+    SceneController::getInstance()->switchSnapshot = nullptr;
+}
+
+TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
+{
+    GlobalData* global = GlobalData::shared();
+    global->buildingMap[419000001].para2 = 4000;
+    global->cityFireEndTime = epoch + 60000;
+    const auto arrives = [this](const std::string& owner, int x, int y, int kind = 1)
+    {
+        comes("push.world.mv", R"({"l": 7, "o": ")" + owner + R"(", "t": )" + std::to_string(kind) +
+                                   R"(, "i": )" + std::to_string(at(x, y)) + "}");
+    };
+    arrives("Bob", 5, 5);
+    arrives("Ada", 100, 100, 0);
+    EXPECT_EQ(world->playerTileInfo.at("Bob").relation, WorldRelation::other);
+    EXPECT_EQ(world->playerTileInfo.at("Bob").cityIndex, at(5, 5));
+    EXPECT_EQ(world->selfCityPoint, Point(100, 100));
+    EXPECT_NE(global->cityFireEndTime, 0);
+
+    DynamicTiledMap* map = bareMap();
+    arrives("Ada", 627, 600);
+    EXPECT_EQ(world->selfCityPoint, Point(627, 600));
+    EXPECT_EQ(WorldMapView::instance()->m_selfViewPoint, map->getViewPointByTilePoint({627, 600}));
+    EXPECT_EQ(global->cityDefenceValue, 4000);
+    EXPECT_EQ(global->cityFireEndTime, 0);
+    EXPECT_EQ(global->cityGridType, 2);
+    arrives("Ada", 626, 626);
+    EXPECT_EQ(global->cityGridType, 0);
+}
+
+TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
+{
+    comes("push.world.user.crash", "{}");
+    comes("push.world.user.crash", "{}");
+    ASSERT_EQ(findAll<CityCrashView>(scene()).size(), 1u);
+    auto* rebuild = findIn<Button>(findIn<CityCrashView>(scene()));
+    touch(rebuild);
+    touch(rebuild);
+    EXPECT_EQ(server.sent("world.user.rcr").size(), 1u);
+    comes("world.user.rcr", R"({"errorCode": "E100000"})");
+    pass(500ms);
+    picture("CityCrashViewRefused");
+    ASSERT_TRUE(dialogShows());
+    touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_btnOk"));
+    pass(1s);
+    EXPECT_FALSE(dialogShows());
+
+    touch(rebuild);
+    comes("world.user.rcr", R"({"point": 1204, "cityDefValue": 800})");
+    EXPECT_FALSE(findIn<CityCrashView>(scene()));
+    EXPECT_EQ(world->selfCityPoint, Point(2, 1));
+    EXPECT_EQ(world->freshResourceTile, 1204);
+    EXPECT_EQ(GlobalData::shared()->cityDefenceValue, 800);
+    EXPECT_EQ(UserDefaults::shared()->getInt("adaisFirstPop"), 1);
+}
+
+TEST_F(WorldMoves, TheRuinDoesNotCoverTheNextLogIn)
+{
+    comes("push.world.user.crash", "{}");
+    ASSERT_TRUE(findIn<CityCrashView>(scene()));
+    LogoutCommand::resetClient();
+    EXPECT_THAT(findAll<CityCrashView>(scene()), IsEmpty());
+}

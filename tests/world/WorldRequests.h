@@ -1,0 +1,58 @@
+#pragma once
+
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/World.h"
+
+#include "Net/command/CommandBase.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/node/Scene.h"
+#include "view/guiExt/FlyHint.h"
+#include "view/popup/PopupBaseView.h"
+
+/** The world, with words for sending requests and for what their replies leave. */
+class WorldRequests : public World
+{
+protected:
+    /** Hears the error codes with which a request ends. */
+    struct Ends : RefObject
+    {
+        void hear(RefObject* result) { codes.push_back(static_cast<NetResult*>(result)->getErrorCode()); }
+        std::vector<int> codes;
+    };
+
+    void SetUp() override
+    {
+        World::SetUp();
+        GlobalData::shared()->pushesEnabled = true;
+    }
+
+    static CCSafeObject<Ends> send(CommandBase* command)
+    {
+        CCSafeObject<Ends> ends = new Ends;
+        ends->release();
+        command->setCallback(ObjectCallback::create(ends.getObject(), &Ends::hear));
+        command->sendAndRelease();
+        return ends;
+    }
+    /** A reply or a push, and the frame in which it arrives. */
+    void comes(const std::string& key, const std::string& params)
+    {
+        server.pushes(key, params);
+        frame();
+    }
+    CCSafeObject<Ends> answer(CommandBase* command, const std::string& params)
+    {
+        const std::string key = command->getCommand();
+        CCSafeObject<Ends> ends = send(command);
+        comes(key, params);
+        return ends;
+    }
+
+    size_t hints() const { return findAll<FlyHint>(scene()).size(); }
+    static bool dialogShows() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
+    static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
+};
