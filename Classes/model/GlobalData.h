@@ -48,6 +48,7 @@ struct StaminaHelp
     int cur_help_cnt = 0;
     int buy_stamina_max_cnt = 0;
     int cur_stamina_cnt = 0;
+    int value = 0;
     int cost = 0;
     int stamina = 0;
     bool iswaithelp = false;
