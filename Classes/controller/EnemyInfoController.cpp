@@ -1,45 +1,150 @@
 #include "controller/EnemyInfoController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "engine/base/ValueArray.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "model/WorldTypes.h"
+
+#include <algorithm>
+
+namespace
+{
+EnemyInfoController* instance = nullptr;
+
+std::vector<std::string> readIgnoreList()
+{
+    const std::string saved = UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey());
+    return CCCommonUtils::splitString(saved, "|");
+}
+
+bool hasArrived(const EnemyInfo& enemy)
+{
+    return enemy.arrivalTime <= GlobalData::shared()->getWorldTime();
+}
+
+bool hasOwnAllianceId(const EnemyInfo& enemy)
+{
+    return enemy.allianceId == GlobalData::shared()->playerInfo.getAllianceId();
+}
+
+bool aimsAtTerritory(const EnemyInfo& enemy)
+{
+    using enum WorldCityType;
+    const auto target = static_cast<WorldCityType>(enemy.defType);
+    return target == fortress || target == superMine || target == tower || target == banner;
+}
+
+/** No later march takes the place of such an alert. */
+bool isUrgent(int kind)
+{
+    return kind == EnemyInfo::attack || kind == EnemyInfo::rally || kind == EnemyInfo::monsters;
+}
+} // namespace
 
 EnemyInfoController* EnemyInfoController::getInstance()
 {
-    static auto* instance = new EnemyInfoController();
+    if (!instance)
+    {
+        instance = new EnemyInfoController;
+        Scheduler::shared()->schedule(&EnemyInfoController::onEnterFrame, instance, 1);
+    }
     return instance;
 }
 
 void EnemyInfoController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unschedule(&EnemyInfoController::onEnterFrame, instance);
+    instance->release();
+    instance = nullptr;
 }
 
-void EnemyInfoController::initEnemyData(ValueDict* /*world*/)
+void EnemyInfoController::initEnemyData(ValueDict* world)
 {
-    PENDING();
+    const ValueArray* enemies = world->getArray("enemy");
+    if (!enemies)
+        return;
+    m_enemyInfos.clear();
+    for (RefObject* element : *enemies)
+        m_enemyInfos.emplace_back(CCCommonUtils::castDict(element));
+    pruneIgnoreList();
 }
 
-void EnemyInfoController::pushEnemyData(ValueDict* /*params*/)
+void EnemyInfoController::pushEnemyData(ValueDict* params)
 {
-    PENDING();
+    const EnemyInfo enemy(params);
+    if (hasOwnAllianceId(enemy) && enemy.defType == static_cast<int>(WorldCityType::trebuchet))
+        return;
+    const auto listed = std::ranges::find(m_enemyInfos, enemy.uuid, &EnemyInfo::uuid);
+    if (listed == m_enemyInfos.end())
+        m_enemyInfos.push_back(enemy);
+    else if (params->has("et"))
+        listed->setArrival(params->getDouble("et"));
+    else
+    {
+        m_enemyInfos.erase(listed);
+        m_enemyInfos.push_back(enemy);
+    }
+    post(listChange);
 }
 
 void EnemyInfoController::checkEnemyData()
 {
-    PENDING();
+    if (const auto arrived = std::ranges::find_if(m_enemyInfos, hasArrived); arrived != m_enemyInfos.end())
+        m_enemyInfos.erase(arrived);
 }
 
 bool EnemyInfoController::checkMonsterWar()
 {
-    PENDING();
-    return false;
+    return std::ranges::any_of(m_enemyInfos, [](const EnemyInfo& enemy) { return enemy.monsterCount > 0; });
 }
 
 void EnemyInfoController::onEnterFrame(float /*seconds*/)
 {
-    PENDING();
+    const std::vector<std::string> ignored = readIgnoreList();
+    int kind = noAlert;
+    for (auto enemy = m_enemyInfos.begin(); enemy != m_enemyInfos.end(); ++enemy)
+    {
+        if (hasArrived(*enemy))
+        {
+            m_enemyInfos.erase(enemy);
+            pruneIgnoreList();
+            post(listChange);
+            return;
+        }
+        if (std::ranges::count(ignored, enemy->uuid) > 0)
+            continue;
+        if (isUrgent(kind) || (aimsAtTerritory(*enemy) && hasOwnAllianceId(*enemy)))
+            break;
+        kind = enemy->type;
+    }
+    if (kind == currentAlertKind)
+        return;
+    currentAlertKind = kind;
+    post(alertChange);
 }
 
 void EnemyInfoController::clearAllEnemy()
 {
-    PENDING();
+    m_enemyInfos.clear();
+    post(alertChange);
+}
+
+std::string EnemyInfoController::getIgnoreListKey()
+{
+    return GlobalData::shared()->playerInfo.uid + "WTIgnoreList";
+}
+
+void EnemyInfoController::pruneIgnoreList()
+{
+    std::string kept;
+    for (const std::string& uuid : readIgnoreList())
+        if (std::ranges::count(m_enemyInfos, uuid, &EnemyInfo::uuid) > 0)
+            kept += (kept.empty() ? "" : "|") + uuid;
+    UserDefaults::shared()->setText(getIgnoreListKey(), kept);
+    UserDefaults::shared()->flush();
 }

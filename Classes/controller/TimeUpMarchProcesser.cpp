@@ -1,6 +1,49 @@
 #include "controller/TimeUpMarchProcesser.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Net/command/WorldMarchCommands.h"
+#include "controller/ArmyController.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr double patience = 5000; // milliseconds
+constexpr int mostRequests = 3;
+
+WorldController* world()
+{
+    return WorldController::getInstance();
+}
+
+/** The map takes away the nodes of a march that is at home. */
+void takeOffMap(MarchInfo& march, double now)
+{
+    WorldMapView* view = WorldMapView::instance();
+    if (view && view->m_marchLayer)
+        view->m_marchLayer->removeChildByTag(march.marchTag);
+    march.endTime = now;
+    march.displayState = MarchDisplay::none;
+    march.stateType = MarchState::returning;
+    if (view && world()->isMarchViewReady)
+        view->updateMarchTarget(march, now, 1000);
+}
+
+void forgetOwnMarches()
+{
+    const double now = world()->getTime();
+    for (auto& [uuid, march] : world()->marchInfo)
+        if (march.isOwn())
+            takeOffMap(march, now);
+    std::erase_if(world()->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+    world()->selfMarchByTile.clear();
+    world()->removeAllQueue();
+}
+} // namespace
 
 TimeUpMarchProcesser* TimeUpMarchProcesser::getInstance()
 {
@@ -8,37 +51,70 @@ TimeUpMarchProcesser* TimeUpMarchProcesser::getInstance()
     return instance;
 }
 
-void TimeUpMarchProcesser::addTimeUpMarch(const std::string& /*uuid*/)
+void TimeUpMarchProcesser::addTimeUpMarch(const std::string& uuid)
 {
-    PENDING();
+    m_waitingSince.try_emplace(uuid, world()->getTime());
 }
 
-void TimeUpMarchProcesser::removeTimeUpMarch(const std::string& /*uuid*/)
+void TimeUpMarchProcesser::removeTimeUpMarch(const std::string& uuid)
 {
-    PENDING();
+    if (m_waitingSince.erase(uuid) > 0)
+        LOG_INFO("remove march:%s", uuid.c_str());
 }
 
-void TimeUpMarchProcesser::check(MarchInfo& /*march*/)
+void TimeUpMarchProcesser::check(const MarchInfo& march)
 {
-    PENDING();
+    if (!march.isOwn() || march.ownerName != GlobalData::shared()->playerInfo.name)
+        return;
+    if (march.stateType != MarchState::outbound)
+        removeTimeUpMarch(march.uuid);
+    else if (march.endTime < world()->getTime() && !m_waitingSince.contains(march.uuid))
+    {
+        LOG_INFO("check march:%s%s", march.uuid.c_str(), std::to_string(march.marchTag).c_str());
+        addTimeUpMarch(march.uuid);
+    }
 }
 
 void TimeUpMarchProcesser::refresh()
 {
-    PENDING();
+    if (m_requests < mostRequests && isNeedSendRequest())
+        sendRequest();
 }
 
-void TimeUpMarchProcesser::requestDataBack(ValueDict* /*params*/)
+bool TimeUpMarchProcesser::isNeedSendRequest() const
 {
-    PENDING();
+    const double limit = world()->getTime() - patience;
+    return !m_waitingSince.empty() &&
+           std::ranges::all_of(m_waitingSince, [limit](const auto& entry) { return entry.second < limit; });
+}
+
+void TimeUpMarchProcesser::sendRequest()
+{
+    for (auto& [uuid, since] : m_waitingSince)
+        since = world()->getTime();
+    (new WorldMarchTimeUpCheckCommand)->sendAndRelease();
+    m_requests++;
+    LOG_INFO("call time_up command.");
+}
+
+void TimeUpMarchProcesser::requestDataBack(const ValueDict* params)
+{
+    clear();
+    if (!params)
+        return;
+    if (const ValueArray* army = params->getArray("army"))
+        for (RefObject* soldiers : *army)
+        {
+            if (!soldiers)
+                break;
+            ArmyController::getInstance()->refreshArmyFreeNum(CCCommonUtils::castDict(soldiers), true);
+        }
+    forgetOwnMarches();
+    world()->initMarchInfo(params->getArray("m"), -1);
 }
 
 void TimeUpMarchProcesser::clear()
 {
-    PENDING();
-}
-
-void TimeUpMarchProcesser::resetRetryTime()
-{
-    PENDING();
+    m_waitingSince.clear();
+    resetRetryTime();
 }

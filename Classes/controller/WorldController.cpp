@@ -254,6 +254,12 @@ void WorldController::doWhenBackToGame(const ValueArray* marches, bool loggingOu
         refreshMapAfterReturn();
 }
 
+void WorldController::reloadVisibleArea()
+{
+    if (WorldMapView* view = WorldMapView::instance(); view && view->m_map)
+        view->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+}
+
 void WorldController::refreshMapAfterReturn()
 {
     WorldMapView* view = WorldMapView::instance();
@@ -261,7 +267,7 @@ void WorldController::refreshMapAfterReturn()
         return;
     view->m_needClearAll = true;
     view->clearAllMarch();
-    view->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+    reloadVisibleArea();
 
     // The exploration may have ended meanwhile.
     PopupViewController* popups = PopupViewController::getInstance();

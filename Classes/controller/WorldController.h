@@ -118,6 +118,8 @@ public:
     /** The player has left the alliance: its zones and those that the player was taking are free. */
     void cleanMyZoneInfo();
     void refreshAllianceZoneFightingCount(float seconds);
+    /** Asks again for the tiles on the screen; nothing without a map. */
+    static void reloadVisibleArea();
 
     // Marches
     /** Adds those that are new and updates the others. A server of -1 is the player's own. */
@@ -128,6 +130,11 @@ public:
     int getMarchTag() { return marchTagCounter++; }
     /** Turns it home when its work is done; true when it has ended. */
     bool checkOverTimeMarch(MarchInfo& march, float seconds);
+    /** An own march no longer stays on its tile. */
+    void releaseTileOf(const std::string& marchUuid);
+    /** Of two text ids, the second with the name filled in. */
+    static void showMarchHint(const char* title, const char* body, const std::string& name,
+                              bool centred = true);
     void clearMarchInfo();
     /** Forgets all marches and their queues, and takes these in their place. */
     void doWhenBackToGame(const ValueArray* marches, bool loggingOut);
@@ -198,8 +205,10 @@ public:
     /** What the wild monster on that tile costs; 0 without one. */
     int getMonsterUsePower(int index);
     void resetStaime(int value, double time);
+    /** From the server's "stamina" and "lastStaminaTime". */
+    void resetStaime(const ValueDict* data);
     void autoAddStamine();
-    /** In seconds. */
+    /** In seconds; INT_MAX while none comes back. */
     int getStatmineIntervalTime();
 
     // Bookmarks

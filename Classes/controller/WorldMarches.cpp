@@ -137,6 +137,14 @@ void WorldController::readMarch(const ValueDict* data, int serverId)
     }
 }
 
+void WorldController::releaseTileOf(const std::string& marchUuid)
+{
+    const auto held =
+        std::ranges::find_if(selfMarchByTile, [&](const auto& entry) { return entry.second == marchUuid; });
+    if (held != selfMarchByTile.end())
+        selfMarchByTile.erase(held);
+}
+
 bool WorldController::isHasMonsterAttackMarch()
 {
     for (const auto& [tile, uuid] : selfMarchByTile)

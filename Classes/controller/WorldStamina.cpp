@@ -1,21 +1,53 @@
 #include "controller/WorldController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
 
-// Stamina comes back with time.
+#include <algorithm>
+#include <climits>
 
-void WorldController::resetStaime(int /*value*/, double /*time*/)
+// Stamina comes back with time. That is only for show: whatever the server tells takes its place.
+
+namespace
 {
-    PENDING();
+constexpr int recoveryEffect = 106;
+} // namespace
+
+void WorldController::resetStaime(int value, double time)
+{
+    currentStamina = value;
+    lastStaminaTime = time;
+    post(staminaChange);
+}
+
+void WorldController::resetStaime(const ValueDict* data)
+{
+    resetStaime(data->getInt("stamina"), data->getDouble("lastStaminaTime"));
 }
 
 void WorldController::autoAddStamine()
 {
-    PENDING();
+    if (currentStamina == -1 || lastStaminaTime == -1)
+        return;
+    const WorldConfig& config = GlobalData::shared()->worldConfig;
+    const double now = getTime();
+    if (currentStamina < config.staminaMax && lastStaminaTime + getStatmineIntervalTime() * 1000.0 <= now)
+        resetStaime(std::min(currentStamina + config.staminaIntervalBase, config.staminaMax), now);
+    // While it is full the time follows the clock, so that the wait begins when some is spent.
+    if (currentStamina >= config.staminaMax)
+        resetStaime(config.staminaMax, now);
 }
 
 int WorldController::getStatmineIntervalTime()
 {
-    PENDING();
-    return 0;
+    const WorldConfig& config = GlobalData::shared()->worldConfig;
+    const double points = config.staminaIntervalBase;
+    // The bonus is a float on purpose: 20% make 299 seconds of 360.
+    const float bonus = CCCommonUtils::getEffectValueByNum(recoveryEffect, true) / 100;
+    const double factor = 1.0 + bonus;
+    if (factor <= 0 || points <= 0 || config.staminaInterval <= 0)
+        return INT_MAX;
+    return static_cast<int>(std::min<double>(points / (points / config.staminaInterval * factor), INT_MAX));
 }

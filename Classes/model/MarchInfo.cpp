@@ -59,11 +59,7 @@ bool MarchBuffEff::isEffGolded() const
 void MarchInfo::parse(const ValueDict* march)
 {
     uuid = march->getText("uuid");
-    startPointIndex = march->getInt("sp");
-    endPointIndex = march->getInt("dp");
-    startTime = march->getDouble("st");
-    endTime = march->getDouble("et");
-    marchTime = march->getDouble("mt", endTime - startTime);
+    readCourse(march);
     parseMarchTime(march->getArray("mt2"));
     allianceAbbr = march->getText("asn");
     tct = march->getDouble("tct", -1);
@@ -85,6 +81,15 @@ void MarchInfo::parse(const ValueDict* march)
     buffEffect.setEffectId(march->getText("soldier_effect", "0"));
     slowDown = march->getBool("slowDown");
     updateSoldiers(march);
+}
+
+void MarchInfo::readCourse(const ValueDict* params)
+{
+    startPointIndex = params->getInt("sp");
+    endPointIndex = params->getInt("dp");
+    startTime = params->getDouble("st");
+    endTime = params->getDouble("et");
+    marchTime = params->getDouble("mt", endTime - startTime);
 }
 
 void MarchInfo::updateSoldiers(const ValueDict* params)

@@ -82,6 +82,8 @@ public:
     // Reading the server's data
     /** What every full account of a march has, in a list or in a push. */
     void parse(const ValueDict* march);
+    /** Its two tiles and its times. */
+    void readCourse(const ValueDict* params);
     /** Without an "army" all stay as they are. */
     void updateSoldiers(const ValueDict* params);
     void parseMarchTime(const ValueArray* list);
@@ -95,6 +97,11 @@ public:
     bool isRally() const
     {
         return marchType == MarchMethodType::rally || marchType == MarchMethodType::joinRally;
+    }
+    /** The tile that it was sent to, also on its way back. */
+    int getTargetIndex() const
+    {
+        return stateType == MarchState::returning ? startPointIndex : endPointIndex;
     }
     /** When gathering ends; never, without a speed. */
     double getDigEndTime() const;

@@ -1,9 +1,13 @@
 #include "Net/command/StaminaCommands.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {
@@ -24,6 +28,23 @@ int countOpenRequests(const ValueArray* requests, const std::string& player)
     }
     return count;
 }
+
+void takePurchase(const ValueDict* params)
+{
+    if (const ValueDict* stamina = params->getDict("stamina"))
+        WorldController::getInstance()->resetStaime(stamina);
+    UIComponent::getInstance()->updateGold(params->getInt("remain_gold"));
+    GlobalData::shared()->staminaHelp.cur_stamina_cnt = params->getInt("cur_cnt");
+    CCCommonUtils::flyHint("", "", localText("7100203"));
+    post(StaminaInfoCommand::updateStaminaInfo);
+}
+
+void takeHelpRequest(const ValueDict* params)
+{
+    GlobalData::shared()->staminaHelp.cur_help_cnt = params->getInt("cur_cnt");
+    CCCommonUtils::flyHint("", "", localText("7100200"));
+    post(StaminaInfoCommand::updateStaminaInfo);
+}
 } // namespace
 
 bool StaminaInfoCommand::handleRecieve(ValueDict* reply)
@@ -36,29 +57,54 @@ bool StaminaInfoCommand::handleRecieve(ValueDict* reply)
                          help.cur_stamina_cnt = params->getInt("cur_stamina_cnt");
                          help.max_help_cnt = params->getInt("max_help_cnt");
                          help.cur_help_cnt = params->getInt("cur_help_cnt");
+                         help.value = params->getInt("value");
                          help.cost = params->getInt("cost");
                          help.stamina = params->getInt("stamina");
                          params->read("iswaithelp", help.iswaithelp);
                          params->read("nowcount", help.nowcount);
                          params->read("maxcount", help.maxcount);
-                         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-                             updateStaminaInfo);
+                         post(updateStaminaInfo);
                      });
 }
 
-StaminaAllianceHelpShowCommand::StaminaAllianceHelpShowCommand() : CommandBase("al.stamina.showhelp") {}
+bool StaminaBuyCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const std::string code = paramsOf(reply)->getText("errorCode");
+    if (code == "115493")
+        showError("123", errorHint);
+    else if (code == "E100001")
+        showError("104912", errorHint);
+    return takeReply(reply, takePurchase, noNotice);
+}
+
+bool StaminaAllianceHelpCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeHelpRequest, noNotice);
+}
 
 bool StaminaAllianceHelpShowCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(
-        reply,
-        [](ValueDict* params)
-        {
-            PlayerInfo& player = GlobalData::shared()->playerInfo;
-            player.allianceInfo.helpcount = countOpenRequests(params->getArray("helps"), player.uid);
-            post(AllianceManager::helpNumChange);
-            if (player.isInAlliance())
-                post("msg_stamina_alliance_help", params);
-        },
-        noNotice);
+    return takeReply(reply, takeHelpList, noNotice);
+}
+
+void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
+{
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    player.allianceInfo.helpcount = countOpenRequests(params->getArray("helps"), player.uid);
+    post(AllianceManager::helpNumChange);
+    if (player.isInAlliance())
+        post(helpList, params);
+}
+
+AllianceStaminaHelpComamnd::AllianceStaminaHelpComamnd(const std::string& requestUuid)
+    : CommandBase("alliance.stamina.help")
+{
+    putParam("uuid", requestUuid);
+}
+
+bool AllianceStaminaHelpComamnd::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
 }

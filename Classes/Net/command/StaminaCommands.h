@@ -12,10 +12,38 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
+/** For gold, a few times a day. */
+class StaminaBuyCommand : public CommandBase
+{
+public:
+    StaminaBuyCommand() : CommandBase("stamina.buy") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Asks the alliance for stamina. */
+class StaminaAllianceHelpCommand : public CommandBase
+{
+public:
+    StaminaAllianceHelpCommand() : CommandBase("request.alliance.help") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
 /** Who of the alliance asks for stamina. */
 class StaminaAllianceHelpShowCommand : public CommandBase
 {
 public:
-    StaminaAllianceHelpShowCommand();
+    static constexpr const char* helpList = "msg_stamina_alliance_help"; // a notice with the server's data
+
+    StaminaAllianceHelpShowCommand() : CommandBase("al.stamina.showhelp") {}
+    bool handleRecieve(ValueDict* reply) override;
+    /** Of the reply, or of the push that tells of a change. */
+    static void takeHelpList(ValueDict* params);
+};
+
+/** Answers one of them; the new list comes as a push. */
+class AllianceStaminaHelpComamnd : public CommandBase
+{
+public:
+    explicit AllianceStaminaHelpComamnd(const std::string& requestUuid);
     bool handleRecieve(ValueDict* reply) override;
 };

@@ -1,6 +1,9 @@
 #include "Net/command/WorldMarchCommands.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/TimeUpMarchProcesser.h"
+#include "controller/WorldController.h"
 
 WorldResourceUpdateCommand::WorldResourceUpdateCommand(const std::string& marchUuid)
     : CommandBase("common.res.syn"), m_marchUuid(marchUuid)
@@ -16,4 +19,101 @@ bool WorldResourceUpdateCommand::handleRecieve(ValueDict* reply)
     TimeUpMarchProcesser::getInstance()->removeTimeUpMarch(m_marchUuid);
     const ValueDict* params = paramsOf(reply);
     return params->has("uuid") && params->getText("uuid") == m_marchUuid && takeReply(reply, noNotice);
+}
+
+WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid)
+    : CommandBase("world.march.spd")
+{
+    putParam("uuid", marchUuid);
+    putParam("itemUUid", itemUuid);
+}
+
+bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
+}
+
+WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid)
+    : CommandBase("world.march.retreat")
+{
+    putParam("uuid", marchUuid);
+    putParam("itemUUid", itemUuid);
+}
+
+bool WorldMarchCancelCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, errorHint);
+}
+
+WorldMarchDetailUpdateCommand::WorldMarchDetailUpdateCommand(const std::string& marchUuid)
+    : CommandBase("world.get.march"), m_marchUuid(marchUuid)
+{
+    putParam("uuid", marchUuid);
+}
+
+bool WorldMarchDetailUpdateCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (!params->has("uuid") || params->getText("uuid") != m_marchUuid)
+        return false;
+    if (params->has("errorCode"))
+        callFail(NetResult::createWithFail(params));
+    else
+        callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}
+
+WorldMarchDetailCommand::WorldMarchDetailCommand(int tileIndex)
+    : CommandBase("world.user.army"), m_tileIndex(tileIndex)
+{
+    putParam("point", tileIndex);
+}
+
+bool WorldMarchDetailCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (!params->has("point") || !params->has("army") || params->getInt("point") != m_tileIndex)
+        return false;
+    if (params->has("errorCode"))
+        callFail(NetResult::createWithFail(params));
+    else
+        callSuccess(NetResult::createWithSuccess(params->get("army")));
+    return true;
+}
+
+bool WorldMarchTroopsCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+    {
+        showError(params->getText("errorCode"), errorHint);
+        callFail(NetResult::create(NetResult::serverError, params->get("point")));
+    }
+    else if (const ValueArray* drillGrounds = params->getArray("schools"))
+    {
+        for (RefObject* ground : *drillGrounds)
+        {
+            if (!ground)
+                break;
+            WorldController::getInstance()->updateMarchInfo(CCCommonUtils::castDict(ground));
+        }
+        post(updateTroops);
+    }
+    return true;
+}
+
+bool WorldMarchTimeUpCheckCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    TimeUpMarchProcesser::getInstance()->requestDataBack(params->getText("errorCode").empty() ? params
+                                                                                              : nullptr);
+    return true;
 }

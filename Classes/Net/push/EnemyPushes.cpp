@@ -1,16 +1,27 @@
 #include "Net/push/EnemyPushes.h"
 
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/WorldController.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
 
-void EnemyReportPush::handleResponse(ValueDict* /*message*/)
+void EnemyReportPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        EnemyInfoController::getInstance()->pushEnemyData(params);
 }
 
-void BeenAttackedPush::handleResponse(ValueDict* /*message*/)
+void BeenAttackedPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params || !params->has("cityDefValue") || !params->has("ft"))
+        return;
+    GlobalData* global = GlobalData::shared();
+    global->cityDefenceValue = params->getInt("cityDefValue");
+    global->cityFireEndTime = params->getDouble("ft");
+    global->cityFireBaseTime = WorldController::getInstance()->getTime();
+    UIComponent::getInstance()->showCityFireBtn(nullptr);
 }
 
 static const PushRoutes routes = {

@@ -1,21 +1,33 @@
 #include "Net/push/StaminaPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Net/command/StaminaCommands.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "model/GlobalData.h"
 
-void StaminaRollbackPush::handleResponse(ValueDict* /*message*/)
+void StaminaRollbackPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (const ValueDict* params = PushBase::paramsOf(message))
+        WorldController::getInstance()->resetStaime(params);
 }
 
-void AllianceStaminaHelpOnePush::handleRecieve(ValueDict* /*message*/)
+void AllianceStaminaHelpOnePush::handleRecieve(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params || !GlobalData::shared()->playerInfo.isInAlliance())
+        return;
+    if (const ValueDict* stamina = params->getDict("stamina"))
+        WorldController::getInstance()->resetStaime(stamina);
+    const std::string amount = std::to_string(params->getInt("value"));
+    CCCommonUtils::flyHint("", "", localText("7100201", {params->getText("name"), amount}));
 }
 
-void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* /*message*/)
+void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* message)
 {
-    PENDING();
+    if (ValueDict* params = PushBase::paramsOf(message))
+        StaminaAllianceHelpShowCommand::takeHelpList(params);
 }
 
 static const PushRoutes routes = {

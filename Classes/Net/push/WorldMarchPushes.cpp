@@ -1,60 +1,362 @@
 #include "Net/push/WorldMarchPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Net/push/PushBase.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/TroopsController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/JsonItem.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
 
-void WorldMarchPush::handleResponse(ValueDict* /*message*/)
+#include <cmath>
+
+namespace
 {
-    PENDING();
+constexpr int shieldStatuses[] = {500000, 500001, 500002, 500003, 500004};
+
+WorldController* world()
+{
+    return WorldController::getInstance();
 }
 
-void WorldMarchAddPush::handleResponse(ValueDict* /*message*/)
+/** Null unless they name a march. */
+const ValueDict* marchParams(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    return params && params->has("uuid") ? params : nullptr;
 }
 
-void WorldMarchCancelPush::handleResponse(ValueDict* /*message*/)
+bool isTerritory(WorldCityType kind)
 {
-    PENDING();
+    using enum WorldCityType;
+    return kind == fortress || kind == superMine || kind == tower || kind == warehouse || kind == banner;
 }
 
-void WorldMarchCompetePush::handleResponse(ValueDict* /*message*/)
+/** An empty text says that nobody holds the zone. */
+void readHoldZone(const std::string& text, MarchInfo& march, WorldCityInfo& tile)
 {
-    PENDING();
+    if (text.empty())
+    {
+        tile.holdZoneInfo.resetData();
+        march.holdZone.resetData();
+        return;
+    }
+    const JsonRoot root = JsonItem::parse(text);
+    if (const JsonItem* zone = JsonItem::getItem(root, "massive"))
+    {
+        tile.holdZoneInfo.paserJson(zone);
+        march.holdZone.paserJson(zone);
+    }
 }
 
-void WorldMarchDeletePush::handleResponse(ValueDict* /*message*/)
+void announceChange(const std::string& uuid, const MarchInfo& march)
 {
-    PENDING();
+    if (!march.isOwn())
+        return;
+    QueueController::getInstance()->updateMarchQueueInfo(uuid);
+    post(WorldController::marchUpdate, BoxedText::create(uuid));
 }
 
-void WorldMarchSpeedUpPush::handleResponse(ValueDict* /*message*/)
+// A new or changed march
+
+void finishWorkOnTile(MarchInfo& march, WorldCityInfo& tile)
 {
-    PENDING();
+    if (march.marchType == MarchMethodType::holdZone && tile.cityType == WorldCityType::camp)
+    {
+        if (tile.holdZoneInfo.isHolded())
+            march.displayState = MarchDisplay::zoneHeld;
+        if (WorldMapView* view = WorldMapView::instance())
+            view->onRefreshHoldZone(tile.cityIndex);
+    }
+    else if (march.marchType == MarchMethodType::clearFog)
+    {
+        march.denseFog.resetData();
+        tile.denseFog.resetData();
+        tile.cityType = WorldCityType::fogCleared;
+        march.displayState = MarchDisplay::fogCleared;
+    }
 }
 
-void WorldTrebuchetAttPush::handleResponse(ValueDict* /*message*/)
+void leaveTarget(MarchInfo& march, bool isFieldEmpty)
 {
-    PENDING();
+    const WorldCityType target = march.targetType;
+    if (target == WorldCityType::resource && march.marchType == MarchMethodType::ordinary)
+        march.displayState = isFieldEmpty ? MarchDisplay::deplete : MarchDisplay::release;
+    if (target == WorldCityType::monsterCamp)
+        world()->clearDetail();
+    if (target == WorldCityType::monsterCamp || isTerritory(target))
+    {
+        march.displayState = MarchDisplay::release;
+        world()->releaseTileOf(march.uuid);
+    }
 }
 
-void WorldMarchWinPush::handleResponse(ValueDict* /*message*/)
+/** Who attacks loses the shield. */
+void breakShield(const MarchInfo& march)
 {
-    PENDING();
+    constexpr double longAgo = 2;
+    if (march.isOwn())
+    {
+        GlobalData* global = GlobalData::shared();
+        global->playerInfo.protectionEndTime = 0;
+        for (const int status : shieldStatuses)
+            global->statusEndTimes[status] = 0;
+    }
+    world()->playerTileInfo[march.ownerName].protectTime = longAgo;
 }
 
-void WorldMarchLosePush::handleResponse(ValueDict* /*message*/)
+void tellOfReturnFromCity(const MarchInfo& march)
 {
-    PENDING();
+    using enum MarchMethodType;
+    if (march.marchType == scout)
+        WorldController::showMarchHint("136005", "136006", march.ownerName);
+    else if (march.marchType == trade || march.marchType == warehouse)
+        WorldController::showMarchHint("136014", "136015", march.ownerName);
+    else if (march.marchType == joinRally)
+        WorldController::showMarchHint("136009", "136010", march.ownerName);
+}
+
+void takeOwnMarch(const MarchInfo& march)
+{
+    if (march.stateType == MarchState::returning && march.targetType == WorldCityType::city)
+        tellOfReturnFromCity(march);
+    TroopsController::getInstance()->retSaveBattle();
+    QueueController::getInstance()->addMarchQueueInfo(march.uuid);
+    post(WorldController::marchUpdate, BoxedText::create(march.uuid));
+
+    // The shield that the map still draws over the city may be gone.
+    if (march.stateType != MarchState::outbound || march.marchType != MarchMethodType::ordinary ||
+        SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+        return;
+    const auto own = world()->playerTileInfo.find(GlobalData::shared()->playerInfo.name);
+    if (own != world()->playerTileInfo.end() && own->second.protectTime > 1)
+        WorldController::reloadVisibleArea();
+}
+
+/** Less is the way of the message; more is a march that did not start just now. */
+void correctClock(double startTime)
+{
+    const double difference = std::trunc(std::abs(world()->getTime() - startTime));
+    if (difference > 1000 && difference < 10000)
+        world()->resetTime(startTime);
+}
+
+// A recall
+
+const TerritoryBuildingInfo& buildingOn(const WorldCityInfo& tile)
+{
+    switch (tile.cityType)
+    {
+    case WorldCityType::superMine:
+        return tile.superMineInfo;
+    case WorldCityType::tower:
+        return tile.towerInfo;
+    case WorldCityType::warehouse:
+        return tile.warehouseInfo;
+    case WorldCityType::banner:
+        return tile.bannerInfo;
+    default:
+        return tile.allianceAreaInfo;
+    }
+}
+
+AAreaState stateWithoutTroops(WorldCityType kind, AAreaState state)
+{
+    using enum AAreaState;
+    if (state == building)
+        return unfinished;
+    if (kind == WorldCityType::superMine)
+        return state == depleting ? ungarrisoned : state;
+    if (kind != WorldCityType::fortress && kind != WorldCityType::banner)
+        return state;
+    if (state == garrisoned)
+        return ungarrisoned;
+    return state == repairing || state == depleting ? damaged : state;
+}
+
+void redrawLeftBuilding(const MarchInfo& march)
+{
+    const WorldCityInfo& tile = world()->cityInfo[march.startPointIndex];
+    const WorldCityType kind = tile.cityType;
+    WorldMapView* view = WorldMapView::instance();
+    if (kind != march.targetType || !view)
+        return;
+    AAreaState state = buildingOn(tile).state;
+    if (tile.allianceAreaOwnerInfo.uid.empty())
+        state = stateWithoutTroops(kind, state);
+    using enum WorldCityType;
+    view->onRefreshAAreaBuilding(march.startPointIndex, state, kind == superMine, kind == tower,
+                                 kind == warehouse, kind == banner);
+}
+
+void recallFromTarget(const std::string& uuid, MarchInfo& march)
+{
+    using enum WorldCityType;
+    const WorldCityType target = march.targetType;
+    if (target != camp && target != resource && target != monsterCamp && !isTerritory(target))
+        return;
+    march.displayState = MarchDisplay::release;
+    world()->releaseTileOf(uuid);
+    if (isTerritory(target))
+        redrawLeftBuilding(march);
+}
+
+void giveUpZone(const std::string& zone, MarchInfo& march)
+{
+    WorldCityInfo& tile = world()->cityInfo[march.startPointIndex];
+    readHoldZone(zone, march, tile);
+    if (!march.holdZone.isSelfHolding())
+        march.displayState = MarchDisplay::zoneGivenUp;
+    WorldMapView* view = WorldMapView::instance();
+    if (march.marchType == MarchMethodType::holdZone && view && view->m_map)
+        view->onRefreshHoldZone(tile.cityIndex);
+}
+} // namespace
+
+void WorldMarchPush::handleResponse(ValueDict* message)
+{
+    LOG_INFO("WorldMarchPush::handleResponse");
+    const ValueDict* params = marchParams(message);
+    if (!params)
+        return;
+    MarchInfo& march = world()->marchInfo[params->getText("uuid")];
+    march.parse(params);
+    LOG_INFO("MarchMethodType = %d", static_cast<int>(march.marchType));
+    LOG_INFO("targetType = %d", static_cast<int>(march.targetType));
+    if (march.marchType == MarchMethodType::clearFog)
+        march.targetType = WorldCityType::fogged;
+    march.officer = params->getText("officer");
+    march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
+    march.serverId = GlobalData::shared()->playerInfo.currentServerId;
+    march.needRedraw = true;
+    if (march.marchTag == 0)
+        march.marchTag = world()->getMarchTag();
+    LOG_INFO("logInfo:--------------worldmarchPush------------uuid----------------------%s",
+             march.uuid.c_str());
+    LOG_INFO("logInfo:--------------worldmarchPush------------marchTag----------------------%d",
+             march.marchTag);
+
+    WorldCityInfo& tile = world()->cityInfo[march.getTargetIndex()];
+    if (params->has("massive"))
+        readHoldZone(params->getText("massive"), march, tile);
+    if (march.stateType == MarchState::returning)
+    {
+        finishWorkOnTile(march, tile);
+        leaveTarget(march, params->has("empty"));
+    }
+    else if (march.stateType == MarchState::outbound && march.targetType == WorldCityType::monsterCamp &&
+             march.isOwn())
+        world()->selfMarchByTile[march.endPointIndex] = march.uuid;
+
+    if (params->has("prt"))
+        breakShield(march);
+    if (march.isOwn())
+        takeOwnMarch(march);
+    correctClock(params->getDouble("st"));
+}
+
+void WorldMarchAddPush::handleResponse(ValueDict* message)
+{
+    ValueDict* march = PushBase::paramsOf(message);
+    if (!march)
+        return;
+    ValueArray* list = ValueArray::create();
+    list->add(march);
+    world()->initMarchInfo(list, -1);
+}
+
+void WorldMarchCancelPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = marchParams(message);
+    if (!params)
+        return;
+    const std::string uuid = params->getText("uuid");
+    MarchInfo& march = world()->marchInfo[uuid];
+    march.updateSoldiers(params);
+    march.readCourse(params);
+    march.marchTime = march.endTime - march.startTime;
+    march.parseMarchTime(params->getArray("mt2"));
+    march.treasureMapFinishTime = 0;
+    march.treasureMapTime = 0;
+    march.treasureColor = 0;
+    march.needRedraw = true;
+
+    if (march.stateType == MarchState::staying)
+        recallFromTarget(uuid, march);
+    if (march.targetType == WorldCityType::monsterCamp)
+        world()->clearDetail();
+    if (params->has("massive"))
+        giveUpZone(params->getText("massive"), march);
+    if (march.marchType == MarchMethodType::clearFog)
+    {
+        world()->cityInfo[march.startPointIndex].denseFog.resetData();
+        march.denseFog.resetData();
+        march.displayState = MarchDisplay::fogGivenUp;
+    }
+    march.stateType = MarchState::returning;
+    announceChange(uuid, march);
+}
+
+void WorldMarchCompetePush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const Point target = WorldController::getPointByIndex(params->getInt("targetPoint"));
+    const std::string place = std::string(" (X:") + CC_ITOA(target.x) + " Y:" + CC_ITOA(target.y) + ") ";
+    CCCommonUtils::flyText(localText("137475", {params->getText("userName"), place}), {255, 0, 0});
+}
+
+void WorldMarchDeletePush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    MarchInfo* march = params ? world()->findMarch(params->getText("uuid")) : nullptr;
+    if (!march)
+        return;
+    // The next frame finds it at home.
+    march->stateType = MarchState::returning;
+    march->endTime = 0;
+}
+
+void WorldMarchSpeedUpPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = marchParams(message);
+    if (!params)
+        return;
+    const std::string uuid = params->getText("uuid");
+    // A rally that the player is in keeps to the times of the player's own march.
+    if (std::string team; params->read("team", team) && !team.empty())
+        for (const auto& [key, other] : world()->marchInfo)
+            if (other.isOwn() && other.team == team && other.uuid != uuid)
+                return;
+
+    MarchInfo& march = world()->marchInfo[uuid];
+    march.endTime = params->getDouble("et");
+    LOG_INFO("uuid = %s", uuid.c_str());
+    LOG_INFO("speedUpEndTime = %lf", march.endTime);
+    march.needRedraw = true;
+    march.parseMarchTime(params->getArray("mt2"));
+    announceChange(uuid, march);
+}
+
+void WorldTrebuchetAttPush::handleResponse(ValueDict* message)
+{
+    ValueDict* params = PushBase::paramsOf(message);
+    WorldMapView* view = WorldMapView::instance();
+    if (params && view && world()->isInWorld)
+        view->trebuchetAttack(params);
 }
 
 static const PushRoutes routes = {
     {"push.world.march", WorldMarchPush::handleResponse},
-    {"push.world.march.win", WorldMarchWinPush::handleResponse},
-    {"push.world.march.fail", WorldMarchLosePush::handleResponse},
-    // The two results of a siege come under each other's names.
-    {"push.monster.siege.def.win", WorldMarchLosePush::handleResponse},
-    {"push.monster.siege.def.fail", WorldMarchWinPush::handleResponse},
     {"push.world.march.spd", WorldMarchSpeedUpPush::handleResponse},
     {"push.world.march.retreat", WorldMarchCancelPush::handleResponse},
     {"push.world.march.compete", WorldMarchCompetePush::handleResponse},

@@ -1,51 +1,117 @@
 #include "Net/push/WorldTilePushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
 
-void ExplorePush::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    PENDING();
+constexpr float ghostTipDelay = 12.5f; // seconds
+
+WorldController* world()
+{
+    return WorldController::getInstance();
 }
 
-void WorldAddGhost::handleResponse(ValueDict* /*message*/)
+/** The push tells the end of a shield in seconds. */
+void updateShield(ValueDict* message, const char* key, double PlayerTileInfo::*endTime)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    WorldCityInfo* tile = params && params->has("i") ? world()->findTile(params->getInt("i")) : nullptr;
+    if (!tile)
+        return;
+    const auto owner = world()->playerTileInfo.find(tile->ownerName);
+    if (owner == world()->playerTileInfo.end())
+        return;
+    owner->second.*endTime = params->getInt(key) * 1000.0;
+    if (WorldMapView* view = WorldMapView::instance())
+        view->createCity(*tile);
 }
 
-void WorldAddItemPush::handleResponse(ValueDict* /*message*/)
+void addGhosts(const ValueDict* entry)
 {
-    PENDING();
+    const std::string id = entry->getText("armyId");
+    ValueDict* kind = CCCommonUtils::castDict(entry->get("armyObj"));
+    ArmyInfo& soldiers = GlobalData::shared()->armyMap.try_emplace(id, kind).first->second;
+    soldiers.free = entry->getInt("free");
+    soldiers.finishTime = 0;
+
+    ValueDict* tip = ValueDict::create();
+    tip->set("num", std::to_string(entry->getInt("armyNum")));
+    tip->set("type", "ghostType");
+    tip->set("delayTime", BoxedFloat::create(ghostTipDelay));
+    tip->set("itemId", id);
+    post("DELAY_TIME_COMMON_TIPS", tip);
+}
+} // namespace
+
+void ExplorePush::handleResponse(ValueDict* message)
+{
+    if (const ValueDict* params = PushBase::paramsOf(message))
+        world()->addMonsetResearchInfo(params, true);
 }
 
-void WorldProtectUpdatePush::handleResponse(ValueDict* /*message*/)
+void WorldAddGhost::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+        CCCommonUtils::flyText(localText(code));
+    else if (const ValueArray* ghosts = params->getArray("whiteArray"))
+        for (RefObject* entry : *ghosts)
+            addGhosts(CCCommonUtils::castDict(entry));
 }
 
-void WorldResourceProtectUpdatePush::handleResponse(ValueDict* /*message*/)
+void WorldAddItemPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message)
+        WorldController::reloadVisibleArea();
+}
+
+void WorldProtectUpdatePush::handleResponse(ValueDict* message)
+{
+    updateShield(message, "pt", &PlayerTileInfo::protectTime);
+}
+
+void WorldResourceProtectUpdatePush::handleResponse(ValueDict* message)
+{
+    updateShield(message, "pt_resource", &PlayerTileInfo::resourceProtectTime);
 }
 
 void WorldRefreshPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    WorldController::reloadVisibleArea();
 }
 
-void WorldRelicUpdatePush::handleResponse(ValueDict* /*message*/)
+void WorldRelicUpdatePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params || !params->has("id"))
+        return;
+    if (WorldCityInfo* relic = world()->findTile(params->getInt("id")))
+        relic->battleTileInfo.resetTime = params->getDouble("rt");
 }
 
 void WorldRelicFinishPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    WorldController::reloadVisibleArea();
 }
 
-void WorldTowerPush::handleResponse(ValueDict* /*message*/)
+void WorldTowerPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params || !params->has("uuid"))
+        return;
+    if (MarchInfo* march = world()->findMarch(params->getText("uuid")))
+        march->readEffects(params);
 }
 
 static const PushRoutes routes = {

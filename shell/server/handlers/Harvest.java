@@ -27,7 +27,6 @@ public final class Harvest extends Feature
     private static final int TAP_ROW = 900001;
     private static final int TAP_YIELD = 200;
     private static final Duration TAP_SAVING = Duration.ofMinutes(1);
-    private static final String NO_STAMINA = "E100119";
 
     @Override
     protected void register()
@@ -102,9 +101,7 @@ public final class Harvest extends Feature
 
     private Doc spendStamina(Doc params)
     {
-        Doc world = player().doc("world");
-        long cost = row(TAP_ROW).number("cost_enery");
-        require(world.number("stamina") >= cost, NO_STAMINA);
-        return params.pick("buildid").set("power", 1).set("tili", world.add("stamina", -cost));
+        Doc left = feature(Stamina.class).spend(row(TAP_ROW).number("cost_enery"));
+        return params.pick("buildid").set("power", 1).set("tili", left.number("stamina"));
     }
 }

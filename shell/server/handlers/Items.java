@@ -89,9 +89,7 @@ public final class Items extends Feature
     {
         if (row.integer("id") == STAMINA_POTION)
         {
-            Doc world = player().doc("world").set("lastStaminaTime", now());
-            world.add("stamina", row.number("para") * count);
-            return world.pick("stamina", "lastStaminaTime");
+            return feature(Stamina.class).change(row.number("para") * count);
         }
         switch (row.integer("type"))
         {

@@ -299,7 +299,7 @@ static const Observation observations[] = {
     {MailController::mailListDelete, &UIComponent::updateMailNum},
     {MailController::mailContentRead, &UIComponent::updateMailNum},
     {"msg_show_city_fire", &UIComponent::showCityFireBtn},
-    {"enemy_info_change", &UIComponent::onShowFrameEff},
+    {EnemyInfoController::alertChange, &UIComponent::onShowFrameEff},
     {AllianceManager::helpNumChange, &UIComponent::updateHelpData},
     {AllianceManager::militaryNumChange, &UIComponent::updateHelpData},
     {"msg_change_player_pic", &UIComponent::onChangePic},

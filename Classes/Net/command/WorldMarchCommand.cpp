@@ -1,0 +1,189 @@
+#include "Net/command/WorldMarchCommand.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/MD5.h"
+#include "controller/LocalController.h"
+#include "controller/SceneController.h"
+#include "controller/TrainDragonController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+namespace
+{
+constexpr const char* targetGone = "103730";
+
+/** With their speed and load, so that the server notices a changed table. */
+std::string describeSoldiers(const ValueDict& soldiers)
+{
+    std::map<long long, int> counts;
+    for (const ValueDict::Entry& entry : soldiers)
+        if (const auto* count = dynamic_cast<BoxedInt*>(entry.value))
+            counts[integerOf(entry.key)] = count->getValue();
+
+    const auto& army = GlobalData::shared()->armyMap;
+    std::string text;
+    for (const auto& [id, count] : counts)
+        if (const auto kind = army.find(std::to_string(id)); kind != army.end())
+            text += kind->first + std::to_string(kind->second.speed) + std::to_string(kind->second.load) +
+                    std::to_string(count);
+    return text;
+}
+
+std::string makeMarchKey(unsigned targetIndex, MarchMethodType method, const ValueDict* soldiers)
+{
+    const ValueDict* secret =
+        CCCommonUtils::castDict(LocalController::shared()->GameXMLManager()->getObjectByKey("march_key"));
+    const int scaledMethod =
+        (static_cast<int>(method) + secret->getInt("addend")) * secret->getInt("multiplier");
+    std::string text = std::to_string(targetIndex) + secret->getText("infix") + std::to_string(scaledMethod);
+    if (soldiers)
+        text += describeSoldiers(*soldiers);
+    return MD5(text + secret->getText("salt")).toString();
+}
+
+std::string findSelectedDragon()
+{
+    for (const auto& [key, dragon] : TrainDragonController::getInstance()->m_dragonMap)
+        if (dragon.selected)
+            return dragon.uuid;
+    return {};
+}
+
+bool isOnMap()
+{
+    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+}
+
+/** The map takes it before the server has answered. */
+void refundStamina(int amount)
+{
+    WorldController::getInstance()->currentStamina += amount;
+    post(WorldController::staminaChange);
+}
+} // namespace
+
+WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType method,
+                                     const std::string& schoolUuid, unsigned ownerFlag, ValueDict* soldiers,
+                                     ValueArray* resources, int ept, ValueArray* generals, int rallyOption,
+                                     const std::string& team, int resourceMode)
+    : CommandBase("world.march"), m_method(method)
+{
+    if (const std::string dragon = findSelectedDragon(); !dragon.empty())
+        putParam("my_dragon", dragon);
+    putParam("point", static_cast<int>(targetIndex));
+    putParam("type", static_cast<int>(method));
+    putParam("ownerFlag", static_cast<int>(ownerFlag));
+    putParam("school_uuid", schoolUuid);
+    LOG_INFO("curMarchuuid = %s", schoolUuid.c_str());
+    if (soldiers)
+        putParam("soldiers", soldiers);
+    if (resources)
+    {
+        if (resourceMode == deliver)
+            putParam("res", resources);
+        else if (resourceMode == withdraw)
+            putParam("retrieveRes", resources);
+        putParam("soldiers", ValueDict::create());
+    }
+    if (ept != -1)
+        putParam("ept", ept);
+    if (generals)
+        putParam("generals", generals);
+    if (rallyOption != -1)
+        putParam("wtIndex", rallyOption);
+    if (!team.empty())
+        putParam("team", team);
+    putParam("marchKey", makeMarchKey(targetIndex, method, soldiers));
+    if (method == MarchMethodType::hunt)
+        m_staminaCost = WorldController::getInstance()->getMonsterUsePower(static_cast<int>(targetIndex));
+}
+
+bool WorldMarchCommand::handleRecieve(ValueDict* reply)
+{
+    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
+    if (!params)
+        return false;
+    if (const std::string code = params->getText("errorCode"); code.empty())
+        succeed(params);
+    else
+        showRefusal(code, params);
+    return true;
+}
+
+void WorldMarchCommand::succeed(ValueDict* params)
+{
+    if (m_method == MarchMethodType::trade || m_method == MarchMethodType::warehouse)
+    {
+        params->read("gold", GlobalData::shared()->playerInfo.gold);
+        GlobalData::shared()->resourceInfo.setResourceData(params);
+    }
+    callSuccess(NetResult::createWithSuccess(m_method == MarchMethodType::rally ? params : nullptr));
+}
+
+void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* params) const
+{
+    const WorldConfig& config = GlobalData::shared()->worldConfig;
+    if (code == targetGone)
+    {
+        if (!isOnMap())
+            return;
+        showError(code, errorHint);
+        WorldController::reloadVisibleArea();
+        if (m_method == MarchMethodType::hunt)
+            refundStamina(m_staminaCost >= 1 ? m_staminaCost : config.monsterStaminaCost);
+    }
+    else if (code == "115166") // more than the ally can take in
+        CCCommonUtils::flyText(localText(code, {params->getText("max")}));
+    else if (code == "137469" || code == "137470") // the boss cannot be fought
+    {
+        if (isOnMap())
+        {
+            WorldController::reloadVisibleArea();
+            refundStamina(config.bossStaminaCost);
+        }
+        showError(code, errorHint);
+    }
+    else if (code == "108793") // too new to trade
+        YesNoDialog::showVariableTitle(localText(code), nullptr, localText("confirm"));
+    else
+        showError(code);
+}
+
+WorldMarchCheck::WorldMarchCheck(int targetIndex, int cityType, int fightIntent)
+    : CommandBase("world.march.check")
+{
+    putParam("point", targetIndex);
+    putParam("cityType", cityType);
+    putParam("wantToFight", fightIntent);
+}
+
+bool WorldMarchCheck::handleRecieve(ValueDict* reply)
+{
+    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
+    if (!params)
+        return false;
+    const std::string code = params->getText("errorCode");
+    if (code.empty())
+        callSuccess(NetResult::createWithSuccess(params));
+    else if (code == targetGone || code == "108896")
+    {
+        if (isOnMap())
+        {
+            showError(code, errorHint);
+            WorldController::reloadVisibleArea();
+        }
+        callFail(NetResult::createWithFail(params));
+    }
+    else
+    {
+        LOG_INFO("WORLD_MARCH_CHECK=%s", code.c_str());
+        callFail(NetResult::createWithSuccess(params));
+    }
+    return true;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+#include "model/WorldTypes.h"
+
+class ValueArray;
+
+/**
+ * Sends a march from the city. The march itself comes as a push. The success callback gets the reply's data
+ * only for a rally; after a refusal no callback runs.
+ */
+class WorldMarchCommand : public CommandBase
+{
+public:
+    /** What becomes of the resources. */
+    enum ResourceMode
+    {
+        deliver = -1,
+        withdraw = 0
+    };
+
+    /**
+     * The soldiers are boxed integers by id. Null, -1 and an empty team are not sent. The dragon that is
+     * selected at this moment goes along.
+     */
+    WorldMarchCommand(unsigned targetIndex, MarchMethodType method, const std::string& schoolUuid,
+                      unsigned ownerFlag = 1, ValueDict* soldiers = nullptr, ValueArray* resources = nullptr,
+                      int ept = -1, ValueArray* generals = nullptr, int rallyOption = -1,
+                      const std::string& team = {}, int resourceMode = deliver);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void succeed(ValueDict* params);
+    void showRefusal(const std::string& code, const ValueDict* params) const;
+
+    MarchMethodType m_method;
+    int m_staminaCost = 0; // of a monster that has its own
+};
+
+/**
+ * Asks whether a march may start, and whether it "needBreakShield". Only two refusals stop it: the others
+ * reach the fail callback as a success, and "world.march" decides.
+ */
+class WorldMarchCheck : public CommandBase
+{
+public:
+    WorldMarchCheck(int targetIndex, int cityType, int fightIntent);
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -1,0 +1,172 @@
+#include "kit/Listener.h"
+#include "kit/Told.h"
+#include "kit/World.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/MD5.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "Net/command/WorldMarchCommands.h"
+#include "controller/LocalController.h"
+#include "controller/TrainDragonController.h"
+#include "model/ArmyInfo.h"
+
+using testing::IsEmpty;
+using enum MarchMethodType;
+
+namespace
+{
+class MarchCommands : public World
+{
+protected:
+    void TearDown() override
+    {
+        SceneController::getInstance()->currentSceneId = SceneController::sceneLoading;
+        TrainDragonController::getInstance()->m_dragonMap.clear();
+        World::TearDown();
+    }
+    CCSafeObject<Outcome> answer(CommandBase* command, const std::string& reply)
+    {
+        const std::string key = command->getCommand();
+        const CCSafeObject<Outcome> outcome = Outcome::of(command);
+        frame();
+        server.replies(key, reply);
+        frame();
+        return outcome;
+    }
+    static std::string refusal(const std::string& code)
+    {
+        return R"({"max": 7, "errorCode": ")" + code + "\"}";
+    }
+};
+} // namespace
+
+TEST_F(MarchCommands, TheKeyCoversTargetMethodAndTheKnownSoldiersInTheOrderOfTheirNumbers)
+{
+    auto& army = GlobalData::shared()->armyMap;
+    army["9"] = ArmyInfo(serverData(R"({"id": 9, "speed": 12, "load": 8})"));
+    army["10"] = ArmyInfo(serverData(R"({"id": 10, "speed": 6, "load": 20})"));
+    army["11"] = army["10"];
+    ValueDict* soldiers = ValueDict::create();
+    soldiers->set("10", 300);
+    soldiers->set("9", 40);
+    soldiers->set("11", "5");
+    soldiers->set("12", 1);
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    for (const std::string uuid : {"c", "b", "a"})
+    {
+        dragons[uuid].uuid = uuid;
+        dragons[uuid].selected = uuid != "a";
+    }
+
+    answer(new WorldMarchCommand(5, joinRally, "ground", 0, soldiers, nullptr, 2, nullptr, -1, "team"), "{}");
+    const Received sent = server.sent("world.march").at(0);
+    EXPECT_EQ(sent["marchKey"], MD5("5"
+                                    "7342"
+                                    "592"
+                                    "912840"
+                                    "10620300"
+                                    "Qm4tV8zKd2XrH6wb")
+                                    .toString());
+    EXPECT_EQ(JsonItem::getSize(JsonItem::getItem(sent.json(), "soldiers")), 4);
+    EXPECT_EQ(sent["my_dragon"], "b");
+    EXPECT_EQ(sent["ownerFlag"] + sent["ept"] + sent["team"] + sent["school_uuid"], "02teamground");
+    EXPECT_FALSE(sent.has("wtIndex") || sent.has("generals") || sent.has("res"));
+}
+
+TEST_F(MarchCommands, ResourcesGoWithoutSoldiersAndTheReplyTellsWhatIsLeft)
+{
+    ValueArray* resources = serverData(R"({"res": [{"t": 0, "v": 50}]})")->getArray("res");
+    const auto outcome =
+        answer(new WorldMarchCommand(5, warehouse, "", 1, serverData(R"({"9": 1})"), resources, -1, nullptr,
+                                     -1, "", WorldMarchCommand::withdraw),
+               R"({"gold": 3, "wood": 950})");
+    const Received sent = server.sent("world.march").at(0);
+    EXPECT_TRUE(sent.has("retrieveRes") && sent.has("soldiers") && !sent.has("res"));
+    EXPECT_EQ(JsonItem::getSize(JsonItem::getItem(sent.json(), "soldiers")), 0);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 3);
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 950);
+    EXPECT_EQ(outcome->code, NetResult::success);
+    EXPECT_FALSE(outcome->data);
+
+    const auto team =
+        answer(new WorldMarchCommand(5, rally, ""), R"({"gold": 9, "allianceBattleTeam": "t"})");
+    EXPECT_EQ(CCCommonUtils::castDict(team->data)->getText("allianceBattleTeam"), "t");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 3);
+}
+
+TEST_F(MarchCommands, ARefusalIsShownAndGivesBackOnlyTheStaminaThatTheMapTook)
+{
+    GlobalData::shared()->worldConfig.monsterStaminaCost = 10;
+    GlobalData::shared()->worldConfig.bossStaminaCost = 20;
+    const struct
+    {
+        std::string code;
+        MarchMethodType method;
+        bool onMap;
+        int refund;
+        bool isHint;
+        bool isDialog;
+    } cases[] = {{"103730", hunt, true, 10, true, false},  {"103730", ordinary, true, 0, true, false},
+                 {"103730", hunt, false, 0, false, false}, {"137469", hunt, true, 20, true, false},
+                 {"137470", hunt, false, 0, true, false},  {"115166", reinforce, true, 0, false, true},
+                 {"108793", trade, true, 0, false, true},  {"E100001", hunt, true, 0, false, true}};
+    for (const auto& row : cases)
+    {
+        SCOPED_TRACE(row.code);
+        SceneController::getInstance()->currentSceneId =
+            row.onMap ? SceneController::sceneWorld : SceneController::sceneCity;
+        world->currentStamina = 0;
+        EXPECT_EQ(answer(new WorldMarchCommand(5, row.method, ""), refusal(row.code))->code, -1);
+        EXPECT_EQ(world->currentStamina, row.refund);
+        const std::string text = localText(row.code, {"7"});
+        EXPECT_EQ(takeHints(), row.isHint ? text : "");
+        EXPECT_EQ(std::ranges::count(takeDialog(), text), row.isDialog ? 1 : 0);
+    }
+}
+
+TEST_F(MarchCommands, OnlyTwoRefusalsOfTheCheckStopAMarch)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    GlobalData::shared()->worldConfig.staminaIntervalBase = 1;
+    world->currentStamina = 5;
+    for (const std::string code : {"", "103730", "108896", "E100000"})
+    {
+        const bool stops = code.starts_with("10");
+        EXPECT_EQ(answer(new WorldMarchCheck(5, 3, 1), refusal(code))->code, stops ? 4 : 0) << code;
+        EXPECT_EQ(takeHints(), stops ? localText(code) : "");
+    }
+    EXPECT_EQ(world->currentStamina, 5);
+}
+
+TEST_F(MarchCommands, ARefusedRecallIsNoSuccess)
+{
+    EXPECT_EQ(answer(new WorldMarchCancelCommand("a", "horn"), "{}")->code, NetResult::success);
+    EXPECT_EQ(server.sent("world.march.retreat").at(0)["itemUUid"], "horn");
+    EXPECT_EQ(answer(new WorldMarchCancelCommand("a", ""), refusal("103730"))->code, NetResult::serverError);
+}
+
+TEST_F(MarchCommands, EachQuestionAboutTroopsGetsItsOwnAnswer)
+{
+    const auto a = Outcome::of(new WorldMarchDetailUpdateCommand("a"));
+    const auto b = Outcome::of(new WorldMarchDetailUpdateCommand("b"));
+    const auto onTile = Outcome::of(new WorldMarchDetailCommand(5));
+    server.pushes("world.get.march", R"({"uuid": "b"})");
+    server.pushes("world.get.march", R"({"uuid": "a", "errorCode": ""})");
+    server.pushes("world.user.army", R"({"point": 6, "army": {"n": 6}})");
+    server.pushes("world.user.army", R"({"point": 5, "army": {"n": 5}})");
+    frame();
+    EXPECT_EQ(a->code, NetResult::serverError);
+    EXPECT_EQ(CCCommonUtils::castDict(b->data)->getText("uuid"), "b");
+    EXPECT_EQ(CCCommonUtils::castDict(onTile->data)->getInt("n"), 5);
+}
+
+TEST_F(MarchCommands, TheDrillGroundsTellWhoseTroopsAreOut)
+{
+    Listener news({"updateTroops"});
+    world->curMarchTroops.emplace_back().uuid = "ground";
+    EXPECT_EQ(answer(new WorldMarchTroopsCommand, refusal("E100001"))->code, NetResult::serverError);
+    EXPECT_THAT(news.heard, IsEmpty());
+    answer(new WorldMarchTroopsCommand, R"({"schools": [{"uuid": "ground", "value": 1}]})");
+    EXPECT_EQ(world->curMarchTroops[0].out, 1);
+    EXPECT_EQ(news.heard.size(), 1u);
+}
