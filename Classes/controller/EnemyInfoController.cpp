@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Joined.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/UserDefaults.h"
@@ -141,10 +142,10 @@ std::string EnemyInfoController::getIgnoreListKey()
 
 void EnemyInfoController::pruneIgnoreList()
 {
-    std::string kept;
+    std::vector<std::string> kept;
     for (const std::string& uuid : readIgnoreList())
         if (std::ranges::count(m_enemyInfos, uuid, &EnemyInfo::uuid) > 0)
-            kept += (kept.empty() ? "" : "|") + uuid;
-    UserDefaults::shared()->setText(getIgnoreListKey(), kept);
+            kept.push_back(uuid);
+    UserDefaults::shared()->setText(getIgnoreListKey(), joined(kept, "|"));
     UserDefaults::shared()->flush();
 }

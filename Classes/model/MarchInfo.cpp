@@ -38,7 +38,7 @@ MarchInfo::Soldiers readSoldiers(const ValueArray& list)
 LongData readDragon(const ValueDict* march)
 {
     const JsonRoot dragons =
-        JsonItem::parse(CCCommonUtils::castDict(march->get("mydragon"))->getText("json_data"));
+        JsonItem::parse(CCCommonUtils::castDict(march->get("mydragon"))->getText("json_data", "[]"));
     const JsonItem* dragon = JsonItem::getItem(dragons, 0);
     if (!dragon)
         return {};

@@ -18,6 +18,7 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
+        GlobalData::shared()->pushesEnabled = true;
         PlayerInfo& player = GlobalData::shared()->playerInfo;
         player.uid = "ada";
         player.name = "Ada";

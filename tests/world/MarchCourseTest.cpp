@@ -170,12 +170,13 @@ TEST_F(MarchCourse, OverdueMarchesAreAskedForThreeTimesAndTheAnswerReplacesOnlyO
     EXPECT_EQ(world->marchInfo.size(), 3u);
     GlobalData::shared()->armyMap["107000"].free = 1;
     world->selfMarchByTile[3] = "a";
+    const QueueInfo& oldRow = row();
     server.replies("world.user.march",
                    R"({"army": [{"id": 107000, "free": 8}], "m": [{"uuid": "b", "sType": 1, "dp": 7}]})");
     frame();
     EXPECT_THAT(world->marchInfo, ElementsAre(Key("b"), Key("stranger")));
     EXPECT_THAT(world->selfMarchByTile, ElementsAre(Pair(7u, "b")));
-    EXPECT_EQ(GlobalData::shared()->queueMap.size(), 1u);
+    EXPECT_EQ(oldRow.updateTime, 0);
     EXPECT_EQ(GlobalData::shared()->armyMap["107000"].free, 8);
 }
 
