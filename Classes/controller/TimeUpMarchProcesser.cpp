@@ -1,6 +1,7 @@
 #include "controller/TimeUpMarchProcesser.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/WorldController.h"
@@ -24,8 +25,8 @@ WorldController* world()
 void takeOffMap(MarchInfo& march, double now)
 {
     WorldMapView* view = WorldMapView::instance();
-    if (view && view->m_marchLayer)
-        view->m_marchLayer->removeChildByTag(march.marchTag);
+    if (view && view->m_routeLineLayer)
+        view->m_routeLineLayer->removeChildByTag(march.marchTag);
     march.endTime = now;
     march.displayState = MarchDisplay::none;
     march.stateType = MarchState::returning;

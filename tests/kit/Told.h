@@ -36,15 +36,15 @@ inline std::vector<std::string> takeDialog()
 }
 
 /** What the callbacks of a command hear. */
-class Outcome : public RefObject
+class CommandOutcome : public RefObject
 {
 public:
     /** Sends the command. */
-    static CCSafeObject<Outcome> of(CommandBase* command)
+    static CCSafeObject<CommandOutcome> of(CommandBase* command)
     {
-        auto* outcome = new Outcome;
+        auto* outcome = new CommandOutcome;
         outcome->autorelease();
-        command->setCallback(ObjectCallback::create(outcome, &Outcome::hear));
+        command->setCallback(ObjectCallback::create(outcome, &CommandOutcome::hear));
         command->sendAndRelease();
         return outcome;
     }

@@ -24,10 +24,10 @@ protected:
         TrainDragonController::getInstance()->m_dragonMap.clear();
         World::TearDown();
     }
-    CCSafeObject<Outcome> answer(CommandBase* command, const std::string& reply)
+    CCSafeObject<CommandOutcome> answer(CommandBase* command, const std::string& reply)
     {
         const std::string key = command->getCommand();
-        const CCSafeObject<Outcome> outcome = Outcome::of(command);
+        const CCSafeObject<CommandOutcome> outcome = CommandOutcome::of(command);
         frame();
         server.replies(key, reply);
         frame();
@@ -147,9 +147,9 @@ TEST_F(MarchCommands, ARefusedRecallIsNoSuccess)
 
 TEST_F(MarchCommands, EachQuestionAboutTroopsGetsItsOwnAnswer)
 {
-    const auto a = Outcome::of(new WorldMarchDetailUpdateCommand("a"));
-    const auto b = Outcome::of(new WorldMarchDetailUpdateCommand("b"));
-    const auto onTile = Outcome::of(new WorldMarchDetailCommand(5));
+    const auto a = CommandOutcome::of(new WorldMarchDetailUpdateCommand("a"));
+    const auto b = CommandOutcome::of(new WorldMarchDetailUpdateCommand("b"));
+    const auto onTile = CommandOutcome::of(new WorldMarchDetailCommand(5));
     server.pushes("world.get.march", R"({"uuid": "b"})");
     server.pushes("world.get.march", R"({"uuid": "a", "errorCode": ""})");
     server.pushes("world.user.army", R"({"point": 6, "army": {"n": 6}})");
