@@ -245,6 +245,7 @@ protected:
     void prepare()
     {
         FunctionOpenController::share()->openFunction("stamina_speedup");
+        server.replies("al.callhelp", "{}"); // no member helps: only the taps shorten the job
         upgrade(castle);
     }
     /** The first tap opens the ring, the next begins the gesture. */
