@@ -1,82 +1,421 @@
 #include "controller/DragonBuildingController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "model/FunBuildInfo.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
+
+#include <algorithm>
+
+// The records of the valley: how they come from the server, who finds them, and what the tick does.
+
+using Valley = DragonBuildingController;
+
+static Valley* instance = nullptr;
+
+static std::map<int, FunBuildInfo>& buildings()
+{
+    return GlobalData::shared()->dragonBuildingMap;
+}
+
+static int now()
+{
+    return GlobalData::shared()->getWorldTime();
+}
+
+static int keyOf(const ValueDict* entry)
+{
+    return Valley::getBuildKey(entry->getInt("itemId"), entry->getInt("pos"));
+}
+
+static ValueDict* rowOf(int type)
+{
+    return LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type));
+}
+
+static bool isLair(int type)
+{
+    return type >= Valley::firstLair && type <= Valley::lastLair && type % 1000 == 0;
+}
+
+DragonBuildingController::DragonBuildingController()
+{
+    for (const auto& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("dragon_postition"))
+    {
+        ValueDict* row = CCCommonUtils::castDict(entry.value);
+        const int slot = row->getInt("position");
+        m_positionBuildings[slot] = row->getText("building");
+        m_tiles[slot] = TileInfo(row);
+    }
+}
 
 DragonBuildingController* DragonBuildingController::getInstance()
 {
-    static auto* instance = new DragonBuildingController();
+    if (!instance)
+    {
+        instance = new DragonBuildingController;
+        Scheduler::shared()->schedule(&DragonBuildingController::updatePreSed, instance, 1);
+    }
     return instance;
 }
 
 void DragonBuildingController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    instance->release();
+    instance = nullptr;
 }
 
-void DragonBuildingController::retDataFromServer(ValueDict* /*data*/)
+// From the server
+
+void DragonBuildingController::retDataFromServer(ValueDict* data)
 {
-    PENDING();
+    const ValueArray* list = data->getArray("dragonBuilding");
+    if (!list)
+    {
+        GameController::getInstance()->removeWaitInterface();
+        return;
+    }
+    for (ValueDict* entry : recordsOf(list))
+    {
+        const int key = keyOf(entry);
+        FunBuildInfo& building = buildings()[key];
+        building.SetInfoFromXml(rowOf(entry->getInt("itemId")));
+        building.SetInfoFromServer(entry);
+        building.itemId = key;
+        // The queue knows best how long the work takes.
+        building.updateTime = QueueController::getInstance()->getFinishTimeByKey(std::to_string(key));
+        building.state = building.getStateOfWork();
+    }
+    updateAllOutPut();
+    post("_msg_transition_finished");
 }
 
-FunBuildInfo& DragonBuildingController::getFunbuildById(int /*key*/)
+/** The server says how a building stands whose work went another way than the game had thought. */
+static void refreshRecord(FunBuildInfo& building, ValueDict* entry)
 {
-    PENDING();
+    building.refreshPending = 0;
+    building.SetInfoFromServer(entry);
+    int& state = building.state;
+    if (building.updateTime != 0)
+    {
+        if (state == FunBuildInfo::idle)
+            state = building.level == 0 ? FunBuildInfo::constructing : FunBuildInfo::upgrading;
+    }
+    else if (state == FunBuildInfo::constructing || state == FunBuildInfo::withoutNode)
+        state = FunBuildInfo::constructionUnknown;
+    else if (state == FunBuildInfo::upgrading)
+        state = FunBuildInfo::workUnknown;
+    else if (state == FunBuildInfo::idle)
+        state = FunBuildInfo::refreshed;
+}
+
+void DragonBuildingController::retSetData(ValueDict* data)
+{
+    m_resynchronising = false;
+    GlobalData* global = GlobalData::shared();
+    data->read("gold", global->playerInfo.gold);
+    const ValueDict* resources = CCCommonUtils::castDict(data->get("resource"));
+    resources->read("wood", global->resourceInfo.wood);
+    resources->read("iron", global->resourceInfo.iron);
+    resources->read("stone", global->resourceInfo.stone);
+    resources->read("food", global->resourceInfo.food);
+    post(ResourceInfo::resourcesUpdate);
+    const ValueArray* list = data->getArray("building");
+    if (!list)
+    {
+        GameController::getInstance()->removeWaitInterface();
+        return;
+    }
+    for (ValueDict* entry : recordsOf(list))
+        if (FunBuildInfo* building = findBuilding(keyOf(entry)); building && building->refreshPending)
+            refreshRecord(*building, entry);
+    // What is new and still in doubt was never built.
+    for (auto& [key, building] : buildings())
+    {
+        const bool isNew = building.state == FunBuildInfo::withoutNode ||
+                           building.state == FunBuildInfo::constructing || building.level == 1;
+        if (building.itemId <= 0 || !building.refreshPending || !isNew)
+            continue;
+        building.level = 0;
+        building.state = FunBuildInfo::constructionUnknown;
+    }
+    updateAllOutPut();
+}
+
+void DragonBuildingController::onCreateOrUpError()
+{
+    m_resynchronising = true;
+    getDataFromServer();
+}
+
+void DragonBuildingController::refreshResTime(ValueDict* data)
+{
+    for (const ValueDict* entry : recordsOf(data->getArray("refreshBuildings")))
+        if (FunBuildInfo* building = findBuilding(keyOf(entry)))
+            building->refreshTime = getWorldTime(entry, "refreshTime");
+}
+
+void DragonBuildingController::pushBuildQueue(ValueDict* queue)
+{
+    m_nextLevels[keyOf(queue)].SetInfoFromServer(queue);
+}
+
+void DragonBuildingController::initSetUpBuildingInfo(ValueDict* data)
+{
+    pushBuildQueue(data);
+    m_nextLevels[keyOf(data)].updateTime = 0;
+}
+
+void DragonBuildingController::clearUpBuildingInfo(int key)
+{
+    m_nextLevels.erase(key);
+}
+
+// Look-ups. Among equals the lowest key counts.
+
+template <class Fits>
+static int findFirst(const Fits& fits)
+{
+    for (const auto& [key, building] : buildings())
+        if (fits(building))
+            return key;
+    return 0;
+}
+
+template <class Fits>
+static int findHighest(const Fits& fits)
+{
+    int best = 0;
+    for (const auto& [key, building] : buildings())
+        if (fits(building) && (best == 0 || building.level > buildings().at(best).level))
+            best = key;
+    return best;
+}
+
+static bool isAtWork(const FunBuildInfo& building)
+{
+    return building.state == FunBuildInfo::constructing || building.state == FunBuildInfo::upgrading ||
+           building.state == FunBuildInfo::demolishing;
+}
+
+FunBuildInfo* DragonBuildingController::findBuilding(int key)
+{
+    const auto found = buildings().find(key);
+    return found == buildings().end() ? nullptr : &found->second;
+}
+
+FunBuildInfo& DragonBuildingController::getFunbuildById(int key)
+{
+    if (FunBuildInfo* building = findBuilding(key))
+        return *building;
+    LOG_WARN("error error: this build error : %d", key);
     static FunBuildInfo none;
+    none = {};
     return none;
 }
 
-bool DragonBuildingController::isExistBuildByTypeLv(int /*type*/, int /*level*/)
+std::string DragonBuildingController::getBuildByPos(int slot)
 {
-    PENDING();
+    const auto found = m_positionBuildings.find(slot);
+    return found == m_positionBuildings.end() ? "" : found->second;
+}
+
+int DragonBuildingController::getBuildIdByPos(int slot)
+{
+    return findFirst([=](const FunBuildInfo& building) { return building.pos == slot; });
+}
+
+int DragonBuildingController::getMaxLvBuildByType(int type)
+{
+    return findHighest([=](const FunBuildInfo& building) { return building.type == type; });
+}
+
+int DragonBuildingController::getUpRoCrtNum()
+{
+    return findFirst([](const FunBuildInfo& building)
+                     { return building.itemId > 0 && isAtWork(building) && building.updateTime > now(); });
+}
+
+int DragonBuildingController::getCanBoostBuild(int type)
+{
+    return findHighest(
+        [=](const FunBuildInfo& building) {
+            return building.type == type && building.state == FunBuildInfo::idle &&
+                   building.effectTime < now();
+        });
+}
+
+int DragonBuildingController::getBuildNumByType(int type)
+{
+    return static_cast<int>(
+        std::ranges::count_if(buildings(), [=](const auto& entry) { return entry.second.type == type; }));
+}
+
+bool DragonBuildingController::isExistBuildByTypeLv(int type, int level)
+{
+    const auto fits = [=](const FunBuildInfo& building)
+    {
+        return building.type == type && building.level >= level &&
+               (building.state == FunBuildInfo::idle || building.state == FunBuildInfo::upgrading);
+    };
+    return findFirst(fits) != 0;
+}
+
+int DragonBuildingController::getMainCityLv()
+{
+    const FunBuildInfo* building = findBuilding(getBuildKey(FunBuildController::mainCity, 0));
+    return building ? building->level : 1;
+}
+
+// Limits
+
+int DragonBuildingController::getLimitNum(int type)
+{
+    if (type != foodField && !isLair(type))
+        return 0;
+    // The hatchery's level sets them: "fields|lairs".
+    const auto& values = getFunbuildById(getBuildKey(hatchery, 0)).paras;
+    const auto limits = CCCommonUtils::splitString(values.contains(1) ? values.at(1) : "", "|");
+    return limits.size() < 2 ? 0 : atoi(limits[type == foodField ? 0 : 1].c_str());
+}
+
+int DragonBuildingController::getCurTotalNum(int type)
+{
+    if (!isLair(type))
+        return type == foodField ? getBuildNumByType(foodField) : 0;
+    return static_cast<int>(
+        std::ranges::count_if(buildings(), [](const auto& entry) { return isLair(entry.second.type); }));
+}
+
+bool DragonBuildingController::bReachLimit(int type)
+{
+    const int limit = getLimitNum(type);
+    return limit > 0 && getCurTotalNum(type) >= limit;
+}
+
+void DragonBuildingController::updateLimitNum()
+{
+    for (auto& [key, building] : buildings())
+        if (building.type == foodField || isLair(building.type))
+            building.num = getLimitNum(building.type);
+}
+
+std::string DragonBuildingController::orderBuild(const std::string& typeList)
+{
+    std::string ready;
+    std::string full;
+    std::string locked;
+    for (const std::string& entry : CCCommonUtils::splitString(typeList, ";"))
+    {
+        const int type = atoi(entry.c_str());
+        std::string& group = bReachLimit(type) ? full : FunBuildInfo(rowOf(type)).isUnLock() ? ready : locked;
+        group += ';' + std::to_string(type);
+    }
+    const std::string all = ready + full + locked;
+    return all.empty() ? all : all.substr(1);
+}
+
+// The tick
+
+static void tell(const char* notice, int key)
+{
+    post(notice, BoxedInt::create(key));
+}
+
+void DragonBuildingController::updatePreSed(float /*seconds*/)
+{
+    for (auto& [key, building] : buildings())
+    {
+        advance(key, building);
+        if (!mustLeave(key, building))
+            continue;
+        // The scene takes the record away when it is shown; else it would hold up all others for ever.
+        const int gone = key;
+        tell(leavesSlot, gone);
+        buildings().erase(gone);
+        return;
+    }
+}
+
+void DragonBuildingController::advance(int key, FunBuildInfo& building)
+{
+    int& state = building.state;
+    bool byTime = false;
+    if (building.itemId > 0 && (isAtWork(building) || state == FunBuildInfo::withoutNode))
+    {
+        byTime = building.updateTime <= now();
+        if (!byTime)
+            tell(workGoesOn, key);
+        else if (state != FunBuildInfo::withoutNode)
+            state = FunBuildInfo::getEndOf(state);
+        else
+        {
+            tell(builtAtOnce, key);
+            state = FunBuildInfo::constructed;
+        }
+    }
+    if (state == FunBuildInfo::idle)
+        tell(standsIdle, key);
+    if (state == FunBuildInfo::withoutNode)
+    {
+        state = FunBuildInfo::constructing;
+        tell(constructionBegun, key);
+    }
+    if (state == FunBuildInfo::constructed || state == FunBuildInfo::upgraded)
+        endWork(key, state == FunBuildInfo::constructed, byTime);
+
+    const bool worksMeanwhile =
+        building.type == hatchery || building.type == eggWorkshop || isLair(building.type);
+    if ((state == FunBuildInfo::idle && (worksMeanwhile || building.type == foodField)) ||
+        (state == FunBuildInfo::upgrading && worksMeanwhile))
+        tell(canShowState, key);
+
+    static constexpr std::pair<int, const char*> returns[] = {{FunBuildInfo::workUnknown, upgradeVoid},
+                                                              {FunBuildInfo::refreshed, wasRefreshed},
+                                                              {FunBuildInfo::workCancelled, wasCancelled}};
+    for (const auto& [from, notice] : returns)
+    {
+        if (state != from)
+            continue;
+        state = FunBuildInfo::idle;
+        tell(notice, key);
+    }
+}
+
+/** Only an end by time is news to the server. */
+void DragonBuildingController::endWork(int key, bool isCreate, bool byTime)
+{
+    completeUpOrCreate(key, isCreate);
+    tell(isCreate ? constructionEnded : upgradeEnded, key);
+    if (byTime)
+    {
+        startFinish(key);
+        return;
+    }
+    auto* queues = QueueController::getInstance();
+    queues->startFinishQueue(queues->getQueueQidByKey(std::to_string(key)), false);
+    clearUpBuildingInfo(key);
+}
+
+bool DragonBuildingController::mustLeave(int key, const FunBuildInfo& building)
+{
+    if (building.state != FunBuildInfo::demolished)
+        return building.state == FunBuildInfo::constructionUnknown ||
+               building.state == FunBuildInfo::constructionCancelled;
+    if (completeDestroy(key))
+        return startFinish(key);
+    clearUpBuildingInfo(key);
     return false;
-}
-
-int DragonBuildingController::getMaxLvBuildByType(int /*type*/)
-{
-    PENDING();
-    return 0;
-}
-
-int DragonBuildingController::getBuildNumByType(int /*type*/)
-{
-    PENDING();
-    return 0;
-}
-
-void DragonBuildingController::pushBuildQueue(ValueDict* /*queue*/)
-{
-    PENDING();
-}
-
-void DragonBuildingController::cancelBuildState(int /*key*/)
-{
-    PENDING();
-}
-
-bool DragonBuildingController::costCD(int /*key*/, const std::string& /*itemId*/, int /*gold*/)
-{
-    PENDING();
-    return false;
-}
-
-bool DragonBuildingController::startPlantFood(int /*key*/, int /*food*/)
-{
-    PENDING();
-    return false;
-}
-
-void DragonBuildingController::endUpFunBuild(ValueDict* /*params*/, int /*goldMode*/)
-{
-    PENDING();
-}
-
-void DragonBuildingController::endOpenFunBuild(ValueDict* /*params*/, int /*goldMode*/)
-{
-    PENDING();
-}
-
-void DragonBuildingController::endGetFunBuildProduct(ValueDict* /*params*/)
-{
-    PENDING();
 }

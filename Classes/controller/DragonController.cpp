@@ -1,6 +1,24 @@
 #include "controller/DragonController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/DragonCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "model/DragonInfo.h"
+#include "model/GlobalData.h"
+
+static std::map<int, DragonInfo>& dragons()
+{
+    return GlobalData::shared()->dragonMap;
+}
+
+static void showRefusal(const ValueDict* params)
+{
+    if (params && params->has("errorCode"))
+        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+}
 
 DragonController* DragonController::getInstance()
 {
@@ -8,17 +26,45 @@ DragonController* DragonController::getInstance()
     return instance;
 }
 
-void DragonController::setDragonDataFromServer(ValueDict* /*data*/)
+void DragonController::setDragonDataFromServer(ValueDict* data)
 {
-    PENDING();
+    const ValueArray* list = data->getArray("dragon");
+    if (!list)
+    {
+        GameController::getInstance()->removeWaitInterface();
+        return;
+    }
+    for (ValueDict* entry : recordsOf(list))
+    {
+        const int id = entry->getInt("id");
+        DragonInfo& dragon = dragons()[id];
+        dragon.SetInfoFromXml(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id)));
+        dragon.SetInfoFromServer(entry);
+    }
 }
 
-void DragonController::endFeedDragon(ValueDict* /*params*/)
+bool DragonController::startFeedDragon(int id)
 {
-    PENDING();
+    if (!dragons().contains(id))
+        return false;
+    (new DragonFeedCommand(dragons().at(id).uuid, "dragon.feed"))->sendAndRelease();
+    return true;
 }
 
-void DragonController::endSellDragon(ValueDict* /*params*/)
+bool DragonController::startSellDragon(int id)
 {
-    PENDING();
+    if (!dragons().contains(id))
+        return false;
+    (new DragonSellCommand(dragons().at(id).uuid, "dragon.sell"))->sendAndRelease();
+    return true;
+}
+
+void DragonController::endFeedDragon(ValueDict* params)
+{
+    showRefusal(params);
+}
+
+void DragonController::endSellDragon(ValueDict* params)
+{
+    showRefusal(params);
 }

@@ -115,15 +115,6 @@ static bool isBeingBuilt(const FunBuildInfo& building)
     }
 }
 
-static int stateOfWork(const FunBuildInfo& building)
-{
-    if (building.updateTime == 0)
-        return FunBuildInfo::idle;
-    if (building.level == 0)
-        return FunBuildInfo::constructing;
-    return building.opType == demolition ? FunBuildInfo::demolishing : FunBuildInfo::upgrading;
-}
-
 void FunBuildController::retDataFromServer(ValueDict* data)
 {
     ValueArray* list = data->getArray("building");
@@ -166,7 +157,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         }
         // The queue knows best how long the work takes.
         building.updateTime = QueueController::getInstance()->getFinishTimeByKey(std::to_string(key));
-        building.state = stateOfWork(building);
+        building.state = building.getStateOfWork();
     }
     updateAllOutPut();
     updateHavestPush(0);
@@ -234,7 +225,7 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
         holdQueue(building);
         if (building.state != FunBuildInfo::idle)
             return;
-        building.state = stateOfWork(building);
+        building.state = building.getStateOfWork();
         if (building.state == FunBuildInfo::demolishing)
             m_nextLevels[key] = {};
         post(showTimeBar, BoxedInt::create(key));

@@ -176,6 +176,9 @@ public:
     void CancelMoveBuild();
     void StartMoveBuild(int gold);
     void EndMoveBuild(ValueDict* params, int from, int to);
+    /** What stands on two slots changes places, with its queue and its next level. Also for the valley. */
+    static void swapSlots(std::map<int, FunBuildInfo>& records, std::map<int, FunBuildInfo>& nextLevels,
+                          int from, int to);
 
     // Drill grounds
     /** The unlocked ones: so many marches can be out at once. */
@@ -201,6 +204,8 @@ public:
     bool checkIsGuideBuild();
     /** Answers a construction of the tutorial in the server's place. */
     void makeGuideBuildData(int type, int position, int value);
+    /** What the server would say to a construction of two seconds. */
+    static ValueDict* makeGuideReply(const FunBuildInfo& building, int queueType);
     /** To the building that keeps the builders busy. */
     void onYesGoto();
 

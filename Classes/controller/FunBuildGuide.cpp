@@ -160,6 +160,20 @@ static ValueDict* describe(const FunBuildInfo& building, long long now)
     return data;
 }
 
+ValueDict* FunBuildController::makeGuideReply(const FunBuildInfo& building, int queueType)
+{
+    constexpr long long duration = 2000;
+    const long long now = GlobalData::shared()->getTimeStamp() * 1000LL;
+    ValueDict* reply = ValueDict::create();
+    reply->set("itemObj", describe(building, now));
+    reply->set("qid", "1");
+    reply->set("type", std::to_string(queueType));
+    reply->set("startTime", std::to_string(now));
+    reply->set("updateTime", std::to_string(now + duration));
+    reply->set("endTime", "0");
+    return reply;
+}
+
 void FunBuildController::makeGuideBuildData(int type, int position, int value)
 {
     const std::string name =
@@ -170,17 +184,8 @@ void FunBuildController::makeGuideBuildData(int type, int position, int value)
         LOG_WARN("the tutorial has no building %s", name.c_str());
         return;
     }
-    constexpr long long duration = 2000;
-    const long long now = GlobalData::shared()->getTimeStamp() * 1000LL;
-    ValueDict* reply = ValueDict::create();
-    reply->set("itemObj", describe(building.mapped(), now));
-    reply->set("qid", "1");
-    reply->set("type", "0");
-    reply->set("startTime", std::to_string(now));
-    reply->set("updateTime", std::to_string(now + duration));
-    reply->set("endTime", "0");
     m_guideBuilt[getBuildKey(type, position)] = 1;
-    endOpenFunBuild(reply, 0);
+    endOpenFunBuild(makeGuideReply(building.mapped(), QueueInfo::building), 0);
 }
 
 void FunBuildController::onYesGoto()

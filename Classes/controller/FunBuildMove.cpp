@@ -66,14 +66,22 @@ struct Move
 };
 } // namespace
 
-static Move moveBuildingTo(int position, int oldKey)
+static int findKeyOn(const std::map<int, FunBuildInfo>& records, int position)
 {
-    FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(oldKey);
-    if (!building)
+    for (const auto& [key, building] : records)
+        if (building.pos == position)
+            return key;
+    return 0;
+}
+
+static Move moveBuildingTo(std::map<int, FunBuildInfo>& records, int position, int oldKey)
+{
+    if (oldKey == 0)
         return {};
-    building->pos = position;
-    building->itemId = FunBuildController::getBuildKey(building->type, position);
-    return {oldKey, building->itemId};
+    FunBuildInfo& building = records.at(oldKey);
+    building.pos = position;
+    building.itemId = FunBuildController::getBuildKey(building.type, position);
+    return {oldKey, building.itemId};
 }
 
 /** Both are taken out before one comes back: two buildings of a type change keys. */
@@ -109,16 +117,22 @@ void FunBuildController::EndMoveBuild(ValueDict* params, int from, int to)
 
 void FunBuildController::swapPositions(int from, int to)
 {
+    swapSlots(GlobalData::shared()->buildingMap, m_nextLevels, from, to);
+}
+
+void FunBuildController::swapSlots(std::map<int, FunBuildInfo>& records,
+                                   std::map<int, FunBuildInfo>& nextLevels, int from, int to)
+{
     if (from == to)
         return;
-    const int keys[] = {getBuildIdByPos(from), getBuildIdByPos(to)};
+    const int keys[] = {findKeyOn(records, from), findKeyOn(records, to)};
     auto* queues = QueueController::getInstance();
     const int qids[] = {keys[0] > 0 ? queues->getQueueQidByKey(std::to_string(keys[0])) : 0,
                         keys[1] > 0 ? queues->getQueueQidByKey(std::to_string(keys[1])) : 0};
-    const Move moves[] = {moveBuildingTo(to, keys[0]), moveBuildingTo(from, keys[1])};
-    changeKeys(GlobalData::shared()->buildingMap, moves[0], moves[1]);
+    const Move moves[] = {moveBuildingTo(records, to, keys[0]), moveBuildingTo(records, from, keys[1])};
+    changeKeys(records, moves[0], moves[1]);
     // What the work on them will bring goes along.
-    changeKeys(m_nextLevels, moves[0], moves[1]);
+    changeKeys(nextLevels, moves[0], moves[1]);
     for (int i = 0; i < 2; ++i)
         if (qids[i] > 0)
             GlobalData::shared()->queueMap[qids[i]].key = std::to_string(moves[i].newKey);

@@ -281,22 +281,6 @@ bool FunBuildController::startDestroyBuild(int buildKey)
 
 // Speeding up and cancelling
 
-/** `idle` for what has no end that could come early. */
-static int getEndOf(int state)
-{
-    switch (state)
-    {
-    case FunBuildInfo::constructing:
-        return FunBuildInfo::constructed;
-    case FunBuildInfo::upgrading:
-        return FunBuildInfo::upgraded;
-    case FunBuildInfo::demolishing:
-        return FunBuildInfo::demolished;
-    default:
-        return FunBuildInfo::idle;
-    }
-}
-
 bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gold, int count)
 {
     FunBuildInfo* building = getFunbuildById_2(buildKey);
@@ -319,7 +303,7 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
         end -= static_cast<double>(count) * atoi(tool->paras[3].c_str());
     }
     const bool endsNow = !tool || end <= global->getWorldTime();
-    const int endState = getEndOf(building->state);
+    const int endState = FunBuildInfo::getEndOf(building->state);
     const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey));
     // Nothing is used up for a work that can't be sped up.
     if ((endsNow && endState == FunBuildInfo::idle) || qid < 1)

@@ -4,7 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
-#include "Net/command/TrainDragonCommands.h"
+#include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"

@@ -24,10 +24,6 @@
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/WaitInterface.h"
-#include "view/popup/equipment/EquipNewUseView.h"
-#include "view/popup/equipment/EquipSiteView.h"
-#include "view/popup/equipment/EquipmentCreateView.h"
-#include "view/popup/equipment/EquipmentListView.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
@@ -445,13 +441,6 @@ void QueueController::onEnterFrame(float)
         CCDevice::cancelNotice(cargoNotice);
 }
 
-static bool isForgeShown()
-{
-    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
-    return dynamic_cast<const EquipSiteView*>(popup) || dynamic_cast<const EquipmentListView*>(popup) ||
-           dynamic_cast<const EquipmentCreateView*>(popup) || dynamic_cast<const EquipNewUseView*>(popup);
-}
-
 void QueueController::finishJob(QueueInfo& queue)
 {
     constexpr int forge = 429000;
@@ -475,7 +464,7 @@ void QueueController::finishJob(QueueInfo& queue)
         startFinishQueue(qid, false);
         break;
     case QueueInfo::forging:
-        if (isForgeShown())
+        if (EquipmentController::isForgeShown())
             autoHavestEquip(qid, FunBuildController::getInstance()->getMaxLvBuildByType(forge));
         break;
     case QueueInfo::building:

@@ -1,14 +1,88 @@
 #include "controller/TalentController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/LordCommands.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+
+static TalentController* instance = nullptr;
+
+TalentController::TalentController()
+{
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("endowment"))
+        m_talents[atoi(row.key.c_str())] = TalentInfo(CCCommonUtils::castDict(row.value));
+}
 
 TalentController* TalentController::getInstance()
 {
-    static auto* instance = new TalentController();
+    if (!instance)
+        instance = new TalentController;
     return instance;
 }
 
-void TalentController::initController(ValueDict* /*data*/)
+void TalentController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
+}
+
+void TalentController::initController(ValueDict* data)
+{
+    for (const ValueDict* entry : recordsOf(data->getArray("talent")))
+        if (TalentInfo* talent = getInfoById(entry->getInt("id")))
+            talent->level = entry->getInt("level");
+    makeEndowment();
+}
+
+void TalentController::makeEndowment()
+{
+    const int row = 100100 + GlobalData::shared()->playerInfo.level;
+    m_totalPoints = atoi(CCCommonUtils::getPropById(std::to_string(row), "endowment").c_str());
+    m_freePoints = m_totalPoints;
+    for (const auto& [id, talent] : m_talents)
+        m_freePoints -= talent.level;
+}
+
+TalentInfo* TalentController::getInfoById(int id)
+{
+    const auto found = m_talents.find(id);
+    return found == m_talents.end() ? nullptr : &found->second;
+}
+
+void TalentController::updateTalentLevel(int id)
+{
+    TalentInfo* talent = getInfoById(id);
+    if (!talent || talent->level >= talent->maxLevel || m_freePoints <= 0)
+        return;
+    ++talent->level;
+    --m_freePoints;
+    post(talentStatusChange, BoxedInt::create(id));
+}
+
+void TalentController::saveTalentData()
+{
+    std::string levels;
+    for (const auto& [id, talent] : m_talents)
+        if (talent.level > 0)
+            levels += (levels.empty() ? "" : "|") + std::to_string(id) + ';' + std::to_string(talent.level);
+    (new TalentSaveCommand(levels))->sendAndRelease();
+}
+
+void TalentController::reSetTalentData(const std::string& goodsUid)
+{
+    (new TalentClearCommand(goodsUid))->sendAndRelease();
+    for (auto& [id, talent] : m_talents)
+    {
+        if (talent.level <= 0)
+            continue;
+        talent.level = 0;
+        post(talentStatusChange, BoxedInt::create(id));
+    }
+    makeEndowment();
+    post(talentStatusChange);
 }

@@ -1,25 +1,175 @@
 #include "controller/TrainDragonController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/TrainDragonCommands.h"
+#include "Net/push/PushBase.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
 #include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/JsonItem.h"
+#include "model/GlobalData.h"
+#include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
+
+static TrainDragonController* instance = nullptr;
 
 TrainDragonController* TrainDragonController::getInstance()
 {
-    static auto* instance = new TrainDragonController();
+    if (!instance)
+    {
+        instance = new TrainDragonController;
+        Scheduler::shared()->schedule(&TrainDragonController::refreshDragonInfo, instance, 30);
+    }
     return instance;
 }
 
-void TrainDragonController::handleResponse(ValueDict* /*message*/, int /*kind*/)
+void TrainDragonController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    instance->release();
+    instance = nullptr;
 }
 
-void TrainDragonController::initDragonInfo(const std::string& /*json*/, const std::string& /*uuid*/)
+void TrainDragonController::refreshDragonInfo(float /*seconds*/)
 {
-    PENDING();
+    (new TrainDragonCommand(""))->sendAndRelease();
 }
+
+// From the server
+
+static void deriveFlags(TrainDragonInfo& dragon)
+{
+    const ValueDict* nextLevel =
+        LocalController::shared()->DBXMLManager()->findObject("exp_" + std::to_string(dragon.level + 1LL));
+    const int time = GlobalData::shared()->getTimeStamp();
+    LOG_INFO("worldTime = %d", time);
+    dragon.marching = !dragon.marchid.empty();
+    dragon.canLevelUp =
+        !nextLevel || FunBuildController::getInstance()->getMainCityLv() >= nextLevel->getInt("castle");
+    dragon.dead = time < dragon.last_dead_time;
+}
+
+static TrainDragonInfo readDragon(const JsonItem* entry)
+{
+    TrainDragonInfo dragon;
+    dragon.uuid = JsonItem::getText(entry, "uuid");
+    dragon.last_dead_time = JsonItem::getInt(entry, "last_dead_time");
+    dragon.marchid = JsonItem::getText(entry, "marchid");
+    dragon.exp = JsonItem::getFloat(entry, "exp");
+    dragon.level = JsonItem::getInt(entry, "level");
+    dragon.hp = JsonItem::getInt(entry, "hp");
+    dragon.forces = JsonItem::getInt(entry, "forces");
+    dragon.limit_forces = JsonItem::getInt(entry, "limit_forces");
+    dragon.energy = JsonItem::getInt(entry, "energy");
+    dragon.limit_energy = JsonItem::getInt(entry, "limit_energy");
+    dragon.itemid = atoi(JsonItem::getText(entry, "itemid").c_str());
+    dragon.power = JsonItem::getInt(entry, "power");
+    deriveFlags(dragon);
+    return dragon;
+}
+
+/** A push does not tell the hit points. */
+static TrainDragonInfo readDragon(const ValueDict* params)
+{
+    TrainDragonInfo dragon;
+    params->read("uuid", dragon.uuid);
+    params->read("level", dragon.level);
+    params->read("forces", dragon.forces);
+    params->read("energy", dragon.energy);
+    params->read("exp", dragon.exp);
+    params->read("marchid", dragon.marchid);
+    params->read("limit_forces", dragon.limit_forces);
+    params->read("limit_energy", dragon.limit_energy);
+    params->read("last_dead_time", dragon.last_dead_time);
+    params->read("itemid", dragon.itemid);
+    params->read("power", dragon.power);
+    deriveFlags(dragon);
+    return dragon;
+}
+
+void TrainDragonController::initDragonInfo(const std::string& json, const std::string& uuid)
+{
+    const std::string selected = getSelected();
+    if (uuid.empty())
+        m_dragonMap.clear();
+    const JsonRoot list = JsonItem::parse(json);
+    for (int i = 0; i < JsonItem::getSize(list); ++i)
+    {
+        const JsonItem* entry = JsonItem::getItem(list, i);
+        if (!JsonItem::isObject(entry))
+            continue;
+        const TrainDragonInfo dragon = readDragon(entry);
+        if (dragon.uuid == uuid)
+            m_dragonMap.erase(uuid);
+        m_dragonMap.emplace(dragon.uuid, dragon);
+    }
+    select(selected);
+    post(getDragon);
+    post(dragonsLoaded);
+    post(reloadTableView);
+}
+
+void TrainDragonController::handleResponse(ValueDict* message, int kind)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const std::string selected = getSelected();
+    const TrainDragonInfo dragon = readDragon(params);
+    m_dragonMap[dragon.uuid] = dragon;
+    if (kind == created)
+        post(getDragon);
+    if (DragonLevelUpPopUpView* view = kind == levelledUp ? DragonLevelUpPopUpView::create() : nullptr)
+    {
+        view->setDate(dragon);
+        PopupViewController::getInstance()->addPopupView(view);
+    }
+    select(selected);
+    post(useDragonTools);
+    post(refreshDragonBuild);
+    post(getDragon);
+}
+
+std::string TrainDragonController::getSelected() const
+{
+    for (const auto& [uuid, dragon] : m_dragonMap)
+        if (dragon.selected)
+            return uuid;
+    return {};
+}
+
+void TrainDragonController::select(const std::string& uuid)
+{
+    if (!uuid.empty() && m_dragonMap.contains(uuid))
+        m_dragonMap.at(uuid).selected = true;
+}
+
+// For the views
 
 bool TrainDragonController::initDragonVector()
 {
-    PENDING();
-    return false;
+    m_dragonList.clear();
+    for (const auto& [uuid, dragon] : m_dragonMap)
+        m_dragonList.push_back(dragon);
+    return true;
+}
+
+bool TrainDragonController::getToolsByType(int feed)
+{
+    static constexpr const char* rows[] = {"feed_exp", "feed_force", "feed_energy"};
+    m_feedTools.clear();
+    if (feed < experience || feed > energy)
+        return true;
+    auto& stock = ToolController::getInstance()->m_toolInfos;
+    for (const std::string& id :
+         CCCommonUtils::splitString(CCCommonUtils::getPropById(rows[feed], "ids"), ","))
+        if (const auto tool = stock.find(atoi(id.c_str())); tool != stock.end() && tool->second.getCNT() != 0)
+            m_feedTools.push_back(tool->second);
+    return true;
 }

@@ -12,9 +12,15 @@ class ValueDict;
 class EquipmentInfo : public RefObject
 {
 public:
+    static constexpr int crystalSite = 6;
+    static constexpr int mostProperties = 5;
+
     EquipmentInfo() = default;
     explicit EquipmentInfo(ValueDict* row);
+    /** Of crystal gear only: "effect@effect,value,name|...", as the server has rolled them. */
     void setLongProperty(const std::string& properties);
+    /** The others are only good as a base for forging. */
+    bool isReal() const { return show != "no"; }
 
     int id = 0;
     int level = 0;

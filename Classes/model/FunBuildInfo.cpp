@@ -145,6 +145,31 @@ void FunBuildInfo::setLevelFromServer(const ValueDict* data)
         paras[i] = data->getText("para" + std::to_string(i));
 }
 
+int FunBuildInfo::getStateOfWork() const
+{
+    constexpr int demolition = 2;
+    if (updateTime == 0)
+        return idle;
+    if (level == 0)
+        return constructing;
+    return opType == demolition ? demolishing : upgrading;
+}
+
+int FunBuildInfo::getEndOf(int state)
+{
+    switch (state)
+    {
+    case constructing:
+        return constructed;
+    case upgrading:
+        return upgraded;
+    case demolishing:
+        return demolished;
+    default:
+        return idle;
+    }
+}
+
 bool FunBuildInfo::isUnLock()
 {
     const bool isDragons = type >= 450000 && type < 460000 && type % 1000 == 0;

@@ -53,6 +53,10 @@ public:
     /** Whether the type is not open yet. */
     bool isUnOpen();
     std::string getInfomationByLv(int level);
+    /** The state that follows from what the server has told. */
+    int getStateOfWork() const;
+    /** The state in which a work is over; `idle` for what is no work. */
+    static int getEndOf(int state);
 
     int itemId = 0; // the building key
     std::string uuid;

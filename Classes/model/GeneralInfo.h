@@ -13,6 +13,8 @@ class ValueDict;
 class GeneralInfo : public RefObject
 {
 public:
+    static constexpr int inPosition = 1; // a status
+
     GeneralInfo();
     explicit GeneralInfo(ValueDict* data);
     GeneralInfo(const GeneralInfo& other);
@@ -23,6 +25,8 @@ public:
     void updateGeneralData(ValueDict* data, bool unused = false);
     void parseCDTime(ValueDict* data);
     GeneralSkillInfo* getSkill(const std::string& treeId, const std::string& skillId);
+    /** In the first tree that has it; null, as above, when there is none. */
+    GeneralSkillInfo* findSkill(const std::string& skillId);
     bool checkHaveStudy(const std::string& skillId);
     std::string getAbilityBySkillId(const std::string& skillId);
     int getUsePoint(const std::string& treeId);

@@ -1,17 +1,79 @@
 #include "model/GeneralSkillInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/GeneralManager.h"
+#include "model/GeneralInfo.h"
 
-GeneralSkillInfo* GeneralSkillInfo::create(const std::string& /*skillId*/, int /*level*/,
-                                           const std::string& /*ownerUid*/, const std::string& /*treeId*/,
-                                           const std::string& /*costItemId*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+struct Prerequisite
+{
+    std::string skillId;
+    int level;
+};
+
+std::vector<Prerequisite> readPrerequisites(const std::string& list)
+{
+    std::vector<Prerequisite> prerequisites;
+    for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
+    {
+        const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ";");
+        if (parts.size() >= 2)
+            prerequisites.push_back({parts[0], atoi(parts[1].c_str())});
+    }
+    return prerequisites;
+}
+} // namespace
+
+GeneralSkillInfo* GeneralSkillInfo::create(const std::string& skillId, int level, const std::string& ownerUid,
+                                           const std::string& treeId, const std::string& costItemId)
+{
+    auto* skill = new GeneralSkillInfo;
+    skill->skillId = skillId;
+    skill->level = level;
+    skill->ownerUid = ownerUid;
+    skill->treeId = treeId;
+    skill->costItemId = costItemId;
+    skill->init();
+    skill->autorelease();
+    return skill;
 }
 
 bool GeneralSkillInfo::init()
 {
-    PENDING();
+    maxLevel = atoi(CCCommonUtils::getPropById(skillId, "max_lv").c_str());
+    type = atoi(CCCommonUtils::getPropById(skillId, "type").c_str());
+    valueKind = atoi(CCCommonUtils::getPropById(skillId, "type_value").c_str());
     return true;
+}
+
+bool GeneralSkillInfo::isLocked() const
+{
+    if (ownerUid.empty())
+        return true;
+    if (level > 0)
+        return false;
+    GeneralInfo* owner = GeneralManager::findGeneral(ownerUid);
+    if (!owner)
+        return true;
+    const std::string condition = CCCommonUtils::getPropById(skillId, "condition_skill");
+    const auto isMet = [&](const Prerequisite& need)
+    {
+        const GeneralSkillInfo* skill = owner->getSkill(treeId, need.skillId);
+        return skill && skill->level >= need.level;
+    };
+    return !condition.empty() && std::ranges::none_of(readPrerequisites(condition), isMet);
+}
+
+bool GeneralSkillInfo::canConnect(const std::string& otherSkillId) const
+{
+    GeneralInfo* lord = GeneralManager::getLord();
+    const GeneralSkillInfo* other = lord ? lord->findSkill(otherSkillId) : nullptr;
+    if (!other)
+        return true;
+    return std::ranges::none_of(readPrerequisites(CCCommonUtils::getPropById(skillId, "condition_skill")),
+                                [&](const Prerequisite& need)
+                                { return need.skillId == otherSkillId && other->level < need.level; });
 }

@@ -1,8 +1,25 @@
 #include "model/SkillCDInfo.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "model/ServerTime.h"
 
-SkillCDInfo::SkillCDInfo(ValueDict* /*data*/)
+SkillCDInfo* SkillCDInfo::create()
 {
-    PENDING();
+    auto* cooldown = new SkillCDInfo;
+    cooldown->init();
+    cooldown->autorelease();
+    return cooldown;
+}
+
+void SkillCDInfo::parse(ValueDict* data)
+{
+    if (!data)
+        return;
+    data->read("uuid", uuid);
+    data->read("ownerId", ownerId);
+    data->read("skillId", skillId);
+    startTime = getWorldTime(data, "startTime");
+    endTime = getWorldTime(data, "endTime");
+    readWorldTime(data, "actTime", actTime);
+    data->read("stat", stat);
 }

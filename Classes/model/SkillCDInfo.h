@@ -10,8 +10,9 @@ class ValueDict;
 class SkillCDInfo : public RefObject
 {
 public:
-    SkillCDInfo() = default;
-    explicit SkillCDInfo(ValueDict* data);
+    static SkillCDInfo* create();
+    virtual bool init() { return true; }
+    void parse(ValueDict* data);
 
     std::string uuid;
     std::string ownerId;

@@ -180,7 +180,8 @@ TEST_F(ItemBuyMishaps, CrystalGear)
     constexpr int gear = 1000101;
     survivesMishaps("crystal.buy", [] { tools()->buyLongJingEquip(gear, 1); });
     EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 15);
-    EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), 1u);
+    EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), 2u)
+        << "the spare sword, and the new piece";
 }
 
 TEST_F(ItemBuyMishaps, Composing)

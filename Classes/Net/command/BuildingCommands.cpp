@@ -75,7 +75,7 @@ bool FunBuildCommand::handleRecieve(ValueDict* reply)
     if (key == "build.collect")
         collected(params);
     else if (key == "d.build.upgrade")
-        valley->endUpFunBuild(params, m_goldMode);
+        valley->endUpFunBuild(params, m_goldMode, m_buildKey);
     else if (key == "dFood.collect" || key == "dGold.collect")
         valley->endGetFunBuildProduct(params);
     else if (key == "build.ccd")
@@ -129,7 +129,7 @@ bool FunBuildCreate::handleRecieve(ValueDict* reply)
     if (isCity)
         city()->endOpenFunBuild(params, m_goldMode, m_buildKey);
     else
-        DragonBuildingController::getInstance()->endOpenFunBuild(params, m_goldMode);
+        DragonBuildingController::getInstance()->endOpenFunBuild(params, m_goldMode, m_buildKey);
     QueueController::getInstance()->initQueueData(params);
     if (isCity)
         CCCommonUtils::initEffect(params);

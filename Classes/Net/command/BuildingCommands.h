@@ -20,7 +20,7 @@ public:
 class FunBuildCommand : public CommandBase
 {
 public:
-    /** Only a building of the city has a key here. */
+    /** Of the valley's requests, only an upgrade has a key here. */
     FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode, int upStar,
                     int buildKey = 0);
     bool handleRecieve(ValueDict* reply) override;

@@ -10,10 +10,12 @@
 #include "controller/ChristmasActController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EnemyInfoController.h"
+#include "controller/EquipmentController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GameController.h"
+#include "controller/GeneralManager.h"
 #include "controller/GuideController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/MailController.h"
@@ -24,8 +26,10 @@
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/ShakeController.h"
+#include "controller/TalentController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
+#include "controller/TrainDragonController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
@@ -85,6 +89,10 @@ void LogoutCommand::purgeModels()
 {
     FunBuildController::purgeData();
     DragonBuildingController::purgeData();
+    TrainDragonController::purgeData();
+    GeneralManager::purgeData();
+    TalentController::purgeData();
+    EquipmentController::purgeData();
     ToolController::purgeData();
     AllianceManager::purgeData();
     ChatController::purgeData();

@@ -1,8 +1,16 @@
 #include "Net/command/LordCommands.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/GeneralManager.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
 
 WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBase("winpoints.use")
 {
@@ -20,5 +28,223 @@ bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
                          callSuccess(NetResult::createWithSuccess(params));
                          CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
                              winPointChange);
+                     });
+}
+
+// Generals and their talent trees
+
+static void takeGold(const ValueDict* params)
+{
+    if (params->has("gold"))
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+}
+
+GeneralFireCommand::GeneralFireCommand(const std::string& uuid) : CommandBase("general.fire")
+{
+    putParam("uuid", uuid);
+}
+
+GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& generalUid, const std::string& treeId,
+                                                 ValueDict* levels, bool rollBack, const std::string& skillId)
+    : CommandBase("skill.save"), m_rollBack(rollBack), m_treeId(treeId), m_skillId(skillId)
+{
+    putParam("gUid", generalUid);
+    putParam("abilityId", treeId);
+    putParam("skill", levels);
+}
+
+bool GeneralSkillSaveCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    if (ValueDict* params = getParams(reply))
+    {
+        post(GeneralManager::saveSkillSuccess, BoxedText::create(m_skillId));
+        callSuccess(NetResult::createWithSuccess(params));
+        return true;
+    }
+    if (m_rollBack)
+    {
+        GeneralManager::getInstance()->saveSkillFail(m_treeId, m_skillId);
+        post(GeneralManager::saveSkillFailed, BoxedText::create(m_skillId));
+    }
+    callFail(NetResult::create(NetResult::success, paramsOf(reply)));
+    return true;
+}
+
+SkillLevelUpCmd::SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo* skill)
+    : CommandBase("skill.level.up"), m_skill(skill)
+{
+    putParam("genUid", generalUid);
+    putParam("abilityId", skill->treeId);
+    putParam("skillId", skill->skillId);
+}
+
+SkillLevelUpCmd::~SkillLevelUpCmd() = default;
+
+bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = getParams(reply);
+    if (!params)
+        callFail(NetResult::create(NetResult::success, paramsOf(reply)));
+    else if (params->has("skillId") && params->has("skillLevel"))
+    {
+        const std::string skillId = params->getText("skillId");
+        if (skillId == m_skill->skillId)
+            m_skill->level = params->getInt("skillLevel");
+        GeneralManager::getInstance()->resetGeneralSkillEffectValue();
+        post(GeneralManager::saveSkillSuccess, BoxedText::create(skillId));
+        callSuccess(NetResult::createWithSuccess(params));
+    }
+    // The first skill of a tree enchants its building.
+    const auto skills = CCCommonUtils::splitString(CCCommonUtils::getPropById(m_skill->treeId, "skill"), "|");
+    if (!skills.empty() && skills.front() == m_skill->skillId && m_skill->level > 0)
+        post(GeneralManager::enchantmentChange);
+    return true;
+}
+
+GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& generalUid, int index,
+                                                         const std::string& /*treeId*/)
+    : CommandBase("ability.confirm")
+{
+    putParam("gUid", generalUid);
+    putParam("aIndex", index);
+}
+
+GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& generalUid,
+                                                       const std::string& /*treeId*/, int index,
+                                                       const std::string& reset)
+    : CommandBase("ability.random"), m_generalUid(generalUid), m_index(index)
+{
+    putParam("gUid", generalUid);
+    if (index != -1)
+        putParam("index", index);
+    if (!reset.empty())
+        putParam("reset", reset);
+}
+
+bool GeneralAbilityResetCommand::handleRecieve(ValueDict* reply)
+{
+    const ValueDict* params = getParams(reply);
+    if (!params)
+        return checkCmd(reply);
+    GeneralInfo* general = GeneralManager::findGeneral(m_generalUid);
+    if (general && params->has("ids"))
+        GeneralManager::getInstance()->resetGeneralAbility(*general, params->getText("ids"));
+    if (m_index != -1)
+        post(GeneralManager::generalAbilityReset);
+    takeGold(params);
+    return true;
+}
+
+GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid,
+                                                   const std::string& /*treeId*/, const std::string& itemUuid)
+    : CommandBase("skill.clear"), m_itemUuid(itemUuid)
+{
+    putParam("gUid", generalUid);
+    if (!itemUuid.empty())
+        putParam("itemUUid", itemUuid);
+}
+
+bool GeneralSkillResetCommand::handleRecieve(ValueDict* reply)
+{
+    ValueDict* params = getParams(reply);
+    if (!params)
+        return checkCmd(reply);
+    takeGold(params);
+    if (!m_itemUuid.empty())
+    {
+        ToolInfo& item = ToolController::getInstance()->getToolInfoById(resetItem);
+        item.setCNT(std::max(item.getCNT() - 1, 0));
+    }
+    callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}
+
+UseSkillCommand::UseSkillCommand(const std::string& skillId, const std::string& generalUid)
+    : CommandBase("skill.use"), m_skillId(skillId)
+{
+    putParam("skillId", skillId);
+    putParam("gUid", generalUid);
+}
+
+bool UseSkillCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || !reply->getDict("params"))
+        return false;
+    ValueDict* params = getParams(reply);
+    if (!params)
+    {
+        callFail(NetResult::create(NetResult::success, nullptr));
+        return true;
+    }
+    CCSafeObject<SkillCDInfo>& cooldown = GeneralManager::getInstance()->m_skillCDs[m_skillId];
+    if (!cooldown)
+        cooldown = SkillCDInfo::create();
+    cooldown->parse(params);
+
+    constexpr int warFever = 501051;
+    const ValueDict* states = params->getDict("effectState");
+    if (const std::string key = std::to_string(warFever); states && states->has(key))
+        GlobalData::shared()->statusEndTimes[warFever] = getWorldTime(states, key);
+    callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}
+
+// Talents
+
+TalentSaveCommand::TalentSaveCommand(const std::string& talentData) : CommandBase("talent.save")
+{
+    putParam("talentData", talentData);
+}
+
+bool TalentSaveCommand::handleRecieve(ValueDict* reply)
+{
+    return reply->getDict("params") && takeReply(reply, noNotice);
+}
+
+TalentClearCommand::TalentClearCommand(const std::string& goodsUid) : CommandBase("talent.clear")
+{
+    putParam("goodsUid", goodsUid);
+}
+
+bool TalentClearCommand::handleRecieve(ValueDict* reply)
+{
+    return reply->getDict("params") && takeReply(reply, takeGold, noNotice);
+}
+
+// Energy
+
+bool BuyEnergyCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = reply->getDict("params");
+    if (!params)
+        return true;
+    if (params->has("errorCode"))
+    {
+        showError("E100046");
+        return true;
+    }
+    GlobalData* global = GlobalData::shared();
+    params->read("gold", global->playerInfo.gold);
+    global->lordInfo.energy = params->getInt("energy");
+    global->lordInfo.buyEnergyTimesDaily = params->getInt("buyEnergyTimesDaily");
+    post(ResourceInfo::resourcesUpdate);
+    post(GeneralManager::energyUpdate, BoxedBool::create(true));
+    return true;
+}
+
+bool GetStableEnergyCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](const ValueDict* params)
+                     {
+                         LordInfo& lord = GlobalData::shared()->lordInfo;
+                         lord.lastAcceptEnergyTime = getServerSeconds(params, "lastAcceptEnergyTime");
+                         lord.energy = params->getInt("energy");
                      });
 }

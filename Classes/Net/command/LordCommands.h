@@ -2,6 +2,10 @@
 
 #include "Net/command/CommandBase.h"
 
+#include <string>
+
+class GeneralSkillInfo;
+
 /** Pays for a skill with win points. Callers add what the skill acts on. */
 class WinPointsUseCommand : public CommandBase
 {
@@ -10,4 +14,138 @@ public:
 
     explicit WinPointsUseCommand(const std::string& skillId);
     bool handleRecieve(ValueDict* reply) override;
+};
+
+// Generals and their talent trees. Where a fail callback hears of a refusal, its code is 0: the player has
+// seen the error already.
+
+class GeneralFireCommand : public CommandBase
+{
+public:
+    explicit GeneralFireCommand(const std::string& uuid);
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+/** The levels of a whole tree. With `rollBack`, a refusal takes a level of the named skill back. */
+class GeneralSkillSaveCommand : public CommandBase
+{
+public:
+    GeneralSkillSaveCommand(const std::string& generalUid, const std::string& treeId, ValueDict* levels,
+                            bool rollBack, const std::string& skillId);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const bool m_rollBack;
+    const std::string m_treeId;
+    const std::string m_skillId;
+};
+
+class SkillLevelUpCmd : public CommandBase
+{
+public:
+    SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo* skill);
+    ~SkillLevelUpCmd() override;
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const CCSafeObject<GeneralSkillInfo> m_skill;
+};
+
+/** Takes one of the offered trees, by its place in the offer. */
+class GeneralAbilityChooseCommand : public CommandBase
+{
+public:
+    GeneralAbilityChooseCommand(const std::string& generalUid, int index, const std::string& treeId);
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+/** Asks for another offer of trees. The index is -1 when no tree is given up for it. */
+class GeneralAbilityResetCommand : public CommandBase
+{
+public:
+    GeneralAbilityResetCommand(const std::string& generalUid, const std::string& treeId, int index,
+                               const std::string& reset);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_generalUid;
+    const int m_index;
+};
+
+/** Unlearns all skills, for an item or, without one, for gold. The success callback clears the levels. */
+class GeneralSkillResetCommand : public CommandBase
+{
+public:
+    static constexpr int resetItem = 200040;
+
+    GeneralSkillResetCommand(const std::string& generalUid, const std::string& treeId,
+                             const std::string& itemUuid);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_itemUuid;
+};
+
+class UseSkillCommand : public CommandBase
+{
+public:
+    UseSkillCommand(const std::string& skillId, const std::string& generalUid);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_skillId;
+};
+
+// Talents
+
+class TalentSaveCommand : public CommandBase
+{
+public:
+    /** "id;level|id;level" */
+    explicit TalentSaveCommand(const std::string& talentData);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class TalentClearCommand : public CommandBase
+{
+public:
+    explicit TalentClearCommand(const std::string& goodsUid);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+// Energy and recruiting. No screen sends these.
+
+class BuyEnergyCommand : public CommandBase
+{
+public:
+    BuyEnergyCommand() : CommandBase("lord.buy.energy") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class GetStableEnergyCommand : public CommandBase
+{
+public:
+    GetStableEnergyCommand() : CommandBase("lord.accept.energy") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class GeneralLevelUpCommand : public CommandBase
+{
+public:
+    GeneralLevelUpCommand() : CommandBase("g.lv.up") {}
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+class GeneralRecruitCommand : public CommandBase
+{
+public:
+    GeneralRecruitCommand() : CommandBase("general.recruit") {}
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+class GamblePickCommand : public CommandBase
+{
+public:
+    GamblePickCommand() : CommandBase("general.pick") {}
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };

@@ -1,7 +1,8 @@
 #include "Net/command/TrainDragonCommands.h"
 
-#include "controller/DragonTurntableController.h"
-#include "engine/base/Log.h"
+#include "Net/command/DragonCommands.h"
+#include "controller/TrainDragonController.h"
+#include "view/popup/hud/UIComponent.h"
 
 TrainDragonCommand::TrainDragonCommand(const std::string& uuid) : CommandBase("mydragon.ls"), m_uuid(uuid)
 {
@@ -11,28 +12,24 @@ TrainDragonCommand::TrainDragonCommand(const std::string& uuid) : CommandBase("m
 
 bool TrainDragonCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    const auto takeList = [this](const ValueDict* params)
+    {
+        if (params->has("json_data"))
+            TrainDragonController::getInstance()->initDragonInfo(params->getText("json_data"), m_uuid);
+    };
+    return reply->getDict("params") && takeReply(reply, takeList);
 }
 
 OldUserGetDragon::OldUserGetDragon() : CommandBase("olduser.give.dragon") {}
 
 bool OldUserGetDragon::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
-}
-
-DragonActionGivenUp::DragonActionGivenUp(const std::string& uuid) : CommandBase("mydragon.op.giveup")
-{
-    putParam("uuid", uuid);
-}
-
-bool DragonActionGivenUp::handleRecieve(ValueDict* reply)
-{
-    return takeReply(
-        reply,
-        [](ValueDict* params)
-        { DragonTurntableController::getInstance()->initTurntableBaseInfo(params, 0, 0); },
-        noNotice);
+    const auto takeDragon = [](const ValueDict* params)
+    {
+        if (ValueArray* gifts = params->getArray("award"))
+            takeDragonGifts(gifts);
+        if (params->getBool("ret"))
+            UIComponent::getInstance()->playDragonGetView();
+    };
+    return reply->getDict("params") && takeReply(reply, takeDragon);
 }

@@ -22,11 +22,3 @@ public:
     OldUserGetDragon();
     bool handleRecieve(ValueDict* reply) override;
 };
-
-/** Gives up what the wheel let a dragon do. */
-class DragonActionGivenUp : public CommandBase
-{
-public:
-    explicit DragonActionGivenUp(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
-};

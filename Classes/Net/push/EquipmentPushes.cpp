@@ -1,11 +1,13 @@
 #include "Net/push/EquipmentPushes.h"
 
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/EquipmentController.h"
+#include "engine/base/ValueDict.h"
 
-void EquipScrollPush::handleResponse(ValueDict* /*message*/)
+void EquipScrollPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (const ValueDict* params = PushBase::paramsOf(message))
+        EquipmentController::getInstance()->insertScrollInfo(params->getText("msg"));
 }
 
 static const PushRoutes routes = {

@@ -1,26 +1,53 @@
 #include "Net/push/LordPushes.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/GeneralManager.h"
+#include "model/ArmyInfo.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
 
-void GeneralPush::handleResponse(ValueDict* /*message*/)
+void GeneralPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    for (const ValueDict* entry : recordsOf(params->getArray("general")))
+    {
+        if (GeneralInfo* general = GeneralManager::findGeneral(entry->getText("uuid")))
+        {
+            general->level = entry->getInt("level");
+            general->exp = entry->getInt("exp");
+        }
+    }
 }
 
-void GeneralUpdateDataPush::handleResponse(ValueDict* /*message*/)
+static void updateKinds(std::map<std::string, ArmyInfo>& kinds, const ValueArray* entries)
 {
-    PENDING();
+    for (ValueDict* entry : recordsOf(entries))
+        if (const auto kind = kinds.find(entry->getText("id")); kind != kinds.end())
+            kind->second.setArmyInfo(entry);
 }
 
-void EnergyPush::handleResponse(ValueDict* /*message*/)
+void GeneralUpdateDataPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    updateKinds(GlobalData::shared()->armyMap, params->getArray("army"));
+    updateKinds(GlobalData::shared()->fortMap, params->getArray("fort"));
 }
 
-void TavernPush::handleResponse(ValueDict* /*message*/)
+void EnergyPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    LordInfo& lord = GlobalData::shared()->lordInfo;
+    lord.energy = params->getInt("energy");
+    lord.nextEnergyRecoverTime = params->getDouble("nextEnergyRecoverTime");
+    post(GeneralManager::energyUpdate);
 }
 
 static const PushRoutes routes = {

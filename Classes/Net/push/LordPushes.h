@@ -2,14 +2,14 @@
 
 class ValueDict;
 
-/** The push "genInfo.push". */
+/** The push "genInfo.push": level and experience of generals. */
 class GeneralPush
 {
 public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "army.up". */
+/** The push "army.up": new figures for kinds of soldiers and traps. */
 class GeneralUpdateDataPush
 {
 public:
@@ -23,9 +23,9 @@ public:
     static void handleResponse(ValueDict* message);
 };
 
-/** The push "tavern.push". */
+/** The push "tavern.push". The city has no tavern that could show it. */
 class TavernPush
 {
 public:
-    static void handleResponse(ValueDict* message);
+    static void handleResponse(ValueDict* /*message*/) {}
 };

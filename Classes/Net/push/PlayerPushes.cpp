@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
+#include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "engine/base/Log.h"
@@ -18,13 +19,6 @@
 
 namespace
 {
-/** The lord is the first of the generals; null before there is any. */
-GeneralInfo* lord()
-{
-    auto& generals = GlobalData::shared()->generalMap;
-    return generals.empty() ? nullptr : &generals.begin()->second;
-}
-
 void reachLevel(int level, const ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
@@ -40,7 +34,7 @@ void reachLevel(int level, const ValueDict* params)
         gifts->set("has_gift", true);
 
     global->playerInfo.level = level;
-    if (GeneralInfo* general = lord())
+    if (GeneralInfo* general = GeneralManager::getLord())
     {
         general->level = level;
         general->attack = params->getInt("att");
@@ -91,7 +85,7 @@ void UserDataUpdatePush::handleResponse(ValueDict* message)
     player.exp = params->getInt("exp");
     player.maxExp = params->getInt("maxExp");
     UIComponent::getInstance()->setUserData();
-    if (GeneralInfo* general = lord())
+    if (GeneralInfo* general = GeneralManager::getLord())
     {
         general->exp = player.exp;
         general->maxExp = player.maxExp;

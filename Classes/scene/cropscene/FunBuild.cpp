@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/FunBuildController.h"
+#include "controller/GeneralManager.h"
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -573,9 +574,9 @@ void FunBuild::observe(bool on)
 
     const bool waitsForEnchantment = on && isFuMoBuild() && !isFuMoEff();
     if (waitsForEnchantment)
-        centre->addObserver(this, &FunBuild::addFuMoUIEffect, "msg_fumoeffect_change");
+        centre->addObserver(this, &FunBuild::addFuMoUIEffect, GeneralManager::enchantmentChange);
     else if (m_fuMoObserved)
-        centre->removeObserver(this, "msg_fumoeffect_change");
+        centre->removeObserver(this, GeneralManager::enchantmentChange);
     m_fuMoObserved = waitsForEnchantment;
 }
 

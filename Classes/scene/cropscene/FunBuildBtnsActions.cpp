@@ -104,12 +104,6 @@ bool isTutorialOver()
     return PopupViewController::getInstance()->m_canShowPushPop;
 }
 
-GeneralInfo* lord()
-{
-    auto& generals = GlobalData::shared()->generalMap;
-    return generals.empty() ? nullptr : &generals.begin()->second;
-}
-
 int numberOf(const std::string& text)
 {
     return std::atoi(text.c_str());
@@ -403,9 +397,9 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
             return;
         }
         const std::string tree = CCCommonUtils::getPropById(type, "abid");
-        if (!tree.empty() && lord())
+        if (!tree.empty() && GeneralManager::getLord())
         {
-            openPanel(GeneralSkillListPopUpView::create(lord(), tree, type, ""));
+            openPanel(GeneralSkillListPopUpView::create(GeneralManager::getLord(), tree, type, ""));
             if (GuideController::share()->getCurrentId() == enchantStep)
                 tellGuide("FU_MO_BTN");
         }
@@ -428,7 +422,8 @@ void FunBuildBtnsView::checkFuMo()
 void FunBuildBtnsView::checkGuideFuMo()
 {
     const int level = numberOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
-    if (m_buildType != 423000 || !lord() || FunBuildController::getInstance()->getMainCityLv() < level)
+    if (m_buildType != 423000 || !GeneralManager::getLord() ||
+        FunBuildController::getInstance()->getMainCityLv() < level)
         return;
     GeneralManager* generals = GeneralManager::getInstance();
     const GeneralSkillInfo* skill = generals->getGeneralSkillInfo(enchantTree, enchantSkill);

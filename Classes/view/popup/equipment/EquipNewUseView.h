@@ -7,4 +7,6 @@ class EquipNewUseView : public PopupBaseView
 {
 public:
     static EquipNewUseView* create(int site, int mode);
+
+    int m_site = 0;
 };

@@ -1,0 +1,90 @@
+#include "Net/command/DragonCommands.h"
+
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/DragonController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "model/GlobalData.h"
+#include "view/popup/dragons/DragonGetCdPopView.h"
+#include "view/popup/hud/UIComponent.h"
+
+void takeDragonGifts(ValueArray* rewards)
+{
+    PortActController::getInstance()->flyToolReward(rewards, true);
+    for (const ValueDict* reward : recordsOf(rewards))
+        if (const ValueDict* item = reward->getDict("value"))
+            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
+                                                   item->getText("uuid"));
+}
+
+// The first egg
+
+bool DragonEggCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || !reply->getDict("params"))
+        return false;
+    if (ValueDict* params = getParams(reply))
+        callSuccess(NetResult::createWithSuccess(params));
+    else
+        callFail(NetResult::create(NetResult::success, nullptr));
+    return true;
+}
+
+ClickDragonEggCmd::ClickDragonEggCmd(int isCrit) : DragonEggCommand("dragon.egg.click")
+{
+    putParam("isCrit", isCrit);
+}
+
+static void takeHatched(const ValueDict* params)
+{
+    GlobalData::shared()->dragonEggFetchTime = 0;
+    UIComponent::getInstance()->checkAddDragonGetTips();
+    if (auto* egg =
+            dynamic_cast<DragonGetCdPopView*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        egg->closeSelf();
+    ValueArray* rewards = params->getArray("reward");
+    if (!rewards)
+        return;
+    takeDragonGifts(rewards);
+    SoundController::sharedSound()->playEffects("city_complete");
+    post(ToolController::refreshToolData);
+    constexpr int eggReadyNotice = 210002;
+    CCDevice::cancelNotice(eggReadyNotice);
+}
+
+bool GetDragonEggCmd::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeHatched);
+}
+
+// The dragons that the player owns
+
+DragonFeedCommand::DragonFeedCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
+{
+    putParam("uuid", uuid);
+}
+
+bool DragonFeedCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    DragonController::getInstance()->endFeedDragon(paramsOf(reply));
+    return true;
+}
+
+DragonSellCommand::DragonSellCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
+{
+    putParam("uuid", uuid);
+}
+
+bool DragonSellCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    DragonController::getInstance()->endSellDragon(paramsOf(reply));
+    return true;
+}

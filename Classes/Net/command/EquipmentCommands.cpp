@@ -1,0 +1,128 @@
+#include "Net/command/EquipmentCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/EquipmentController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+
+static EquipmentController* equipment()
+{
+    return EquipmentController::getInstance();
+}
+
+EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& key,
+                                   const std::string& replacedUuid)
+    : CommandBase(key), m_uuid(uuid), m_replacedUuid(replacedUuid)
+{
+    putParam("uuid", uuid);
+}
+
+bool EquipmentCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    const std::string& key = getCommand();
+    if (key == putOn)
+        equipment()->retPutOnEquipment(params, m_uuid, m_replacedUuid);
+    else if (key == takeOff)
+        equipment()->retTakeOffEquipment(params, m_uuid);
+    else if (key == breakDown)
+        equipment()->retDesEquipment(params, m_uuid);
+    else if (key == sell)
+        equipment()->retSellLongEquipment(params, m_uuid);
+    return true;
+}
+
+EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const std::string& itemId,
+                                               const std::vector<int>& tools, int gold)
+    : CommandBase("equipment.create"), m_uuid(uuid), m_tools(tools)
+{
+    putParam("uuid", uuid);
+    putParam("itemId", itemId);
+    putParam("gold", gold);
+    putParam("tools", BoxedIntArray::create(tools));
+}
+
+bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    equipment()->retCreateEquipment(paramsOf(reply), m_uuid, m_tools);
+    return true;
+}
+
+HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid)
+    : CommandBase("equip.q.finish", CheckType::sameValues, ValueDict::create())
+{
+    putParam("qUUID", queueUuid);
+    getCheckDict()->set("qUUID", queueUuid);
+}
+
+bool HavestEquipCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    equipment()->retFinishCrtEquip(paramsOf(reply));
+    return true;
+}
+
+MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type)
+    : CommandBase("material.create"), m_type(type)
+{
+    if (type != ofPieces)
+    {
+        putParam("material", itemId);
+        return;
+    }
+    constexpr size_t needed = 4;
+    std::string uuids;
+    for (const auto& [uuid, id] : equipment()->m_bagEquips)
+    {
+        if (id != atoi(itemId.c_str()) || m_equipUuids.size() == needed)
+            continue;
+        uuids += (m_equipUuids.empty() ? "" : ",") + uuid;
+        m_equipUuids.push_back(uuid);
+    }
+    if (m_equipUuids.size() == needed)
+        putParam("equips", uuids);
+}
+
+bool MaterialCreateCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (m_type != ofPieces)
+        equipment()->retMaterialCreate(params);
+    else if (params->has("equipAdd"))
+    {
+        equipment()->addEquip(params->getArray("equipAdd"));
+        for (const std::string& uuid : m_equipUuids)
+            equipment()->m_bagEquips.erase(uuid);
+        m_equipUuids.clear();
+        post(EquipmentController::materialCreateEnd);
+    }
+    return true;
+}
+
+bool getScrollEquipInfoCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    equipment()->getScrollInfoEnd(paramsOf(reply));
+    return true;
+}
+
+setScrollEquipSwitchCommand::setScrollEquipSwitchCommand(int setting) : CommandBase("equip.scroll")
+{
+    putParam("setting", setting);
+}
+
+bool setScrollEquipSwitchCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    paramsOf(reply)->read("scrollEquip", GlobalData::shared()->playerInfo.scrollEquip);
+    return true;
+}

@@ -1,0 +1,475 @@
+#include "controller/DragonBuildingController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/BuildingCommands.h"
+#include "Net/command/DragonBuildingCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/ServerTime.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/VipUtil.h"
+
+#include <algorithm>
+
+// What the player asks of a building of the valley, what the server answers, and what the building yields.
+
+static int now()
+{
+    return GlobalData::shared()->getWorldTime();
+}
+
+static QueueController* queues()
+{
+    return QueueController::getInstance();
+}
+
+static int builderOf(int key)
+{
+    return queues()->getQueueQidByKey(std::to_string(key));
+}
+
+static bool fail(const std::string& textId)
+{
+    CCCommonUtils::flyText(localText(textId));
+    return false;
+}
+
+/** Offers gold to a player who is short of it. */
+static bool hasGold(int gold)
+{
+    if (gold <= 0 || GlobalData::shared()->playerInfo.gold >= gold)
+        return true;
+    YesNoDialog::gotoPayTips();
+    return false;
+}
+
+static ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+// Beginning
+
+static int getBuildTime(const FunBuildInfo& building)
+{
+    constexpr int buildSpeed = 68;
+    const double percent = CCCommonUtils::getEffectValueByNum(buildSpeed);
+    return static_cast<int>(building.time / (1 + percent / 100));
+}
+
+/** 1 ends the work at once, 2 only pays for what is missing. */
+static int getGoldMode(int gold, bool goldForMaterials)
+{
+    if (goldForMaterials)
+        return 2;
+    return gold > 0 ? 1 : 0;
+}
+
+/** Takes the materials, or none and tells the player what is missing. Gold makes up for them and a builder.
+ */
+static bool payWork(const FunBuildInfo& building, int qid, int gold)
+{
+    if (qid == QueueController::noQueue && gold <= 0)
+        return fail("102152");
+    if (!hasGold(gold))
+        return false;
+    const std::vector<std::pair<int, int>> materials = readPairs(building.item);
+    const auto isOwned = [](const auto& need) { return toolOf(need.first).getCNT() >= need.second; };
+    if (gold <= 0 && !std::ranges::all_of(materials, isOwned))
+        return fail("102198");
+    for (const auto& [id, count] : materials)
+        if (const int taken = std::min(count, toolOf(id).getCNT()); taken > 0)
+            ToolController::getInstance()->useTool(id, taken, false);
+    return true;
+}
+
+void DragonBuildingController::beginWork(const FunBuildInfo& building, int qid, bool showsTime)
+{
+    queues()->updateQueueInfo(qid, building.updateTime, building.itemId);
+    if (showsTime)
+        post(FunBuildController::showTimeBar, BoxedInt::create(building.itemId));
+    afterSending();
+}
+
+void DragonBuildingController::afterSending()
+{
+    if (m_resynchronising)
+        getDataFromServer();
+}
+
+bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, bool goldForMaterials)
+{
+    if (type < 1)
+        return false;
+    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+    const int time = getBuildTime(building);
+    const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, time);
+    if (!payWork(building, qid, gold))
+        return false;
+
+    building.itemId = getBuildKey(type, slot);
+    building.pos = slot;
+    building.state = FunBuildInfo::withoutNode;
+    building.updateTime = now() + time;
+    GlobalData::shared()->dragonBuildingMap[building.itemId] = building;
+    (new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials)))->sendAndRelease();
+    beginWork(building, qid, gold <= 0 || goldForMaterials);
+    return true;
+}
+
+bool DragonBuildingController::startUpFunBuild(int key, int gold, bool goldForMaterials)
+{
+    FunBuildInfo* building = findBuilding(key);
+    if (!building)
+    {
+        LOG_WARN("not exist %d", key);
+        return false;
+    }
+    if (building->uuid.empty())
+    {
+        getDataFromServer();
+        return false;
+    }
+    const int time = getBuildTime(*building);
+    const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, time);
+    if (!payWork(*building, qid, gold))
+        return false;
+
+    building->state = FunBuildInfo::upgrading;
+    building->updateTime = now() + time;
+    building->goldUpgradePending = gold > 0 && !goldForMaterials;
+    (new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key))
+        ->sendAndRelease();
+    beginWork(*building, qid, !building->goldUpgradePending);
+    return true;
+}
+
+bool DragonBuildingController::startDestroyBuild(int key)
+{
+    FunBuildInfo* building = findBuilding(key);
+    if (!building || building->uuid.empty())
+    {
+        getDataFromServer();
+        return false;
+    }
+    const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, building->destroyTime);
+    if (qid == QueueController::noQueue)
+        return fail("102152");
+    if (building->num <= 1)
+        return false;
+
+    building->state = FunBuildInfo::demolishing;
+    building->updateTime = now() + building->destroyTime;
+    post(ResourceInfo::resourcesUpdate);
+    (new FunBuildCommand(building->uuid, "build.destroy", 0, 0))->sendAndRelease();
+    beginWork(*building, qid, true);
+    return true;
+}
+
+// Replies
+
+void DragonBuildingController::endOpenFunBuild(ValueDict* params, int goldMode, int requestKey)
+{
+    takeWork(params, goldMode, requestKey, true);
+}
+
+void DragonBuildingController::endUpFunBuild(ValueDict* params, int goldMode, int requestKey)
+{
+    takeWork(params, goldMode, requestKey, false);
+}
+
+void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int requestKey, bool isCreate)
+{
+    if (params->has("errorCode"))
+    {
+        fail(params->getText("errorCode"));
+        return refuseWork(requestKey, isCreate);
+    }
+    const bool hasPaid = params->has("remainGold");
+    if (hasPaid)
+        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+    if (goldMode == 1 && hasPaid)
+    {
+        // Bought outright: the reply is the building itself.
+        pushBuildQueue(params);
+        FunBuildInfo& building =
+            getFunbuildById(getBuildKey(params->getInt("itemId"), params->getInt("pos")));
+        building.state = isCreate ? FunBuildInfo::constructed : FunBuildInfo::upgraded;
+        building.updateTime = now();
+        building.goldUpgradePending = false;
+        if (isCreate)
+            building.uuid = params->getText("uuid");
+        return;
+    }
+    const int key = atoi(queues()->addQueueInfo(params, 0).c_str());
+    if (FunBuildInfo* building = findBuilding(key))
+    {
+        building->updateTime = getWorldTime(params, "updateTime");
+        if (isCreate)
+            building->uuid = m_nextLevels[key].uuid;
+    }
+    post(FunBuildController::checkTime, BoxedInt::create(key));
+    post(GuideController::guideIndexChange,
+         BoxedText::create("BC_" + std::to_string(key / 1000) + (isCreate ? "_build" : "_up")));
+}
+
+/** Work that the server has confirmed before goes on. */
+void DragonBuildingController::refuseWork(int key, bool isCreate)
+{
+    FunBuildInfo* building = findBuilding(key);
+    if (!building || m_nextLevels.contains(key))
+        return;
+    finishUnknown(*building);
+    if (isCreate)
+        building->state = FunBuildInfo::constructionUnknown;
+    queues()->startFinishQueue(builderOf(key), false);
+}
+
+void DragonBuildingController::endDestroyBuild(ValueDict* params, int key)
+{
+    if (params->has("errorCode"))
+    {
+        fail(params->getText("errorCode"));
+        return;
+    }
+    queues()->addQueueInfo(params, key);
+    // An empty next level: the building may go when its time is over.
+    m_nextLevels[key] = {};
+    getFunbuildById(key).updateTime = getWorldTime(params, "updateTime");
+    post(FunBuildController::checkTime, BoxedInt::create(key));
+}
+
+// Speeding up and cancelling
+
+bool DragonBuildingController::costCD(int key, const std::string& itemId, int gold)
+{
+    FunBuildInfo* building = findBuilding(key);
+    if (!building || building->uuid.empty())
+    {
+        getDataFromServer();
+        return false;
+    }
+    if (!hasGold(gold))
+        return false;
+    ToolInfo* tool = itemId.empty() ? nullptr : &toolOf(atoi(itemId.c_str()));
+    if (tool && tool->getCNT() <= 0)
+        return fail("102198");
+    const double end = building->updateTime - (tool ? atoi(tool->paras[3].c_str()) : 0);
+    const bool endsNow = !tool || end <= now();
+    const int endState = FunBuildInfo::getEndOf(building->state);
+    const int qid = builderOf(key);
+    // No item is used up for a work that can't be sped up.
+    if ((endsNow && endState == FunBuildInfo::idle) || (tool && qid <= 0))
+        return false;
+
+    if (tool)
+        tool->setCNT(tool->getCNT() - 1);
+    building->updateTime = end;
+    if (endsNow)
+        building->state = endState;
+    constexpr int fromBuilding = 1;
+    const std::string mark = std::to_string(building->itemId) + ':' + std::to_string(building->level);
+    queues()->startCCDQueue(qid, itemId, endsNow, gold, mark, fromBuilding);
+    afterSending();
+    return true;
+}
+
+void DragonBuildingController::retCostCD(ValueDict* params)
+{
+    if (params->has("errorCode"))
+        fail(params->getText("errorCode"));
+    else
+        queues()->endCCDQueue(params);
+}
+
+void DragonBuildingController::cancelBuildState(int key)
+{
+    clearUpBuildingInfo(key);
+    FunBuildInfo& building = getFunbuildById(key);
+    building.state = building.state == FunBuildInfo::constructing ? FunBuildInfo::constructionCancelled
+                                                                  : FunBuildInfo::workCancelled;
+    building.updateTime = 0;
+}
+
+void DragonBuildingController::checkFreeTime(bool force)
+{
+    constexpr int withoutVip = 0;
+    GlobalData* global = GlobalData::shared();
+    if (global->playerInfo.vipEndTime <= now())
+        global->freeSpeedUpTime = withoutVip;
+    else if (force || global->freeSpeedUpTime == withoutVip)
+    {
+        if (const int seconds = VipUtil::getCurVipValueByKey("speedup") * 60; seconds > 0)
+            global->freeSpeedUpTime = seconds;
+    }
+}
+
+// When the time is over
+
+/** The work has ended, and what it brings was never told. */
+void DragonBuildingController::finishUnknown(FunBuildInfo& building)
+{
+    building.refreshPending = 1;
+    building.state = FunBuildInfo::idle;
+    onCreateOrUpError();
+}
+
+static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
+{
+    building.level = next.level;
+    building.time = next.time;
+    building.oldExp = building.exp;
+    building.exp = next.exp;
+    building.silver = next.silver;
+    building.wood = next.wood;
+    building.food = next.food;
+    building.iron = next.iron;
+    building.stone = next.stone;
+    building.item = next.item;
+    building.building = next.building;
+    building.destroyTime = next.destroyTime;
+    building.para1 = next.para1;
+    building.para2 = next.para2;
+    building.para3 = next.para3;
+    building.para4 = next.para4;
+    building.para5 = next.para5;
+    building.nextLevelParas = next.nextLevelParas;
+    for (int i = 1; next.paras.contains(i); ++i)
+        building.paras[i] = next.paras.at(i);
+    building.state = FunBuildInfo::idle;
+    building.updateTime = 0;
+}
+
+bool DragonBuildingController::completeUpOrCreate(int key, bool /*isCreate*/)
+{
+    const auto next = m_nextLevels.find(key);
+    if (next == m_nextLevels.end())
+    {
+        finishUnknown(getFunbuildById(key));
+        return true;
+    }
+    reachNextLevel(getFunbuildById(key), next->second);
+    updateDataAboutBuild(key);
+    return true;
+}
+
+bool DragonBuildingController::completeDestroy(int key)
+{
+    if (m_nextLevels.contains(key))
+        return true;
+    finishUnknown(getFunbuildById(key));
+    return false;
+}
+
+bool DragonBuildingController::startFinish(int key)
+{
+    clearUpBuildingInfo(key);
+    if (const int qid = builderOf(key); qid > 0)
+        queues()->startFinishQueue(qid, m_guideBuilt.erase(key) == 0);
+    return true;
+}
+
+// Output
+
+int DragonBuildingController::getMaxOutPut(int key)
+{
+    constexpr int capacityBonus = 132;
+    const FunBuildInfo* building = findBuilding(key);
+    if (!building)
+        return 0;
+    const auto factor = static_cast<float>(CCCommonUtils::getEffectValueByNum(capacityBonus) / 100.0 + 1.0);
+    return static_cast<int>(static_cast<float>(building->para2) * factor);
+}
+
+int DragonBuildingController::getOutPut(int key)
+{
+    const FunBuildInfo* building = findBuilding(key);
+    if (!building)
+        return 0;
+    const double boostedUntil = std::min<double>(building->effectTime, now());
+    const int seconds = static_cast<int>(std::max(boostedUntil - building->refreshTime, 0.0));
+    const double made = building->para1 / 3600.0 * seconds * m_boostPercent / 100.0;
+    return static_cast<int>(std::min<double>(made, getMaxOutPut(key)));
+}
+
+float DragonBuildingController::getOutPutPerSecond(int key)
+{
+    return std::min(0.0f, static_cast<float>(getMaxOutPut(key)));
+}
+
+int DragonBuildingController::getOutPutPreH(int key)
+{
+    const FunBuildInfo* building = findBuilding(key);
+    if (!building || building->type < 1 || building->type > 3)
+        return 0;
+    // Research raises the first two kinds of resource.
+    const auto& effects = GlobalData::shared()->effectValues;
+    const auto effect = building->type == 3 ? effects.end() : effects.find(199 + building->type);
+    const float bonus = effect == effects.end() ? 0 : effect->second;
+    return static_cast<int>(static_cast<float>(building->para1) * (bonus / 100 + 1));
+}
+
+bool DragonBuildingController::isFullOutPut(int key)
+{
+    return getOutPut(key) >= getMaxOutPut(key);
+}
+
+bool DragonBuildingController::canShowOutPut(int key)
+{
+    return getOutPut(key) >=
+           static_cast<int>(static_cast<double>(m_showOutPutPercent) * getMaxOutPut(key) / 100);
+}
+
+bool DragonBuildingController::canHavest(int key)
+{
+    const FunBuildInfo* building = findBuilding(key);
+    if (!building)
+        return false;
+    const ResourceInfo& owned = GlobalData::shared()->resourceInfo;
+    if (building->type == 2)
+        return owned.wood + getOutPut(key) <= owned.storageLimits[2];
+    return building->type != 3 || owned.iron + getOutPut(key) <= owned.storageLimits[3];
+}
+
+void DragonBuildingController::addOutPut(int /*seconds*/)
+{
+    post(ResourceInfo::resourcesUpdate);
+}
+
+bool DragonBuildingController::startGetFunBuildProduct(int key, int product)
+{
+    FunBuildInfo* building = findBuilding(key);
+    if (!building)
+        return false;
+    building->refreshTime = now();
+    if (product == dragonFood || product == dragonGold)
+        (new FunBuildCommand(building->uuid, product == dragonFood ? "dFood.collect" : "dGold.collect", 0, 0))
+            ->sendAndRelease();
+    afterSending();
+    return true;
+}
+
+void DragonBuildingController::endGetFunBuildProduct(ValueDict* params)
+{
+    if (params)
+        GlobalData::shared()->resourceInfo.setResourceData(params);
+}
+
+bool DragonBuildingController::startPlantFood(int key, int food)
+{
+    const FunBuildInfo* building = findBuilding(key);
+    if (!building)
+        return false;
+    (new PlantDragonFood(building->uuid, food, "dragon.plant"))->sendAndRelease();
+    return true;
+}

@@ -1,0 +1,109 @@
+#include "Ext/InitData.h"
+#include "Net/command/DragonCommands.h"
+#include "Net/command/TrainDragonCommands.h"
+#include "controller/DragonController.h"
+#include "controller/TrainDragonController.h"
+#include "engine/action/CallActions.h"
+#include "kit/Scripted.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Key;
+
+namespace
+{
+class Dragons : public Scripted
+{
+protected:
+    static auto& trained() { return TrainDragonController::getInstance()->m_dragonMap; }
+    /** The server sends the list as a text; here it is written with single quotes. */
+    void lists(const std::string& dragons)
+    {
+        std::string text;
+        for (const char letter : dragons)
+            text += letter == '\'' ? std::string("\\\"") : std::string(1, letter);
+        reply("mydragon.ls", R"({"json_data": ")" + text + "\"}");
+    }
+};
+
+class EggView : public RefObject
+{
+public:
+    void click()
+    {
+        auto* command = new ClickDragonEggCmd(1);
+        command->setSuccessCallback(ObjectCallback::create(this, &EggView::warmed));
+        command->setFailCallback(ObjectCallback::create(this, &EggView::refused));
+        command->sendAndRelease();
+    }
+    std::vector<std::string> heard;
+
+private:
+    void warmed(RefObject*) { heard.emplace_back("warmed"); }
+    void refused(RefObject*) { heard.emplace_back("refused"); }
+};
+} // namespace
+
+TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
+{
+    (new TrainDragonCommand(""))->sendAndRelease();
+    lists("[{'uuid': 'a', 'level': 1, 'itemid': '77', 'exp': 1.5}, 4, {'uuid': 'b', 'level': 2, 'marchid': "
+          "'m'}]");
+    ASSERT_THAT(trained(), ElementsAre(Key("a"), Key("b")));
+    EXPECT_EQ(trained()["a"].itemid, 77);
+    EXPECT_TRUE(trained()["a"].canLevelUp);
+    EXPECT_FALSE(trained()["b"].canLevelUp) << "the castle is too low";
+    EXPECT_TRUE(trained()["b"].marching);
+    trained()["b"].selected = true;
+
+    (new TrainDragonCommand("b"))->sendAndRelease();
+    lists("[{'uuid': 'b', 'level': 50}]");
+    EXPECT_TRUE(trained()["b"].canLevelUp) << "no row asks anything";
+    push("push.dragon.dead",
+         R"({"uuid": "b", "last_dead_time": )" + std::to_string(global()->getTimeStamp() + 99) + "}");
+    EXPECT_TRUE(trained()["b"].dead);
+    EXPECT_TRUE(trained()["b"].selected);
+    EXPECT_EQ(trained().size(), 2u);
+
+    pass(31s);
+    reply("mydragon.ls", refusal);
+    EXPECT_EQ(trained().size(), 2u);
+    pass(30s);
+    lists("[{'uuid': 'a'}]");
+    EXPECT_THAT(trained(), ElementsAre(Key("a")));
+    EXPECT_FALSE(trained()["a"].selected);
+}
+
+TEST_F(Dragons, TheFirstEggIsClickedAndFetched)
+{
+    EggView view;
+    for (const char* answer : {refusal, R"({"temperature": 3})"})
+    {
+        view.click();
+        reply("dragon.egg.click", answer);
+    }
+    EXPECT_THAT(view.heard, ElementsAre("refused", "warmed"));
+
+    global()->dragonEggFetchTime = 5;
+    (new GetDragonEggCmd)->sendAndRelease();
+    reply("fetch.first.dragon.egg", refusal);
+    EXPECT_EQ(global()->dragonEggFetchTime, 5);
+    (new GetDragonEggCmd)->sendAndRelease();
+    reply("fetch.first.dragon.egg", R"({"reward": [{"type": 7, "value": {"itemId": 200201, "count": 3}}]})");
+    EXPECT_EQ(global()->dragonEggFetchTime, 0);
+    EXPECT_EQ(item(200201).getCNT(), 3);
+    EXPECT_THAT(asked("cancelNotification"), Contains("210002"));
+}
+
+TEST_F(Dragons, OnlyADragonOfThePlayersIsFed)
+{
+    InitData::initDragonsInfo(
+        serverData(R"({"dragon": [{"id": 450000, "uuid": "old"}, {"id": 450000, "uuid": "new"}]})"));
+    EXPECT_FALSE(DragonController::getInstance()->startFeedDragon(1));
+    EXPECT_TRUE(DragonController::getInstance()->startFeedDragon(450000));
+    reply("dragon.feed", refusal);
+    EXPECT_EQ(server.sent("dragon.feed")[0]["uuid"], "new");
+    EXPECT_EQ(popups(), 1);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "kit/Game.h"
+#include "kit/Listener.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+
+/** A player with 100 gold, whose server the test plays message by message. */
+class Scripted : public Game
+{
+protected:
+    static constexpr const char* refusal = R"({"errorCode": "E100001"})";
+
+    void SetUp() override
+    {
+        Game::SetUp();
+        global()->pushesEnabled = true;
+        global()->playerInfo.gold = 100;
+    }
+
+    static GlobalData* global() { return GlobalData::shared(); }
+    static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    /** As the server writes the time that many seconds from now. */
+    static std::string in(int seconds)
+    {
+        return std::to_string((global()->getTimeStamp() + seconds) * 1000LL);
+    }
+    void reply(const std::string& key, const std::string& params)
+    {
+        frame();
+        server.replies(key, params);
+        frame();
+    }
+    void push(const std::string& key, const std::string& params)
+    {
+        server.pushes(key, params);
+        frame();
+    }
+};
