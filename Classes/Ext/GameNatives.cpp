@@ -1,3 +1,4 @@
+#include "BuildSettings.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/AccountCommands.h"
@@ -18,16 +19,6 @@
 
 namespace
 {
-// Build settings: the services behind the store and the accounts.
-constexpr const char* storePublicKey =
-    "MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAsBnHNPVz1EE4mTK7oqIXareUXYF5xeJgzv2i"
-    "hqEC5hT78/5kCDOFYE4m2YLh2IdKDMOKwkFmJeLLeRB0VfpUtp8kXUoJf83U24WQEGhwIzkjafhwuIZ7"
-    "QQgHFTcEKjvJBTVHqJX+cmr6ms6OYObgEQSedN3r0S6CV68p962Tphcc+9N/XJfDzPKfI/qthedXMOrP"
-    "jkRo6lBvPJxVvcJXtPn2DZKSjh48/mnAlJNm86QfK4wc9cos9+WCv4Jz52gvkUkwnYjJPb/K6T83XhGe"
-    "qVPqoRG5k/sGF6bhEj+74hlx4BYr4V3OfTeAzPzooWxCldRBAFqrqNctxuYKvQQeAwIDAQAB";
-constexpr const char* paymentCallbackUrl = "http://pay.game.test:8080/gameservice/paymentcallback";
-constexpr const char* accountUrl = "http://account.game.test";
-
 CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
@@ -218,23 +209,23 @@ extern "C"
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetGoogleEncodedPublickey(JNIEnv* env,
                                                                                            jclass)
     {
-        return JavaBridge::toJava(env, storePublicKey);
+        return JavaBridge::toJava(env, BuildSettings::storePublicKey);
     }
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetPaymentCallbackUrl(JNIEnv* env, jclass)
     {
-        return JavaBridge::toJava(env, paymentCallbackUrl);
+        return JavaBridge::toJava(env, BuildSettings::paymentCallbackUrl);
     }
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetPaymentCallbackUrlTest(JNIEnv* env,
                                                                                            jclass)
     {
-        return JavaBridge::toJava(env, paymentCallbackUrl);
+        return JavaBridge::toJava(env, BuildSettings::paymentCallbackUrl);
     }
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetAccountUrl(JNIEnv* env, jclass)
     {
-        return JavaBridge::toJava(env, accountUrl);
+        return JavaBridge::toJava(env, BuildSettings::accountUrl);
     }
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetAFKText(JNIEnv* env, jclass, jstring)

@@ -13,6 +13,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/GeneralManager.h"
+#include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PhasedQuestController.h"
@@ -32,7 +33,6 @@
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
-#include "model/GoldExchangeItem.h"
 #include "model/MailInfo.h"
 #include "model/MonthCardInfo.h"
 #include "model/PushSettingInfo.h"
@@ -444,12 +444,7 @@ void InitData::initExchange(ValueDict* data)
     // Purchases keep the packs up to date for as long as the player stays.
     if (global->goldExchangeItems.empty())
     {
-        forEachRecord(data, "exchange",
-                      [=](ValueDict* entry)
-                      {
-                          const GoldExchangeItem pack(entry);
-                          global->goldExchangeItems[pack.id] = pack;
-                      });
+        GoldExchangeController::takePacks(data->getArray("exchange"));
         global->goldExchangeRefreshTime = global->getWorldTime();
     }
     data->read("cur_limitbuy_gift_num", global->limitGiftCount);

@@ -87,6 +87,7 @@ void ActivityController::forgetAccount()
     emptyList(m_siegeAllianceRewards);
     emptyList(m_siegeGoalRewards);
     emptyList(m_siegeMemberRewards);
+    emptyList(m_mineFriends);
 
     m_dragonBattleState = m_teamApplyState = 0;
     m_fightBeginTime = m_applyEndTime = 0;

@@ -1,30 +1,103 @@
 #include "controller/GoldExchangeController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/PopupViewController.h"
+#include "model/GlobalData.h"
+#include "view/popup/offers/RechargeACTVCell.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+constexpr int rapidGrowthOffer = 20;
+
+GoldExchangeController* instance = nullptr;
+
+/** What the shop asks for the item, then what the server does. */
+std::pair<int, int> worthOf(const RandGiftItem& reward)
+{
+    return {atoi(CCCommonUtils::getPropById(reward.id, "price").c_str()), reward.price};
+}
+
+void tellOfGift()
+{
+    post(GoldExchangeController::randPackChange);
+    post(GoldExchangeController::randPackSetData);
+}
+} // namespace
 
 GoldExchangeController* GoldExchangeController::getInstance()
 {
-    static auto* instance = new GoldExchangeController();
+    if (!instance)
+        instance = new GoldExchangeController;
     return instance;
+}
+
+void GoldExchangeController::purgeData()
+{
+    if (instance)
+        std::exchange(instance, nullptr)->release();
+}
+
+GoldExchangeItem* GoldExchangeController::findPack(const std::string& id)
+{
+    auto& packs = GlobalData::shared()->goldExchangeItems;
+    const auto found = packs.find(id);
+    return found == packs.end() ? nullptr : &found->second;
+}
+
+void GoldExchangeController::takePacks(const ValueArray* packs)
+{
+    for (ValueDict* entry : recordsOf(packs))
+        GlobalData::shared()->goldExchangeItems[entry->getText("id")] = GoldExchangeItem(entry);
 }
 
 bool GoldExchangeController::hasrapid_growthGoldExchange()
 {
-    PENDING();
+    const int now = GlobalData::shared()->getWorldTime();
+    for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
+    {
+        const bool hasEnded = pack.end != 0 && pack.end <= now; // its offer would close at once
+        if (pack.popup_image == "rapid_growth" && !pack.bought && !hasEnded)
+            return true;
+    }
     return false;
 }
 
 void GoldExchangeController::openrapid_growthGoldExchange()
 {
-    PENDING();
+    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(rapidGrowthOffer), false, true);
 }
 
-void GoldExchangeController::infoRandGift(ValueDict* /*params*/)
+void GoldExchangeController::infoRandGift(ValueDict* params)
 {
-    PENDING();
+    m_isOpen = params->getBool("isopen");
+    if (params->read("send_gold", m_sendGold))
+        m_offer.gold_doller = std::to_string(m_sendGold);
+    if (params->read("dollar", m_offer.dollar))
+        params->read("dollar", m_dollarValue);
+    if (params->read("rate", m_rate))
+        m_offer.percent = std::to_string(m_rate);
+    params->read("level", m_level);
+    params->read("exchangeId", m_offer.id);
+    params->read("productid", m_offer.product_id);
+
+    m_rewards.clear();
+    for (const ValueDict* reward : recordsOf(params->getArray("award")))
+        m_rewards.push_back({reward->getText("id"), reward->getInt("num"), reward->getInt("price")});
+    std::ranges::sort(m_rewards, std::greater(), worthOf);
+    tellOfGift();
 }
 
 void GoldExchangeController::endPay()
 {
-    PENDING();
+    m_level = 0;
+    m_rate = 0;
+    m_dollarValue = 0;
+    m_sendGold = 0;
+    m_rewards.clear();
+    tellOfGift();
 }

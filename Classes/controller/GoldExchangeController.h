@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+class ValueArray;
 class ValueDict;
 
 /** A reward of the random gift. */
@@ -25,10 +26,19 @@ public:
     static constexpr const char* exchangeChange = "GoldExchange.Change";
     static constexpr const char* randPackChange = "RandPackChange";
     static constexpr const char* randPackSetData = "randpack_setdata";
+    static constexpr const char* limitNumChange = "msg_limit_num_change";
 
     static GoldExchangeController* getInstance();
+    static void purgeData();
+
+    /** Null when the store has no such pack, or no longer. */
+    static GoldExchangeItem* findPack(const std::string& id);
+    /** Adds each pack of the server's list, or renews the one of its id. */
+    static void takePacks(const ValueArray* packs);
+
     bool hasrapid_growthGoldExchange();
     void openrapid_growthGoldExchange();
+
     void infoRandGift(ValueDict* params);
     /** The gift was bought. */
     void endPay();
@@ -39,6 +49,6 @@ public:
     int m_rate = 0;
     float m_dollarValue = 0;
     int m_sendGold = 0;
-    int m_payingGold = 0; // of the gift whose purchase is under way
-    std::vector<RandGiftItem> m_rewards;
+    int m_payingGold = 0;                // of the gift whose purchase is under way
+    std::vector<RandGiftItem> m_rewards; // the most valuable first
 };

@@ -78,6 +78,12 @@ void LuaController::updateExchangeGiftInfo(const std::string& /*receiverId*/, co
     PENDING();
 }
 
+std::string LuaController::getComtainsStr(const std::string& /*packId*/)
+{
+    PENDING();
+    return {};
+}
+
 void LuaController::toSelectUser(const std::string& /*packId*/, bool /*closeAll*/, int /*backTo*/)
 {
     PENDING();

@@ -39,6 +39,8 @@ public:
     // Gifts to others, chat notices, translation
     void initExchangeGiftInfo(ValueArray* gifts);
     void updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId, double seconds);
+    /** What a pack holds, as the scripts read it; "" for an unknown one. */
+    std::string getComtainsStr(const std::string& packId);
     void toSelectUser(const std::string& packId, bool closeAll, int backTo);
     /** Queues a player's notice, of "senderUid", "msg" and "tag". */
     void addChatNotice(ValueDict* notice);

@@ -1,89 +1,353 @@
 #include "controller/PayController.h"
 
+#include "AppLibHelper.h"
+#include "Ext/FBUtilies.h"
+#include "Net/command/RecordCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/platform/JavaBridge.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/offers/RechargePopupView.h"
+#include "view/popup/store/ToolNumSelectView.h"
+
+namespace
+{
+constexpr const char* threeTexts = "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V";
+constexpr const char* fourTexts =
+    "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V";
+constexpr const char* fiveTexts =
+    "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V";
+
+/** The product of `payForGold`. */
+constexpr const char* plainGold = "todo";
+
+PayController* instance = nullptr;
+
+const std::string& channel()
+{
+    return GlobalData::shared()->publishChannel;
+}
+
+int numberOf(const GoldExchangeItem* pack)
+{
+    return pack ? atoi(pack->id.c_str()) : 0;
+}
+
+void recordClick(const GoldExchangeItem& pack)
+{
+    if (!std::exchange(PayRecordCommand::isSendRecord, true))
+        (new PayRecordCommand(pack.id))->sendAndRelease();
+}
+
+void recordStatistics(int packNumber)
+{
+    constexpr int goldStore = 2;
+    constexpr int packBase = 8889; // the statistics count the packs from here
+    ValueArray* param = ValueArray::create();
+    param->add(BoxedInt::create(goldStore));
+    ValueArray* data = ValueArray::create();
+    data->add(BoxedInt::create(packNumber - packBase));
+    (new DataRecordCommand(goldStore, param, data))->sendAndRelease();
+}
+
+void reportEntrance(const std::string& entrance, const GoldExchangeItem& pack)
+{
+    FBUtilies::appEventGiftPackage(entrance, pack.id, numberOf(&pack),
+                                   FunBuildController::getInstance()->getMainCityLv(),
+                                   GlobalData::shared()->playerInfo.level);
+}
+
+/** While it is set, the return to the game closes no popup and is no new start. */
+void setAtStore(bool isThere)
+{
+    GlobalData::shared()->externalPageOpen = isThere;
+    GlobalData::shared()->paymentRunning = isThere;
+}
+} // namespace
+
+PayController::PayController()
+{
+    initLocalPrices();
+}
+
+PayController::~PayController() = default;
 
 PayController* PayController::getInstance()
 {
-    static auto* instance = new PayController();
+    if (!instance)
+        instance = new PayController;
     return instance;
 }
 
-void PayController::callPayment(GoldExchangeItem* /*pack*/, const std::string& /*entrance*/)
+void PayController::purgeData()
 {
-    PENDING();
+    // The log-out has dropped the commands whose replies would have freed the next purchase.
+    PayRecordCommand::isSendRecord = false;
+    if (instance)
+        std::exchange(instance, nullptr)->release();
 }
 
-void PayController::callPaymentToFriend(GoldExchangeItem* /*pack*/, const std::string& /*friendUid*/)
+// Buying a pack
+
+void PayController::callPayment(GoldExchangeItem* pack, const std::string& entrance)
 {
-    PENDING();
+    m_donateUid.clear();
+    const int number = numberOf(pack);
+    if (number > 0)
+        recordClick(*pack);
+
+    if (pack && number >= 0)
+    {
+        openStore(*pack, false);
+        recordStatistics(number);
+        reportEntrance(entrance, *pack);
+    }
+    else if (channel() == "mycard" || channel() == "gash")
+    {
+        // These stores also sell without a pack.
+        const std::string id = std::to_string(number);
+        setItemId(id);
+        payAndroid(id, id, id, GlobalData::shared()->playerInfo.uid);
+    }
 }
 
-void PayController::setPayNumber(int /*packId*/, int /*count*/)
+void PayController::callPaymentToFriend(GoldExchangeItem* pack, const std::string& friendUid)
 {
-    PENDING();
+    m_donateUid = friendUid;
+    if (!pack)
+        return;
+    recordClick(*pack);
+    openStore(*pack, true);
+    reportEntrance("GoldExchangePopupView", *pack);
 }
 
-void PayController::resetPayState()
+void PayController::openStore(GoldExchangeItem& pack, bool isGift)
 {
-    PENDING();
+    const std::string uid = GlobalData::shared()->playerInfo.uid;
+    setItemId(pack.id);
+    if (GlobalData::isGoogle())
+    {
+        payGoogle(pack.product_id, nullptr);
+    }
+    else if (channel() == "norq337")
+    {
+        PopupViewController* popups = PopupViewController::getInstance();
+        popups->removeAllPopupView();
+        popups->addPopupInView(RechargePopupView::create(&pack, uid), true, false, false, true);
+    }
+    else if (isGift)
+    {
+        payAndroidToUid(pack.id, pack.dollar, pack.gold_doller, uid, m_donateUid);
+    }
+    else
+    {
+        payAndroid(pack.id, pack.dollar, pack.gold_doller, uid);
+    }
 }
 
-void PayController::setItemId(const std::string& /*packId*/)
+bool PayController::beginPayment()
 {
-    PENDING();
+    if (m_payState != idle)
+    {
+        LOG_INFO("current payment is not finished!");
+        return false;
+    }
+    m_payState = paying;
+    return true;
 }
 
-void PayController::setGoldExchangeSaleBoughtFlag(const std::string& /*packId*/, bool /*bought*/)
+/** No store has opened, so none will answer. */
+void PayController::stayInGame()
 {
-    PENDING();
+    setAtStore(false);
+    m_payState = idle;
 }
 
-std::string PayController::getDollarText(const std::string& /*dollar*/, const std::string& /*productId*/)
+void PayController::payGoogle(const std::string& productId, ObjectCallback* callback)
 {
-    PENDING();
-    return {};
+    if (!beginPayment())
+        return;
+    m_productType = productId;
+    m_finishCallback = callback;
+    setAtStore(true);
+    if (JavaBridge::tryRun({googleStore, "callBuyGold", threeTexts}, m_productType, m_itemId, m_donateUid))
+        return;
+    LOG_WARN("JNI: pay google method callBuyGold not found!");
+    stayInGame();
+}
+
+bool PayController::leaveForOtherStore(const std::string& id, const std::string& dollar)
+{
+    // The others take several payments at a time.
+    if (channel() == "tstore" && !beginPayment())
+        return false;
+    AppLibHelper::triggerEventPurchaseInit(dollar, id);
+    setAtStore(true);
+    return true;
+}
+
+void PayController::payAndroid(const std::string& id, const std::string& dollar, const std::string& gold,
+                               const std::string& uid)
+{
+    if (!leaveForOtherStore(id, dollar))
+        return;
+    if (!JavaBridge::run({otherStores, "payClicked", fourTexts}, id, dollar, gold, uid))
+        stayInGame();
+}
+
+void PayController::payAndroidToUid(const std::string& id, const std::string& dollar, const std::string& gold,
+                                    const std::string& uid, const std::string& toUid)
+{
+    if (!leaveForOtherStore(id, dollar))
+        return;
+    if (!JavaBridge::run({otherStores, "payClickedToUser", fiveTexts}, id, dollar, gold, uid, toUid))
+        stayInGame();
+}
+
+void PayController::pay337(const std::string& id, const std::string& dollar, const std::string& gold,
+                           const std::string& uid, const std::string& channel)
+{
+    GlobalData::shared()->externalPageOpen = true;
+    JavaBridge::run({otherStores, "payClicked", fiveTexts}, id, dollar, gold, uid, channel);
+}
+
+void PayController::setItemId(const std::string& packId)
+{
+    m_itemId = packId;
+    UserDefaults::shared()->setText(itemIdKey, packId);
+    UserDefaults::shared()->flush();
+}
+
+void PayController::setGoldExchangeSaleBoughtFlag(const std::string& packId, bool bought)
+{
+    GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
+    if (pack && pack->type == "3")
+        pack->saleBought = bought;
 }
 
 void PayController::initGoogle()
 {
-    PENDING();
+    if (!JavaBridge::tryRun({googleStore, "callPayInit", "()V"}))
+        LOG_WARN("JNI: pay google method callPayInit not found!");
 }
 
 void PayController::removeWebView()
 {
-    PENDING();
+    const auto activity =
+        JavaBridge::tryCall<JavaObject>({"org/tqz/QJ/QJ", "getInstance", "()Lorg/tqz/QJ/QJ;"});
+    if (activity && *activity)
+        activity->call("removeWebView", "()V");
 }
 
 void PayController::showErrorDialog()
 {
-    PENDING();
+    const std::string store = GlobalData::isGoogle() ? "Google" : channel();
+    if (store.empty())
+        return;
+    if (const std::string text = localText("101296", {store}); !text.empty())
+        YesNoDialog::showYesDialog(text);
 }
 
-void PayController::addOrderCache(const std::string& /*store*/, const std::string& /*orderId*/,
-                                  const std::string& /*f2*/, const std::string& /*f3*/,
-                                  const std::string& /*f4*/, const std::string& /*f5*/,
-                                  const std::string& /*f6*/)
+// A payment for any product
+
+void PayController::pay(const std::string& productId, const std::string& amount, const std::string& gross,
+                        const std::string& currency, const std::string& description, ObjectCallback* callback,
+                        bool askCount)
 {
-    PENDING();
+    if (!beginPayment())
+        return;
+    m_productId = productId;
+    m_amount = amount;
+    m_gross = gross;
+    m_currency = currency;
+    m_description = description;
+    m_finishCallback = callback;
+    m_payResult = 0;
+    if (askCount)
+    {
+        PopupViewController::getInstance()->addPopupView(
+            ToolNumSelectView::create(atoi(productId.c_str()), ToolNumSelectView::goldPack));
+        return;
+    }
+    m_payNumber = 1;
+    doPay();
 }
 
-void PayController::removeOrderCache(const std::string& /*orderId*/)
+void PayController::payForGold(int gold, const std::string& gross, const std::string& currency,
+                               ObjectCallback* callback)
 {
-    PENDING();
+    const std::string amount = std::to_string(gold);
+    pay(plainGold, amount, gross, currency, amount + " Gold", callback, false);
 }
 
-bool PayController::checkPurchaseSuccessed(const std::string& /*orderId*/)
+void PayController::setPayNumber(int productId, int count)
 {
-    PENDING();
-    return false;
+    if (std::to_string(productId) != m_productId)
+        return;
+    m_payNumber = count;
+    doPay();
 }
 
-void PayController::addToPurchaseIdList(const std::string& /*orderId*/)
+void PayController::resetPayState()
 {
-    PENDING();
+    m_payState = idle;
+    m_payNumber = 1;
+    for (std::string* text : {&m_productId, &m_amount, &m_gross, &m_currency, &m_description})
+        text->clear();
+    m_finishCallback = nullptr;
+    m_payResult = 0;
 }
 
-void PayController::checkPurchaseInfoList()
+void PayController::doPay()
 {
-    PENDING();
+    if (!JavaBridge::tryRun({"org/tqz/QJ/Pay", "doPay", fiveTexts}, m_productId, m_gross, m_amount,
+                            m_currency, m_description))
+        LOG_WARN("JNI: pay method not found!");
+}
+
+void PayController::onPayCallback(int type, const std::string& message)
+{
+    if (m_payState != paying)
+    {
+        LOG_INFO("pay callback state error: %d state can't callback!", m_payState);
+        return;
+    }
+    m_payState = answered;
+    m_payResult = type;
+    switch (type)
+    {
+    case 1:
+        LOG_INFO("pay callback : not init");
+        break;
+    case 2:
+        LOG_INFO("pay callback : pay failed! with error:%s", message.c_str());
+        break;
+    case 3:
+        LOG_INFO("pay callback : pay canceled!");
+        break;
+    case 4:
+        LOG_INFO("pay callback : pay finished!");
+        break;
+    default:
+        LOG_INFO("pay callback type error!");
+        return;
+    }
+    if (m_productId == plainGold)
+        payForGoldFinished();
+}
+
+void PayController::payForGoldFinished()
+{
+    const CCSafeObject<ObjectCallback> callback = std::exchange(m_finishCallback, nullptr);
+    if (!callback)
+        return;
+    callback->setObject(BoxedInt::create(m_payResult));
+    callback->execute();
 }

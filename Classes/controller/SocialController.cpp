@@ -1,19 +1,59 @@
 #include "controller/SocialController.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
+
+#include <utility>
+
+static SocialController* instance = nullptr;
 
 SocialController* SocialController::getInstance()
 {
-    static auto* instance = new SocialController();
+    if (!instance)
+        instance = new SocialController;
     return instance;
 }
 
-void SocialController::parse(ValueDict* /*mine*/)
+void SocialController::purgeData()
 {
-    PENDING();
+    if (instance)
+        std::exchange(instance, nullptr)->release();
 }
 
-void SocialController::parseCollect(ValueDict* /*data*/)
+void SocialController::parse(ValueDict* mine)
 {
-    PENDING();
+    if (!mine)
+        return;
+    id = exp = miner = goldReward = level = xml_exp = xml_gold = xml_miner = 0;
+    helpTime = mineTime = xml_weektime = 0;
+    parseCollect(mine);
+    call = mine->getInt("call");
+}
+
+static void readWorldTime(const ValueDict* data, const char* key, double& time)
+{
+    if (data->has(key))
+        time = GlobalData::shared()->changeTime(data->getLong(key) / 1000);
+}
+
+void SocialController::parseCollect(ValueDict* data)
+{
+    if (!data)
+        return;
+    data->read("id", id);
+    data->read("exp", exp);
+    data->read("miner", miner);
+    readWorldTime(data, "helpTime", helpTime);
+    readWorldTime(data, "mineTime", mineTime);
+    data->read("goldReward", goldReward);
+    data->read("level", level);
+    data->read("xml_exp", xml_exp);
+    data->read("xml_gold", xml_gold);
+    data->read("xml_miner", xml_miner);
+    data->read("xml_weektime", xml_weektime);
+}
+
+bool SocialController::isResting() const
+{
+    return mineTime > GlobalData::shared()->getWorldTime();
 }

@@ -8,12 +8,18 @@ class ValueDict;
 class SocialController : public RefObject
 {
 public:
-    static constexpr const char* helpChange = "msg_facebook_help_change"; // a notice without an object
+    /** A notice with the data of a friend's call for help. */
+    static constexpr const char* helpChange = "msg_facebook_help_change";
 
     static SocialController* getInstance();
+    static void purgeData();
+
+    /** What the data lack becomes 0. */
     void parse(ValueDict* mine);
-    /** Changes only what the data name. */
+    /** Changes only what the data name, and never `call`. */
     void parseCollect(ValueDict* data);
+    /** After a dig. */
+    bool isResting() const;
 
     int id = 0;
     int exp = 0;
@@ -26,5 +32,5 @@ public:
     int xml_gold = 0;
     int xml_miner = 0;
     double xml_weektime = 0;
-    int call = 0;
+    int call = 0; // 1: the player has called for help
 };

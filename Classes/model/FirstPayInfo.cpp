@@ -1,8 +1,8 @@
 #include "model/FirstPayInfo.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
 
-void FirstPayInfo::parse(ValueDict* /*data*/)
+void FirstPayInfo::parse(ValueDict* data)
 {
-    PENDING();
+    firstPayReward = data->getArray("firstPayReward");
 }

@@ -10,15 +10,25 @@ class ValueDict;
 class FriendInfo : public RefObject
 {
 public:
+    enum Relation
+    {
+        stranger = 0,
+        normalFriend = 1,
+        starFriend = 2,
+        appliedByMe = 3,
+        applyingToMe = 4,
+        recruited = 5
+    };
+
     static FriendInfo* create();
     static FriendInfo* create(ValueDict* data);
+    /** Changes only what the data name, and `recruitStat`. */
     void updateInfo(ValueDict* data);
 
     std::string pic;
     int picVer = 0;
     int serverId = 0;
-    /** 0 none, 1 friend, 2 star friend, 3 asked by the player, 4 asks the player, 5 recruited. */
-    int relation = 0;
+    int relation = stranger;
     int recruitStat = 0;
     double vipEndTime = 0; // in server milliseconds, as `offLineTime`
     std::string allianceId;
@@ -26,7 +36,7 @@ public:
     std::string uid;
     int crossFightSrcServerId = 0;
     double offLineTime = 0;
-    int lastUpRecruitTime = 0;
+    int lastUpRecruitTime = 0; // in server seconds
     int evalLevel = 0;
     int gmFlag = 0;
     std::string name;
@@ -42,5 +52,5 @@ public:
     int type = 0; // 1 also on the social network
     std::string fbid;
     int level = 0;
-    bool canSend = true;
+    bool canSend = true; // energy for the titans
 };

@@ -4,13 +4,16 @@
 
 class ValueDict;
 
-/** A gold pack or paid offer. */
+/**
+ * A gold pack or paid offer. The server may withdraw one at any time: who needs it for longer than a call
+ * keeps its id and asks `GoldExchangeController::findPack`.
+ */
 class GoldExchangeItem
 {
 public:
     GoldExchangeItem() = default;
     explicit GoldExchangeItem(ValueDict* entry);
-    /** Its fields joined by ",", for the shell's payment and for scripts. */
+    /** Its fields joined by ",", for scripts. */
     std::string toString();
 
     std::string id;
@@ -22,7 +25,7 @@ public:
     std::string item; // ids and counts: "id;count|id;count"
     std::string percent;
     std::string price;
-    std::string popup_image = "1";
+    std::string popup_image; // the skin of its offer; "hide" keeps it out of the store
     std::string name;
     std::string product_id;
     bool sales = false;

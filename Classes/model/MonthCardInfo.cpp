@@ -1,40 +1,62 @@
 #include "model/MonthCardInfo.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
 
-MonthCardInfo::MonthCardInfo(ValueDict* /*entry*/)
+MonthCardInfo::MonthCardInfo(ValueDict* entry)
 {
-    PENDING();
+    setServerInfo(entry);
 }
 
-void MonthCardInfo::setServerInfo(ValueDict* /*entry*/)
+void MonthCardInfo::setServerInfo(ValueDict* entry)
 {
-    PENDING();
+    if (!entry)
+    {
+        itemId.clear();
+        times = 0;
+        accepted = false;
+        return;
+    }
+    itemId = entry->getText("itemId");
+    times = entry->getInt("times");
+    accepted = entry->getBool("accepted");
+    buy = entry->getBool("available");
+    entry->read("count", count);
+    if (ValueArray* daily = entry->getArray("reward"))
+        reward = daily;
 }
 
 bool MonthCardInfo::canReward()
 {
-    PENDING();
-    return false;
+    return buy && times < count;
 }
 
 bool MonthCardInfo::isAlreadyReward()
 {
-    PENDING();
-    return false;
+    return canReward() && !accepted;
 }
 
 void MonthCardInfo::resetCard()
 {
-    PENDING();
+    if (canReward())
+        accepted = false;
 }
 
 void MonthCardInfo::addTime()
 {
-    PENDING();
+    ++times;
+    accepted = canReward();
+    if (accepted)
+        return;
+    // That was its last reward.
+    buy = false;
+    times = 0;
 }
 
 void MonthCardInfo::buyCard()
 {
-    PENDING();
+    if (buy)
+        return;
+    times = 0;
+    accepted = false;
+    buy = true;
 }

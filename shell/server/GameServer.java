@@ -90,6 +90,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "clock", "now": milliseconds}          stops the clock there, and runs what has become due
      * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
+     * {"do": "packs", "offered": false}             the log-in announces no resource packs
      * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
      * {"do": "reset"}                               forgets all of this
      */
@@ -134,6 +135,7 @@ public final class GameServer implements AutoCloseable
             change(player, params instanceof Doc changes ? changes : new Doc());
             return player.copy();
         }
+        case "packs" -> state.packs().setOffered(Boolean.TRUE.equals(call.get("offered")));
         case "forget" -> forget();
         case "reset" -> reset();
         default ->

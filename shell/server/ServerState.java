@@ -13,6 +13,7 @@ public final class ServerState
 
     private final Path folder;
     private final Path tablesFile;
+    private final Packs packs;
     private Tables tables;
     private Realm realm;
     private BiConsumer<String, Object> pushes = (key, params) -> {};
@@ -26,6 +27,7 @@ public final class ServerState
     {
         this.folder = folder;
         tablesFile = resources.resolve("local/database.local.xml");
+        packs = new Packs(resources.resolve("packs"));
         reset();
     }
 
@@ -34,6 +36,7 @@ public final class ServerState
         mode = "";
         uid = "1000001";
         stoppedAt = 0;
+        packs.setOffered(true);
         forgetPlayer();
     }
 
@@ -78,6 +81,11 @@ public final class ServerState
     Path getFolder()
     {
         return folder;
+    }
+
+    Packs packs()
+    {
+        return packs;
     }
 
     synchronized Tables tables()
@@ -131,7 +139,8 @@ public final class ServerState
 
     /**
      * "now" and "seconds" are the time, also as "now+60000"; "param.uuid" is a parameter of the command that is
-     * answered, "count" how many of its key came so far; "uuid" is a new one; and "uid", "gamePort".
+     * answered, "count" how many of its key came so far; "uuid" is a new one; and "uid", "gamePort";
+     * "version.NAME" and "md5.NAME" tell of a resource pack.
      */
     Object fill(Object template, Doc params, int count)
     {
@@ -149,6 +158,14 @@ public final class ServerState
         if (name.startsWith("param."))
         {
             return params.getOrDefault(name.substring("param.".length()), "");
+        }
+        if (name.startsWith("version."))
+        {
+            return packs.version(name.substring("version.".length()));
+        }
+        if (name.startsWith("md5."))
+        {
+            return packs.digest(name.substring("md5.".length()));
         }
         return switch (name)
         {

@@ -56,6 +56,8 @@ void Game::SetUp()
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
                                 build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
+    if (!beginsWithLogIn())
+        Server::tell(R"({"do": "packs", "offered": false})");
     forgetPlayer();
     Screen::SetUp();
     if (beginsWithLogIn())

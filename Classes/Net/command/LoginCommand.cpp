@@ -1,5 +1,6 @@
 #include "Net/command/LoginCommand.h"
 
+#include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCRapidXMLParser.h"
@@ -17,9 +18,6 @@
 #include "engine/platform/View.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-
-// Shared with the game server, which checks "SecurityCode" with it.
-static constexpr const char* loginSalt = "5f1d7a3be02c49968d4b7c1ea6f03528";
 
 LoginCommand::LoginCommand(int, bool) : CommandBase("login")
 {
@@ -41,7 +39,8 @@ LoginCommand::LoginCommand(int, bool) : CommandBase("login")
     const std::string deviceUid = CCDevice::getDeviceUid();
     putParam("deviceId", deviceUid);
     saved->setText("device_uid", deviceUid);
-    putParam("SecurityCode", MD5(getData()->getText("cmdBaseTime") + loginSalt + gameUid).toString());
+    putParam("SecurityCode",
+             MD5(getData()->getText("cmdBaseTime") + BuildSettings::loginSalt + gameUid).toString());
     putParam("googlePlay", CCDevice::getAccountInfo());
     putParam("isHDLogin", CCCommonUtils::isPad() ? "1" : "0");
     putParam("pf", global->publishChannel);

@@ -16,17 +16,21 @@
 #include "controller/FunctionOpenController.h"
 #include "controller/GameController.h"
 #include "controller/GeneralManager.h"
+#include "controller/GoldExchangeController.h"
 #include "controller/GuideController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/MailController.h"
+#include "controller/PayController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "controller/QBFriendsGarrisonController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/ShakeController.h"
 #include "controller/TalentController.h"
+#include "controller/SocialController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
@@ -106,6 +110,10 @@ void LogoutCommand::purgeModels()
     TimerController::purgeData();
     FriendsController::purgeData();
     InvitedFriendsListController::purgeData();
+    QBFriendsGarrisonController::purgeData();
+    SocialController::purgeData();
+    GoldExchangeController::purgeData();
+    PayController::purgeData();
     renewGlobalData(&GlobalData::gcmRegisterId, &GlobalData::serverListCountry, &GlobalData::fromCountry,
                     &GlobalData::buildingPicStyle, &GlobalData::publishChannel, &GlobalData::appVersion,
                     &GlobalData::loginByLoadingScene, &GlobalData::platformUid);

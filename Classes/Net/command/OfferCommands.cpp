@@ -1,6 +1,46 @@
 #include "Net/command/OfferCommands.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/RewardController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "model/MonthCardInfo.h"
+
+namespace
+{
+void takeAllPacks(ValueDict* params)
+{
+    GlobalData* global = GlobalData::shared();
+    global->goldExchangeItems.clear();
+    GoldExchangeController::takePacks(params->getArray("exchange"));
+    global->goldExchangeRefreshTime = global->getWorldTime();
+    post(GoldExchangeController::exchangeInfo);
+}
+
+void takeDailyReward(const std::string& cardId, ValueDict* params)
+{
+    CCCommonUtils::flyHint("", "",
+                           RewardController::getInstance()->retReward(params->getArray("reward"), true));
+    auto& cards = GlobalData::shared()->monthCards;
+    if (const auto card = cards.find(cardId); card != cards.end())
+        card->second.addTime();
+    post(GoldExchangeController::exchangeInfo, BoxedText::create(cardId));
+}
+
+void takeRandomGift(ValueDict* params)
+{
+    GoldExchangeController::getInstance()->infoRandGift(params);
+}
+} // namespace
+
+GoldExchangeInfoCommand::GoldExchangeInfoCommand() : CommandBase("exchange.info") {}
+
+bool GoldExchangeInfoCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeAllPacks);
+}
 
 MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
     : CommandBase("mCard.reward"), m_itemId(itemId)
@@ -10,14 +50,32 @@ MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
 
 bool MonthCardRewardCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, [this](ValueDict* params) { takeDailyReward(m_itemId, params); });
 }
 
 RandGiftInfoCommod::RandGiftInfoCommod() : CommandBase("req.randgift.info") {}
 
 bool RandGiftInfoCommod::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, takeRandomGift);
+}
+
+RandGiftRandCommod::RandGiftRandCommod() : CommandBase("req.random.gift") {}
+
+bool RandGiftRandCommod::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeRandomGift);
+}
+
+RequestLimitNumCommand::RequestLimitNumCommand() : CommandBase("limitgift.get") {}
+
+bool RequestLimitNumCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
+        post(GoldExchangeController::limitNumChange);
+    params->read("rest_time", GlobalData::shared()->limitGiftRestTime);
+    return true;
 }

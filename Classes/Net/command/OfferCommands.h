@@ -4,6 +4,14 @@
 
 #include <string>
 
+/** All packs of the gold store, in place of those that it has. */
+class GoldExchangeInfoCommand : public CommandBase
+{
+public:
+    GoldExchangeInfoCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
 /** Takes a month card's reward of the day. */
 class MonthCardRewardCommand : public CommandBase
 {
@@ -20,5 +28,21 @@ class RandGiftInfoCommod : public CommandBase
 {
 public:
     RandGiftInfoCommod();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Has the random gift drawn. */
+class RandGiftRandCommod : public CommandBase
+{
+public:
+    RandGiftRandCommod();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** How many of the limited gift are left, and for how long. Calls no callback for its reply. */
+class RequestLimitNumCommand : public CommandBase
+{
+public:
+    RequestLimitNumCommand();
     bool handleRecieve(ValueDict* reply) override;
 };

@@ -61,6 +61,12 @@ bool PayRecordCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void PayRecordCommand::handleNoReply()
+{
+    isSendRecord = false;
+    CommandBase::handleNoReply();
+}
+
 DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get")
 {
     putParam("version", CCDevice::getVersionName());

@@ -36,6 +36,7 @@ class PayRecordCommand : public CommandBase
 public:
     explicit PayRecordCommand(const std::string& exchangeId);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
     /** One waits for its reply; set by the purchase flow, which sends no other meanwhile. */
     static bool isSendRecord;

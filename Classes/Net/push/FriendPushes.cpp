@@ -1,18 +1,44 @@
 #include "Net/push/FriendPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
+#include "controller/ActivityController.h"
 #include "controller/FriendsController.h"
 #include "controller/InvitedFriendsListController.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "controller/SocialController.h"
 
-void MineHelpPush::handleResponse(ValueDict* /*message*/)
+void MineHelpPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    SocialController* mine = SocialController::getInstance();
+    if (params->getDouble("time") != 0 && !mine->isResting())
+        ++mine->miner;
+    if (const std::string name = params->getText("name"); !name.empty())
+        CCCommonUtils::flyHint("", "", localText("107075", {name}));
 }
 
-void MineCallHelpPush::handleResponse(ValueDict* /*message*/)
+void MineCallHelpPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    if (const std::string name = params->getText("fbName"); !name.empty())
+        CCCommonUtils::flyHint("", "", localText("107076", {name}));
+
+    const std::string caller = params->getText("fId");
+    if (caller.empty())
+        return;
+    for (ValueDict* entry : recordsOf(ActivityController::getInstance()->m_mineFriends))
+    {
+        if (entry->getText("fId") == caller)
+            entry->set("help", "1");
+    }
+    post(SocialController::helpChange, params);
 }
 
 static const PushRoutes routes = {

@@ -1,21 +1,41 @@
 #include "Net/push/PayPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/PayController.h"
+#include "model/GlobalData.h"
 
-void PayPush::handleResponse(ValueDict* /*message*/)
+void PayPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    if (params->has("buy_gold_pack"))
+    {
+        CCCommonUtils::payParseData(params);
+        PayController::getInstance()->removeWebView();
+    }
+    else if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+    {
+        post(ResourceInfo::resourcesUpdate);
+    }
 }
 
-void PayPush::handleLimitNumResponse(ValueDict* /*message*/)
+void PayPush::handleLimitNumResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (params && params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
+        post(GoldExchangeController::limitNumChange);
 }
 
-void GoldExchangePush::handleResponse(ValueDict* /*message*/)
+void GoldExchangePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (!message)
+        return;
+    GoldExchangeController::takePacks(CCCommonUtils::castDict(message->get("params"))->getArray("exchange"));
+    post(GoldExchangeController::exchangeChange);
 }
 
 static const PushRoutes routes = {

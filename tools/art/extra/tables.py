@@ -49,7 +49,7 @@ def join_texts(language):
                 key, equals, text = line.rstrip("\r\n").partition("=")
                 if not key.strip() or key.startswith("#"):
                     continue
-                if not equals or not re.fullmatch(r"[\w.]+", key):
+                if not equals or not re.fullmatch(r"[\w.]+( \w+!)?", key):
                     errors.append(f"{place(file, number)}: no line of an id, \"=\" and a text")
                     continue
                 texts.add(key, text, place(file, number), f"text {key}")

@@ -2,7 +2,13 @@
 
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
-#include "engine/base/Log.h"
+#include "controller/PopupViewController.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "view/popup/offers/VipActiveView.h"
+
+/** The end of the VIP time, while the player has not been told of it. */
+static constexpr const char* activeKey = "vip.active.key";
 
 int VipUtil::getVipLevel(long points)
 {
@@ -19,20 +25,41 @@ int VipUtil::getVipLevel(long points)
     return 1;
 }
 
-int VipUtil::getVipItemValueByKey(const std::string& /*id*/, const std::string& /*key*/)
+int VipUtil::getVipItemValueByKey(const std::string& id, const std::string& key)
 {
-    PENDING();
+    for (const auto& [number, row] : GlobalData::shared()->vipLevelData)
+    {
+        if (row->getText("id") == id)
+            return row->getInt(key);
+    }
     return 0;
 }
 
-int VipUtil::getCurVipValueByKey(const std::string& /*key*/)
+int VipUtil::getCurVipValueByKey(const std::string& key)
 {
-    PENDING();
-    return 0;
+    const int points = GlobalData::shared()->playerInfo.vipPoints;
+    if (points < VipConstants::leastPoints)
+        return 0;
+    const int id = VipConstants::VIP_DATA_ID_OFFSET + getVipLevel(points) - 1;
+    return getVipItemValueByKey(std::to_string(id), key);
 }
 
 bool VipUtil::showVIPActiveView()
 {
-    PENDING();
-    return false;
+    UserDefaults* saved = UserDefaults::shared();
+    const int now = GlobalData::shared()->getWorldTime();
+    if (const int end = GlobalData::shared()->playerInfo.vipEndTime; end > now)
+    {
+        saved->setDouble(activeKey, end);
+        saved->flush();
+        return false;
+    }
+
+    const double lastEnd = saved->getDouble(activeKey);
+    if (lastEnd <= 0 || now <= lastEnd)
+        return false;
+    PopupViewController::getInstance()->addPopupView(VipActiveView::create(), false, true);
+    saved->setDouble(activeKey, 0);
+    saved->flush();
+    return true;
 }

@@ -126,6 +126,38 @@ public final class CppCallJava
         ShellLog.add("logoutSNS", platform);
     }
 
+    // Purchases; these stores know a pack by its id
+
+    public static void payClicked(String packId, String dollar, String gold, String uid)
+    {
+        ShellLog.add("payClicked", packId, dollar, gold, uid);
+        Store.buy(packId, packId, "");
+    }
+
+    public static void payClicked(String packId, String dollar, String gold, String uid, String channel)
+    {
+        ShellLog.add("payClicked", packId, dollar, gold, uid, channel);
+        Store.buy(packId, packId, "");
+    }
+
+    public static void payClickedToUser(String packId, String dollar, String gold, String uid, String receiver)
+    {
+        ShellLog.add("payClickedToUser", packId, dollar, gold, uid, receiver);
+        Store.buy(packId, packId, receiver);
+    }
+
+    public static void onConsumeCallback(String orderId, int status)
+    {
+        ShellLog.add("onConsumeCallback", orderId, status);
+        Store.finish(orderId);
+    }
+
+    public static void queryHistoryPurchase()
+    {
+        ShellLog.add("queryHistoryPurchase");
+        Store.reportOpenOrders();
+    }
+
     // Tracking
 
     public static void trackEvent(String name)
@@ -136,6 +168,8 @@ public final class CppCallJava
     public static void triggerEventLoginComplete(String uid, String name, String level)
     {
         ShellLog.add("triggerEventLoginComplete", uid, name, level);
+        // Now there is somebody to deliver the open orders to.
+        GlintboxHelper.runOnGLThread(Native::nativeEnableQueryHistoryPurchase);
     }
 
     public static void triggerEventCompletedRegistration()

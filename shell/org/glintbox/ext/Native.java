@@ -37,6 +37,16 @@ public final class Native
     public static native void quitGame(String unused);
     public static native void logOut();
 
+    // What the stores report
+    public static native void nativeTstorePaymentSuccess(String txid, String receipt, String itemId);
+    public static native void nativeNstorePaymentSuccess(String paymentSeq, String nonce, String itemId);
+    public static native void nativeAmazonPaymentSuccess(String productType, String purchaseTime, String sku,
+                                                         String userId, String orderId, String itemId);
+    public static native void nativeCafebazaarPaymentSuccess(String orderId, String token, String sku, String itemId);
+    public static native void nativeTencentPaymentSuccess(String orderId, String openId, String itemId);
+    public static native void nativeAndroidPaymentFail();
+    public static native void nativeEnableQueryHistoryPurchase();
+
     // Build settings
     public static native String nativeGetGoogleEncodedPublickey();
     public static native String nativeGetPaymentCallbackUrl();

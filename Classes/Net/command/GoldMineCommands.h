@@ -1,0 +1,95 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <string>
+
+/**
+ * A request of the friends' gold mine. A refusal reaches the fail callback without a code or data: who sends
+ * one gives it two different callbacks.
+ */
+class GoldMineCommand : public CommandBase
+{
+public:
+    bool handleRecieve(ValueDict* reply) override;
+
+protected:
+    enum Refusal
+    {
+        silent,
+        shown // in a dialog, in the server's own words
+    };
+
+    GoldMineCommand(const std::string& key, Refusal refusal);
+    /** Before the success callback. */
+    virtual void takeResult(ValueDict* /*params*/) {}
+
+private:
+    const Refusal m_refusal;
+};
+
+class FBMineDigCommand : public GoldMineCommand
+{
+public:
+    FBMineDigCommand();
+
+private:
+    void takeResult(ValueDict* params) override;
+};
+
+/** The mines of these users of the social network. */
+class FBMineFriendsCommand : public GoldMineCommand
+{
+public:
+    explicit FBMineFriendsCommand(const std::string& ids);
+};
+
+class FBMineCallHelpCommand : public GoldMineCommand
+{
+public:
+    FBMineCallHelpCommand(const std::string& uids, const std::string& servers, const std::string& fbName);
+};
+
+/** The mine that comes with a bound account. */
+class FBGetGlodMineCommand : public GoldMineCommand
+{
+public:
+    FBGetGlodMineCommand();
+};
+
+/** The player's own worker goes to his mine. */
+class FBSendWorkerCommand : public GoldMineCommand
+{
+public:
+    FBSendWorkerCommand();
+};
+
+/** A worker for a friend's mine. */
+class FBMineHelpCommand : public GoldMineCommand
+{
+public:
+    FBMineHelpCommand(int server, const std::string& gUid, const std::string& fbName);
+};
+
+/** Who has helped. */
+class MineHelpInfoCommand : public GoldMineCommand
+{
+public:
+    MineHelpInfoCommand();
+};
+
+/** The player has shared something. */
+class FeedRecordCommand : public GoldMineCommand
+{
+public:
+    explicit FeedRecordCommand(const std::string& key);
+};
+
+/** Confirms the invitations to these users of the social network. A refusal is shown, and calls no callback.
+ */
+class FBCheckRequestCommand : public CommandBase
+{
+public:
+    explicit FBCheckRequestCommand(const std::string& ids);
+    bool handleRecieve(ValueDict* reply) override;
+};

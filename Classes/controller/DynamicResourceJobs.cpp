@@ -1,0 +1,252 @@
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/PackFile.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
+#include "engine/base/GLThread.h"
+#include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
+
+#include <algorithm>
+#include <thread>
+
+// Fetching and installing packs, and the records of what is installed.
+
+namespace
+{
+constexpr const char* installedFile = "dynamicmd5version.bin";
+constexpr const char* downloadedFile = "dynamicmd5UnzipVersion.bin";
+
+// Seconds
+constexpr float recordDelay = 1;
+constexpr float endDelay = 2;
+constexpr double restAfterDamage = 60; // some ask for their pack in every frame
+
+std::string writablePath()
+{
+    return CCFileUtils::shared()->getWritablePath();
+}
+
+std::string zipOf(const DynamicResource& job)
+{
+    return writablePath() + "tmpZR_" + job.name + ".zip";
+}
+
+std::string urlOf(const DynamicResource& job)
+{
+    LocalController* configuration = LocalController::shared();
+    const std::string savedHost = UserDefaults::shared()->getText("account_ip");
+    LOG_INFO("lua_host_url [%s]", savedHost.c_str());
+    const std::string url = "http://" + (savedHost.empty() ? configuration->getServerIp() : savedHost) + ":" +
+                            configuration->getGetFilePort() + "/gameservice/getfile?drVersion=" + job.name +
+                            (job.type == DynamicResource::byVersion ? job.version : "") +
+                            (job.perPlatform ? "_android" : "");
+    LOG_INFO("DynamicResource_package_url [%s]", url.c_str());
+    return url;
+}
+
+/** Any thread. */
+bool unpack(const std::string& zip, const std::string& md5, const std::string& root)
+{
+    return PackFile::checkZipMD5(zip, md5) && PackFile::unZipFile(zip, root, {"dresource/", "sounds/"});
+}
+
+void mirror(std::map<std::string, std::string>& pairs, const char* file, const std::string& name,
+            const std::string& value)
+{
+    // The world map checks the skin of every city in sight.
+    if (const auto known = pairs.find(name); known != pairs.end() && known->second == value)
+        return;
+    pairs[name] = value;
+    std::string lines;
+    for (const auto& [key, entry] : pairs)
+        lines += key + "=" + entry + "\n";
+    const std::string folder = DynamicResourceController::getDownloadPath();
+    if (PackFile::createDirectory(folder))
+        CCFileUtils::writeFile(folder + file, lines);
+}
+} // namespace
+
+/** The thread of one job. It has its own copies of all that it needs. */
+struct DynamicResourceController::Worker
+{
+    Worker(DynamicResourceController* packs, const DynamicResource& job)
+        : m_packs(packs), m_thread(&Worker::run, this, urlOf(job), zipOf(job), job.md5, writablePath())
+    {
+    }
+    ~Worker()
+    {
+        *m_cancelled = true;
+        m_thread.join();
+    }
+
+private:
+    using Step = void (DynamicResourceController::*)(float);
+
+    void run(const std::string& url, const std::string& zip, const std::string& md5, const std::string& root)
+    {
+        if (!PackFile::downloadFile(url, zip, *m_cancelled))
+            return handBack(&DynamicResourceController::finishAndtryNext, endDelay);
+        handBack(&DynamicResourceController::saveDownloadVersion, recordDelay);
+        if (unpack(zip, md5, root))
+            handBack(&DynamicResourceController::saveClientVersion, recordDelay);
+        else
+            handBack(&DynamicResourceController::restAndTryNext, endDelay);
+    }
+
+    void handBack(Step step, float delay) const
+    {
+        GLThread::post(
+            [=, packs = m_packs, cancelled = m_cancelled]
+            {
+                if (!*cancelled)
+                    Scheduler::shared()->scheduleOnce(step, packs, delay);
+            });
+    }
+
+    DynamicResourceController* const m_packs;
+    const std::shared_ptr<std::atomic<bool>> m_cancelled = std::make_shared<std::atomic<bool>>(false);
+    std::thread m_thread;
+};
+
+DynamicResourceController::DynamicResourceController()
+{
+    initMD5Map();
+}
+
+DynamicResourceController::~DynamicResourceController() = default;
+
+// The queue
+
+bool DynamicResourceController::mustWait(const std::string& name) const
+{
+    const auto rest = m_restsUntil.find(name);
+    return std::ranges::count(m_queue, name, &DynamicResource::name) > 0 ||
+           (rest != m_restsUntil.end() && Clock::running() < rest->second);
+}
+
+void DynamicResourceController::queue(const DynamicResource& job)
+{
+    m_queue.push_back(job);
+    popFromQueue();
+}
+
+void DynamicResourceController::popFromQueue()
+{
+    if (m_isDownloading || m_queue.empty())
+        return;
+    m_current = m_queue.front();
+    startDownload();
+}
+
+void DynamicResourceController::startDownload()
+{
+    m_isDownloading = true;
+    if (!CCDevice::hasEnoughSpace(m_current.checkSize))
+        return finishAndtryNext(0);
+    PackFile::prepare();
+    m_worker = std::make_unique<Worker>(this, m_current);
+}
+
+void DynamicResourceController::saveDownloadVersion(float)
+{
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText(downloadedKey(m_current.name), m_current.version);
+    if (m_current.type != DynamicResource::byVersion)
+        mirrorDownloaded(m_current.name, m_current.version);
+    if (m_current.name == "hdccb")
+        saved->setBool("DOWNLOAD_HD_CCB", true);
+    else if (m_current.name == "hdres")
+        saved->setBool("DOWNLOAD_HD_RES", true);
+    saved->flush();
+}
+
+void DynamicResourceController::saveClientVersion(float)
+{
+    recordInstall(m_current);
+    Scheduler::shared()->scheduleOnce(&DynamicResourceController::sendNotification, this, endDelay);
+}
+
+void DynamicResourceController::sendNotification(float)
+{
+    post(downloadFinish, BoxedText::create(m_current.name));
+    finishAndtryNext(0);
+}
+
+void DynamicResourceController::restAndTryNext(float)
+{
+    m_restsUntil[m_current.name] = Clock::running() + restAfterDamage;
+    finishAndtryNext(0);
+}
+
+void DynamicResourceController::finishAndtryNext(float)
+{
+    m_worker.reset();
+    m_isDownloading = false;
+    m_current = {};
+    if (m_queue.empty())
+        return;
+    m_queue.pop_front();
+    popFromQueue();
+}
+
+// Installing
+
+bool DynamicResourceController::installKeptZip(const DynamicResource& job)
+{
+    if (!CCDevice::hasEnoughSpace(job.checkSize))
+    {
+        LOG_WARN("Do not has enough space to unzip DynamicResource file!");
+        return true;
+    }
+    if (!unpack(zipOf(job), job.md5, writablePath()))
+    {
+        std::remove(zipOf(job).c_str());
+        return false;
+    }
+    recordInstall(job);
+    post(downloadFinish, BoxedText::create(job.name));
+    return true;
+}
+
+void DynamicResourceController::recordInstall(const DynamicResource& job)
+{
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText(installedKey(job.name), job.version);
+    saved->setText(downloadedKey(job.name), "");
+    if (job.type != DynamicResource::byVersion)
+        mirrorStored(job.name);
+    const size_t bar = job.name.find('_');
+    if (job.name.find("Common") != std::string::npos && bar != std::string::npos)
+        saveCommonStatus(atoi(job.name.c_str() + bar + 1), true);
+    saved->flush();
+    std::remove(zipOf(job).c_str());
+}
+
+// The two files that mirror the stored digests
+
+void DynamicResourceController::initMD5Map()
+{
+    readPairs(getDownloadPath() + installedFile, m_md5Map, false);
+    readPairs(getDownloadPath() + downloadedFile, m_unzipMd5Map, true);
+}
+
+void DynamicResourceController::mirrorInstalled(const std::string& name, const std::string& value)
+{
+    mirror(m_md5Map, installedFile, name, value);
+}
+
+void DynamicResourceController::mirrorDownloaded(const std::string& name, const std::string& value)
+{
+    mirror(m_unzipMd5Map, downloadedFile, name, value);
+}
+
+void DynamicResourceController::mirrorStored(const std::string& name)
+{
+    mirrorInstalled(name, UserDefaults::shared()->getText(installedKey(name)));
+    mirrorDownloaded(name, UserDefaults::shared()->getText(downloadedKey(name)));
+}

@@ -1,0 +1,141 @@
+package server.handlers;
+
+import java.util.HashSet;
+import java.util.List;
+import java.util.Set;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+import server.Json;
+
+/** The gold store: its packs, month cards and random gift. It believes every store, but delivers an order once. */
+public final class Payments extends Feature
+{
+    private static final int DELIVERED = 0;
+    private static final int REJECTED = 1;
+    private static final int DELIVERED_BEFORE = 2;
+    private static final long DAY = 86_400_000;
+
+    private final Set<String> orders = new HashSet<>();
+    private Doc randomGift = Doc.of("isopen", 0);
+    private int draws;
+
+    @Override
+    protected void register()
+    {
+        on("pay", params -> deliver(params.copy().setAll(receiptIn(params, "signData").pick("toUID"))));
+        on("pay.tstore", params -> deliver(receiptIn(params, "signdata").set("orderId", params.text("txid"))));
+        List.of("pay.android", "pay.amazon", "pay.ios").forEach(key -> on(key, this::deliver));
+        on("pay.action", params -> new Doc());
+        on("exchange.info", params -> player().pick("exchange"));
+        on("limitgift.get", params -> player().pick("cur_limitbuy_gift_num")
+                                          .set("rest_time", (DAY - now() % DAY) / 1000));
+        on("mCard.reward", this::takeDailyReward);
+        on("req.randgift.info", params -> randomGift);
+        on("req.random.gift", params -> drawGift());
+    }
+
+    private static Doc receiptIn(Doc params, String key)
+    {
+        return params.text(key).startsWith("{") ? (Doc) Json.read(params.text(key)) : new Doc();
+    }
+
+    private Doc deliver(Doc order)
+    {
+        String packId = order.text("itemId");
+        boolean isRandom = randomGift.has("exchangeId") && packId.equals(randomGift.text("exchangeId"));
+        Doc pack = isRandom ? randomGift : player().find("exchange", "id", packId);
+        Doc result = order.pick("orderId", "itemId");
+        if (orders.contains(order.text("orderId")))
+        {
+            return result.set("status", DELIVERED_BEFORE);
+        }
+        if (pack == null)
+        {
+            return result.set("status", REJECTED);
+        }
+
+        orders.add(order.text("orderId"));
+        String receiver = order.text("toUID");
+        if (isRandom)
+        {
+            result.set("random_exchange_reward", giveRandomGift());
+        }
+        else if (receiver.isEmpty())
+        {
+            givePack(pack, result);
+        }
+        else
+        {
+            result.set("exchangegift", 1).set("exchangeto", Doc.of("receiverId", receiver, "sendTime", now()));
+        }
+        long paid = player().doc("user").add("payTotal", Math.round(pack.real("dollar") * 100));
+        return result.setAll(
+            Doc.of("status", DELIVERED, "gold", gold(), "payTotal", paid, "cost", pack.text("dollar")));
+    }
+
+    private void givePack(Doc pack, Doc result)
+    {
+        grant(Goods.gold(pack.number("gold_doller")));
+        Goods contents = Goods.NONE;
+        for (long[] entry : pack.groups("item"))
+        {
+            int id = (int) entry[0];
+            contents = contents.and(id <= Goods.GOLD ? Goods.of(id, entry[1]) : Goods.item(id, entry[1]));
+        }
+        for (long[] entry : pack.groups("equipment"))
+        {
+            contents = contents.and(Goods.of(Goods.EQUIP, (int) entry[0], entry[1]));
+        }
+        if (!contents.parts().isEmpty())
+        {
+            result.set("reward", grant(contents));
+        }
+        if (!pack.text("type").equals("1"))
+        {
+            pack.set("bought", 1);
+        }
+        Doc card = player().find("monthLyCards", "itemId", pack.text("id"));
+        if (card != null && card.integer("available") == 0)
+        {
+            card.set("available", 1).set("times", 0).set("accepted", 0);
+        }
+    }
+
+    private Doc takeDailyReward(Doc params)
+    {
+        Doc card = found(player().find("monthLyCards", "itemId", params.text("itemId")));
+        require(card.integer("available") == 1 && card.integer("accepted") == 0);
+
+        if (card.add("times", 1) < card.number("count"))
+        {
+            card.set("accepted", 1);
+            long midnight = logInData().number("tomorrow") * 1000;
+            at(midnight, () -> card.set("accepted", 0));
+        }
+        else
+        {
+            card.set("available", 0).set("times", 0);
+            player().find("exchange", "id", card.text("itemId")).set("bought", 0);
+        }
+        return Doc.of("reward", grant(Goods.promisedIn(card.list("reward"))));
+    }
+
+    /** The gifts of the list come in turn. */
+    private Doc drawGift()
+    {
+        List<Doc> gifts = data("offers").list("randomGifts");
+        randomGift = gifts.get(draws++ % gifts.size()).set("isopen", 1);
+        return randomGift;
+    }
+
+    private List<Doc> giveRandomGift()
+    {
+        Doc gift = randomGift;
+        randomGift = Doc.of("isopen", 0);
+        grant(Goods.gold(gift.number("send_gold")));
+        return grant(gift.list("award").stream()
+                         .map(award -> Goods.item(award.integer("id"), award.number("num")))
+                         .reduce(Goods.NONE, Goods::and));
+    }
+}

@@ -1,0 +1,212 @@
+#include "Ext/CCLoadSprite.h"
+#include "Ext/MD5.h"
+#include "Net/command/LoginCommand.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/LocalController.h"
+#include "engine/base/Clock.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Game.h"
+#include "kit/Listener.h"
+#include "kit/WebServer.h"
+
+#include <gmock/gmock.h>
+#include <minizip/zip.h>
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+namespace
+{
+using Entries = std::vector<std::pair<std::string, std::string>>;
+
+std::string inWritable(const std::string& name)
+{
+    return CCFileUtils::shared()->getWritablePath() + name;
+}
+
+/** Not compressed, so that a test can damage an entry. */
+std::string zipOf(const Entries& entries)
+{
+    const std::string path = inWritable("made.zip");
+    zipFile zip = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
+    for (const auto& [name, content] : entries)
+    {
+        zipOpenNewFileInZip(zip, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, 0, 0);
+        zipWriteInFileInZip(zip, content.data(), content.size());
+        zipCloseFileInZip(zip);
+    }
+    zipClose(zip, nullptr);
+    return CCFileUtils::shared()->readFile(path);
+}
+
+std::string sheetPack(const std::string& name, const std::string& content, const Entries& more = {})
+{
+    Entries entries = {{"dresource/", ""},
+                       {"dresource/" + name + ".plist", content},
+                       {"dresource/_alpha_" + name + ".pkm", "colours"},
+                       {"dresource/_alpha_" + name + "_alpha.pkm", "opacity"}};
+    entries.insert(entries.end(), more.begin(), more.end());
+    return zipOf(entries);
+}
+
+std::string md5Of(const std::string& bytes)
+{
+    return MD5(bytes).toString();
+}
+
+class ResourcePack : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        m_port = LocalController::shared()->getGetFilePort();
+        m_host = saved()->getText("account_ip");
+    }
+    void TearDown() override
+    {
+        LocalController::shared()->setGetFilePort(m_port);
+        saved()->setText("account_ip", m_host);
+        saved()->remove("dr_common_oldv");
+        Game::TearDown();
+    }
+
+    static DynamicResourceController* packs() { return DynamicResourceController::getInstance(); }
+    static UserDefaults* saved() { return UserDefaults::shared(); }
+
+    /** By their "drVersion". */
+    void serve(const Entries& zips)
+    {
+        WebServer::Answers answers;
+        for (const auto& [name, zip] : zips)
+            answers["/gameservice/getfile?drVersion=" + name] = {"200 OK", zip};
+        web = std::make_unique<WebServer>(answers);
+        saved()->setText("account_ip", "127.0.0.1");
+        LocalController::shared()->setGetFilePort(web->url.substr(web->url.rfind(':') + 1));
+    }
+    void awaitDownload(const std::string& name, const std::string& version)
+    {
+        await([&] { return saved()->getText("DRVersion_download_" + name) == version; });
+    }
+
+    std::unique_ptr<WebServer> web;
+    const Listener installed{{DynamicResourceController::downloadFinish}};
+
+private:
+    std::string m_port;
+    std::string m_host;
+};
+} // namespace
+
+TEST_F(ResourcePack, TheMinimapComesFromTheLocalServerAfterTheLogIn)
+{
+    EXPECT_FALSE(packs()->checkMinimapViewResource());
+    Server::tell(R"({"do": "packs", "offered": true})");
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    (new LoginCommand(0, false))->sendAndRelease();
+    await([&] { return packs()->checkMinimapViewResource(); });
+    EXPECT_THAT(installed.heard, ElementsAre("ckf_map", "miniMapView"));
+
+    packs()->loadNameTypeResource("miniMapView", false);
+    Sprite* map = CCLoadSprite::createSprite("minimap_1.png");
+    EXPECT_EQ(map->getContentSize(), Size(884, 518));
+    EXPECT_TRUE(map->getTexture()->getAlphaTexture());
+    map->setPosition(width / 2, height / 2);
+    scene()->addChild(map);
+    picture("MinimapPack");
+    packs()->loadNameTypeResource("miniMapView", true);
+    EXPECT_FALSE(CCLoadSprite::getSF("minimap_1.png"));
+
+    std::filesystem::remove(inWritable("dresource/_alpha_miniMapView_alpha.pkm"));
+    EXPECT_FALSE(packs()->checkMinimapViewResource());
+    await([&] { return packs()->checkMinimapViewResource(); });
+}
+
+TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
+{
+    const std::string good = sheetPack("goods", "good");
+    serve({{"goods1_android", good}});
+    await([&] { return packs()->hasVersionTypeResource("goods", "1", 1, md5Of(good)); });
+
+    const std::string next = sheetPack("goods", "bad");
+    std::string flipped = next;
+    flipped[flipped.find("opacity")] = 'O';
+    const std::string bad[] = {
+        next, // not what was announced
+        next.substr(0, next.size() / 2),
+        flipped,
+        sheetPack("goods", "bad", {{"dresource/../escaped", "!"}}),
+        sheetPack("goods", "bad", {{inWritable("escaped"), "!"}}),
+        sheetPack("goods", "bad", {{"escaped", "!"}}),
+        sheetPack("goods", "bad", {{"dresource/nowhere/file", "!"}}),
+    };
+    int number = 1;
+    for (const std::string& zip : bad)
+    {
+        const std::string version = std::to_string(++number);
+        SCOPED_TRACE(version);
+        const auto check = [&]
+        { return packs()->hasVersionTypeResource("goods", version, 1, md5Of(zip == next ? good : zip)); };
+        serve({{"goods" + version + "_android", zip}});
+        EXPECT_FALSE(check());
+        awaitDownload("goods", version);
+        // It is not fetched again at once, however often it is asked for.
+        const double end = Clock::running() + 10;
+        await([&] { return check() || Clock::running() > end; });
+        EXPECT_THAT(web->asked, SizeIs(1));
+        EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/goods.plist")), "good");
+        EXPECT_EQ(saved()->getText("DRVersion_client_goods"), "1");
+        Clock::pass(60);
+    }
+    EXPECT_FALSE(std::filesystem::exists(inWritable("escaped")));
+    EXPECT_THAT(installed.heard, SizeIs(1));
+}
+
+TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
+{
+    const std::string sheet = sheetPack("Common_101", "sheet");
+    const std::string sounds =
+        zipOf({{"sounds/", ""}, {"sounds/effects/", ""}, {"sounds/effects/hit.ogg", "!"}});
+    serve({{"Common_101_android", sheet}, {"effsound_android", sounds}});
+    const auto entry = [](const std::string& name, const std::string& zip)
+    {
+        return R"({"version": 1, "checksize": 1, "iosmd5": "", "name": ")" + name + R"(", "androidmd5": ")" +
+               md5Of(zip) + "\"}";
+    };
+    CCLoadSprite::doLoadCommonResourceAsync();
+    server.replies("drconfig.get", R"({"drconfig": [)" + entry("effsound", sounds) + "," +
+                                       entry("Common_103", sheet) + "," + entry("Common_101", sheet) + "]}");
+    EXPECT_EQ(saved()->getText("dr_common_oldv"), "00000001" + std::string(25, '0'));
+    EXPECT_FALSE(packs()->checkCommonResource("Common_101"));
+    packs()->downloadSoundResource("effsound");
+
+    await([&] { return installed.heard.size() == 2; });
+    EXPECT_THAT(installed.heard, ElementsAre("Common_101", "effsound"));
+    EXPECT_THAT(web->asked, SizeIs(2));
+    EXPECT_TRUE(packs()->checkCommonResource("Common_101"));
+    EXPECT_TRUE(std::filesystem::exists(inWritable("sounds/effects/hit.ogg")));
+    EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/dynamicmd5version.bin")),
+              "Common_101=" + md5Of(sheet) + "\ndr_common_oldv=" + std::string(33, '0') +
+                  "\neffsound=" + md5Of(sounds) + "\n");
+}
+
+TEST_F(ResourcePack, AZipThatCameBeforeARestartIsInstalledAtOnce)
+{
+    const std::string zip = sheetPack("city_ice", "sheet",
+                                      {{"dresource/skinparticle/", ""},
+                                       {"dresource/skinparticle/city_ice.config", "pcnt=2=3\nbpt=\nword\n"}});
+    CCFileUtils::writeFile(inWritable("tmpZR_city_ice.zip"), zip);
+    saved()->setText("DRVersion_download_city_ice", md5Of(zip));
+    EXPECT_FALSE(packs()->checkMainCityResource("city_ice", md5Of(zip)));
+    EXPECT_THAT(installed.heard, ElementsAre("city_ice"));
+    EXPECT_TRUE(packs()->checkMainCityResource("city_ice", md5Of(zip)));
+    EXPECT_FALSE(std::filesystem::exists(inWritable("tmpZR_city_ice.zip")));
+
+    std::map<std::string, std::string> configuration;
+    packs()->initMainCityConfig("city_ice", configuration);
+    EXPECT_EQ(configuration, (decltype(configuration){{"pcnt", "2"}}));
+}
