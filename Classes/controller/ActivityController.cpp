@@ -93,7 +93,7 @@ void ActivityController::forgetAccount()
     m_fightBeginTime = m_applyEndTime = 0;
     m_dragonEnemy = nullptr;
 
-    m_trialStamp = m_buyTrial = m_buyAtk = m_chargeAtkTimes = 0;
+    forgetTrial();
 }
 
 bool ActivityController::checkIsToday(long time)
@@ -315,19 +315,4 @@ void ActivityController::updateCurrentScore(int kind, int score)
         return;
     found->second->score = score;
     post(activityScoreChange);
-}
-
-void ActivityController::parseTrialInfo(ValueDict* /*trial*/)
-{
-    PENDING();
-}
-
-void ActivityController::openCrossServerActivity()
-{
-    PENDING();
-}
-
-void ActivityController::leaveCKFServer(ValueDict* /*leaveData*/)
-{
-    PENDING();
 }

@@ -36,6 +36,26 @@ public:
     static constexpr const char* exchangeFailed = "msg.act6.exc.fail";
     static constexpr const char* exchangeRefreshed = "msg.act6.refresh.success"; // the event's id
     static constexpr const char* exchangeRefreshFailed = "msg.act6.refresh.fail";
+    static constexpr const char* trialStarted = "msg.trial.start.suc";
+    static constexpr const char* trialAttacked = "msg.get.atk.data"; // the damage
+    static constexpr const char* trialAttacksBought = "msg.trial.buy.suc";
+    static constexpr const char* trialRewarded = "msg.trial.rwd.suc";
+    static constexpr const char* trialFinished = "msg.trial.finish.suc";
+
+    enum TrialState
+    {
+        trialNone = 1,
+        trialFighting = 2,
+        trialChest = 3, // a chest waits, and the next monster behind it
+        trialOutOfAttacks = 4,
+        trialChestWithoutAttacks = 5,
+        trialLastChest = 6,
+        trialOver = 7,
+        trialGivenUp = 8
+    };
+    /** In the user defaults: out of attacks, the player has chosen to start over. */
+    static constexpr const char* trialGivenUpKey = "should_force_rebegin";
+    static constexpr int trialTicket = 209182;
 
     static constexpr int goodsIconTag = 888;
 
@@ -120,6 +140,19 @@ public:
     /** Posts a moment of the game, as often as its kind may. The texts fill "{0}", "{1}" ... */
     void facebookPostMethod(const std::string& kind, ValueArray* args);
 
+    // The trial
+    /** A `TrialState`. */
+    int getMyTrialState();
+    int getKilledMonsterCnt();
+    int getAllMonsterCnt();
+    void endStartTrialCmd(ValueDict* params);
+    void endAtkCmd(ValueDict* params);
+    void endTrialBuyCmd(ValueDict* params);
+    void endTrialRwdCmd(ValueDict* params);
+    void endTrialFinishCmd(ValueDict* params);
+    void showRwdParticle();
+    void removeParticleNodes(RefObject* node);
+
     // The trial's next prices, in gold
     int getNewTrialGold();
     int getMoredAtkGold();
@@ -136,6 +169,8 @@ public:
 
     // The war between servers
     void openCrossServerActivity();
+    /** Logs out at once, and in again as that player at the "ip", "zone" and "port" of the server. */
+    void switchServer(const ValueDict* server, const std::string& uid);
     /** Back to the home server that the data name. */
     void leaveCKFServer(ValueDict* leaveData);
     virtual ValueArray* getCkfMemberReward() { return m_ckfMemberReward; }
@@ -185,6 +220,14 @@ public:
     int m_buyTrial = 0;
     int m_buyAtk = 0;
     int m_chargeAtkTimes = 0;
+    int m_freeTrial = 0;
+    int m_freeAtk = 0;
+    std::vector<int> m_screen; // the kinds of the board's cells, whose numbers begin with 1
+    std::string m_monster;     // empty without a trial
+    int m_blood = 0;
+    int m_maxBlood = 0;
+    std::string m_rewardMonster; // whose chest waits
+    bool m_atkSending = false;   // the board sets it
 
     int m_ckfNeedLeave = 0;                 // 1 in the war between servers
     double m_ckfProtectTime = 0;            // in world seconds
@@ -202,6 +245,7 @@ public:
     std::map<std::string, std::string> m_ckfScoreTexts;
 
 private:
+    void forgetTrial();
     /** None before the log-in data. */
     std::vector<ActivityEventObj*> listedEvents() const;
     ActExc2Info* findExchangeLevel(const std::string& actId, int level);

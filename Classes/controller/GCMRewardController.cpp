@@ -1,63 +1,259 @@
 #include "controller/GCMRewardController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/RewardCommands.h"
+#include "controller/EquipmentController.h"
+#include "controller/GameController.h"
+#include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
+#include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+
+namespace
+{
+using Type = RewardController::RewardType;
+
+GCMRewardController* instance = nullptr;
+
+constexpr const char* appIsTooOld = "E100049";
+
+struct Amount
+{
+    int type;
+    const char* name;
+};
+
+/** What a reward list may add to. */
+constexpr Amount listedAmounts[] = {
+    {Type::wood, "wood"},
+    {Type::stone, "stone"},
+    {Type::iron, "iron"},
+    {Type::food, "food"},
+    {Type::silver, "money"},
+    {Type::gold, "gold"},
+    {Type::experience, "exp"},
+    {Type::chip, "chip"},
+    {Type::diamond, "diamond"},
+    {Type::dragonFood, "dragonFood"},
+    {Type::dragonGold, "dragonGold"},
+    {Type::winPoint, "winPoint"},
+};
+
+/** What may come as a total under its name, in the order in which it is shown. */
+constexpr Amount namedTotals[] = {
+    {Type::silver, "money"},
+    {Type::wood, "wood"},
+    {Type::food, "food"},
+    {Type::iron, "iron"},
+    {Type::stone, "stone"},
+    {Type::gold, "gold"},
+    {Type::crystal, "crystal"},
+    {Type::chip, "chip"},
+    {Type::diamond, "diamond"},
+    {Type::dragonFood, "dragonFood"},
+    {Type::dragonGold, "dragonGold"},
+};
+
+const Amount* findAmount(int type)
+{
+    const Amount* amount = std::ranges::find(listedAmounts, type, &Amount::type);
+    return amount == std::end(listedAmounts) ? nullptr : amount;
+}
+
+int& held(const Amount& amount)
+{
+    return amount.type == Type::crystal ? GlobalData::shared()->playerInfo.crystal
+                                        : *RewardController::amountOf(amount.type);
+}
+
+void addPair(ValueArray* shown, const std::string& name, int value)
+{
+    shown->add(name);
+    shown->add(BoxedInt::create(value));
+}
+
+void giveItem(const ValueDict* item)
+{
+    ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
+                                           item->getText("uuid"));
+}
+
+void giveGenerals(const ValueArray* generals, ValueArray* shown)
+{
+    for (ValueDict* general : recordsOf(generals))
+    {
+        GeneralManager::getInstance()->addGeneral(general);
+        addPair(shown, "general", general->getInt("generalId"));
+    }
+}
+
+void takeTotals(const ValueDict* rewards, ValueArray* shown)
+{
+    bool hasChanged = false;
+    for (const Amount& amount : namedTotals)
+    {
+        const int before = held(amount);
+        if (!rewards->read(amount.name, held(amount)))
+            continue;
+        addPair(shown, amount.name, held(amount) - before);
+        hasChanged = true;
+    }
+    if (hasChanged)
+        post(ResourceInfo::resourcesUpdate);
+}
+} // namespace
+
+GCMRewardInfo::GCMRewardInfo(const ValueDict* data)
+    : actId(data->getText("actId")), title(data->getText("title")), contents(data->getText("contents")),
+      reward(data->getText("reward"))
+{
+}
 
 GCMRewardController* GCMRewardController::getInstance()
 {
-    static auto* instance = new GCMRewardController();
+    if (!instance)
+        instance = new GCMRewardController();
     return instance;
 }
 
 void GCMRewardController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void GCMRewardController::initGCMRewardData(ValueDict* /*loginData*/)
+// Promised rewards
+
+void GCMRewardController::initGCMRewardData(ValueDict* loginData)
 {
-    PENDING();
+    const ValueArray* promised = loginData->getArray("pushActivity");
+    if (!promised)
+        return;
+    for (RefObject* entry : *promised)
+        m_pushRewards.emplace_back(CCCommonUtils::castDict(entry));
+    post(rewardUpdate);
 }
 
-void GCMRewardController::sendReward(const std::string& /*actId*/)
+void GCMRewardController::sendReward(const std::string& actId)
 {
-    PENDING();
+    if (!m_pushRewards.empty())
+        m_pushRewards.erase(m_pushRewards.begin());
+    post(rewardUpdate);
+    (new GCMRewardCommand(actId, GCMRewardCommand::acceptKey))->sendAndRelease();
 }
 
-ValueArray* GCMRewardController::retReward2(ValueArray* /*rewards*/, bool /*fly*/)
+// Giving
+
+int GCMRewardController::gainOf(const ValueDict* item)
 {
-    PENDING();
-    return nullptr;
+    if (item->has("rewardAdd"))
+        return item->getInt("rewardAdd");
+    if (!item->has("count"))
+        return 0;
+    return item->getInt("count") -
+           ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
 }
 
-ValueArray* GCMRewardController::retReward(ValueDict* /*rewards*/)
+ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
 {
-    PENDING();
-    return nullptr;
+    ValueArray* shown = ValueArray::create();
+    if (!rewards || rewards->count() == 0)
+        return shown;
+
+    ValueArray* items = ValueArray::create();
+    for (const ValueDict* reward : recordsOf(rewards))
+    {
+        const int type = reward->getInt("type");
+        if (const Amount* amount = findAmount(type))
+        {
+            reward->read("total", held(*amount));
+            addPair(shown, amount->name, reward->getInt("value"));
+        }
+        else if (type == Type::goods)
+        {
+            ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+            const std::string gain = std::to_string(gainOf(item));
+            item->set("rewardAdd", gain);
+            giveItem(item);
+            item->set("count", gain);
+            items->add(item);
+        }
+        else if (type == Type::general)
+        {
+            giveGenerals(reward->getArray("general"), shown);
+        }
+        else if (type == Type::equip)
+        {
+            ValueArray* pieces = ValueArray::create();
+            pieces->add(CCCommonUtils::castDict(reward->get("value")));
+            EquipmentController::getInstance()->addEquip(pieces);
+        }
+    }
+    post(ResourceInfo::resourcesUpdate);
+
+    if (fly)
+    {
+        flyToolReward(items);
+        flyReward(shown);
+    }
+    return shown;
 }
 
-void GCMRewardController::flyReward(ValueArray* /*shown*/)
+ValueArray* GCMRewardController::retReward(ValueDict* rewards)
 {
-    PENDING();
+    ValueArray* shown = ValueArray::create();
+    if (!rewards)
+        return shown;
+    if (rewards->has("errorCode"))
+    {
+        if (rewards->getText("errorCode") == appIsTooOld)
+            YesNoDialog::show(localText(appIsTooOld),
+                              [] { GameController::getInstance()->updateVersion(nullptr); });
+        return shown;
+    }
+
+    takeTotals(rewards, shown);
+    for (const ValueDict* item : recordsOf(rewards->getArray("goods")))
+        giveItem(item);
+    giveGenerals(rewards->getArray("general"), shown);
+    if (ValueArray* pieces = rewards->getArray("equip"))
+    {
+        EquipmentController::getInstance()->addEquip(pieces);
+        for (const ValueDict* piece : recordsOf(pieces))
+            addPair(shown, "equip", piece->getInt("itemId"));
+    }
+    return shown;
 }
 
-void GCMRewardController::flyToolReward(ValueArray* /*items*/)
+ValueArray* GCMRewardController::getFlyArr(ValueArray* rewards)
 {
-    PENDING();
-}
-
-ValueArray* GCMRewardController::getFlyArr(ValueArray* /*rewards*/)
-{
-    PENDING();
-    return nullptr;
-}
-
-std::string GCMRewardController::getPicByType(const std::string& /*type*/, int /*value*/)
-{
-    PENDING();
-    return {};
-}
-
-void GCMRewardController::aniComplete(RefObject* /*node*/)
-{
-    PENDING();
+    ValueArray* shown = ValueArray::create();
+    for (const ValueDict* reward : recordsOf(rewards))
+    {
+        const int type = reward->getInt("type");
+        if (const Amount* amount = findAmount(type); amount && type != Type::experience)
+        {
+            addPair(shown, amount->name, reward->getInt("value"));
+        }
+        else if (type == Type::goods)
+        {
+            ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+            item->set("count", std::to_string(item->getInt("count")));
+            shown->add(item);
+        }
+        else if (type == Type::general)
+        {
+            for (const ValueDict* general : recordsOf(reward->getArray("general")))
+                addPair(shown, "general", general->getInt("generalId"));
+        }
+    }
+    return shown;
 }

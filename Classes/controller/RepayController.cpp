@@ -1,36 +1,161 @@
 #include "controller/RepayController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/RewardController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+
+namespace
+{
+using Type = RewardController::RewardType;
+using Reward = RepayRewardStruct1;
+
+RepayController* instance = nullptr;
+
+Reward::Kind kindOf(int type)
+{
+    if ((type >= Type::wood && type <= Type::gold) || type == Type::chip || type == Type::diamond)
+        return Reward::resource;
+    switch (type)
+    {
+    case Type::experience:
+        return Reward::experience;
+    case Type::power:
+        return Reward::power;
+    case Type::goods:
+        return Reward::item;
+    case Type::equip:
+        return Reward::equipment;
+    default:
+        return Reward::unknown;
+    }
+}
+
+Reward readReward(const ValueDict* entry)
+{
+    Reward reward;
+    reward.type = entry->getInt("type");
+    reward.kind = kindOf(reward.type);
+    if (reward.kind == Reward::item || reward.kind == Reward::equipment)
+    {
+        const ValueDict* thing = CCCommonUtils::castDict(entry->get("value"));
+        reward.id = thing->getText("id");
+        reward.num = thing->getInt("num");
+    }
+    else if (reward.kind != Reward::unknown)
+    {
+        reward.id = std::to_string(reward.type);
+        reward.num = entry->getInt("value");
+    }
+    return reward;
+}
+
+std::vector<RepayRewardStruct> readLevels(const ValueArray* entries)
+{
+    std::vector<RepayRewardStruct> levels;
+    for (RefObject* element : *entries)
+    {
+        const ValueDict* entry = CCCommonUtils::castDict(element);
+        if (entry->has("reward") && !entry->getArray("reward"))
+            continue;
+        RepayRewardStruct& level = levels.emplace_back();
+        level.point = entry->getInt("point");
+        for (const ValueDict* reward : recordsOf(entry->getArray("reward")))
+            if (reward->has("type"))
+                level.rewards.push_back(readReward(reward));
+    }
+    return levels;
+}
+
+void readSeconds(const ValueDict* block, const char* key, double& seconds)
+{
+    if (block->has(key))
+        seconds = block->getDouble(key) / 1000.0;
+}
+} // namespace
 
 RepayController* RepayController::getInstance()
 {
-    static auto* instance = new RepayController();
+    if (!instance)
+        instance = new RepayController();
     return instance;
 }
 
-void RepayController::initRepayInfo(ValueDict* /*block*/)
+void RepayController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
-void RepayController::addPoint(int /*points*/)
+void RepayController::initRepayInfo(ValueDict* block)
 {
-    PENDING();
+    m_repayLevels.clear();
+    m_areLevelsOrdered = false;
+    if (block)
+    {
+        readSeconds(block, "startTime", m_startTime);
+        readSeconds(block, "endTime", m_endTime);
+        if (block->read("payPoint", m_newPayPoint))
+            m_oldPayPoint = m_newPayPoint;
+        if (const ValueArray* levels = block->getArray("payRewards"))
+            m_repayLevels = readLevels(levels);
+    }
+    else
+    {
+        m_startTime = 0;
+        m_endTime = 0;
+    }
+    if (isBegin())
+        orderLevels();
+    post(infoInit);
 }
 
 bool RepayController::isBegin()
 {
-    PENDING();
-    return false;
+    GlobalData* global = GlobalData::shared();
+    if (global->publishChannel == "common" || m_startTime <= 0 || m_endTime <= 0)
+        return false;
+    const int now = global->getWorldTime();
+    if (now <= global->changeTime(integerOf(m_startTime)) || now >= global->changeTime(integerOf(m_endTime)))
+        return false;
+    orderLevels(); // nothing tells of an event that begins after the log-in
+    return true;
 }
 
-int RepayController::getLVIndexByPoint(int /*points*/)
+void RepayController::orderLevels()
 {
-    PENDING();
-    return 0;
+    if (m_areLevelsOrdered)
+        return;
+    m_areLevelsOrdered = true;
+    std::ranges::sort(m_repayLevels, {}, &RepayRewardStruct::point);
+    m_repayLevels.emplace(m_repayLevels.begin());
+}
+
+int RepayController::getLVIndexByPoint(int points)
+{
+    const int count = static_cast<int>(m_repayLevels.size());
+    for (int i = 0; i < count; ++i)
+        if (m_repayLevels[i].point > points)
+            return i;
+    return count - 1;
+}
+
+void RepayController::addPoint(int points)
+{
+    if (!isBegin() || points <= m_newPayPoint)
+        return;
+    m_newPayPoint = points;
+    m_changeLV = getLVIndexByPoint(m_newPayPoint) != getLVIndexByPoint(m_oldPayPoint);
+    post(infoInit);
 }
 
 void RepayController::resetChangeLV()
 {
-    PENDING();
+    m_oldPayPoint = m_newPayPoint;
+    m_changeLV = false;
 }

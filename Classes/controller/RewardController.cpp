@@ -60,50 +60,9 @@ const Kind* findKind(int type)
     return kind == std::end(kinds) ? nullptr : kind;
 }
 
-/** Where the player's amount of a type is kept; null for what is no plain amount. */
-int* amountOf(int type)
-{
-    GlobalData* global = GlobalData::shared();
-    ResourceInfo& resources = global->resourceInfo;
-    PlayerInfo& player = global->playerInfo;
-    switch (type)
-    {
-    case Type::wood:
-        return &resources.wood;
-    case Type::stone:
-        return &resources.stone;
-    case Type::iron:
-        return &resources.iron;
-    case Type::food:
-        return &resources.food;
-    case Type::silver:
-        return &resources.silver;
-    case Type::gold:
-        return &player.gold;
-    case Type::experience:
-        return &player.exp;
-    case Type::honor:
-        return &player.allianceInfo.accPoint;
-    case Type::alliancePoint:
-        return &player.allianceInfo.alliancepoint;
-    case Type::chip:
-        return &resources.chip;
-    case Type::diamond:
-        return &resources.diamond;
-    case Type::dragonFood:
-        return &resources.dragonFood;
-    case Type::dragonGold:
-        return &resources.dragonGold;
-    case Type::winPoint:
-        return &player.winPoint;
-    default:
-        return nullptr;
-    }
-}
-
 bool isAmount(int type)
 {
-    return type == Type::power || amountOf(type);
+    return type == Type::power || RewardController::amountOf(type);
 }
 
 using Rewards = std::vector<CCSafeObject<ValueDict>>;
@@ -165,7 +124,7 @@ void take(const ValueDict* reward)
     {
         GlobalData::shared()->playerInfo.questPower = reward->getInt("total");
     }
-    else if (int* amount = amountOf(type))
+    else if (int* amount = RewardController::amountOf(type))
     {
         *amount = reward->getInt("total");
     }
@@ -195,6 +154,46 @@ RewardController* RewardController::getInstance()
 {
     static auto* instance = new RewardController();
     return instance;
+}
+
+int* RewardController::amountOf(int type)
+{
+    GlobalData* global = GlobalData::shared();
+    ResourceInfo& resources = global->resourceInfo;
+    PlayerInfo& player = global->playerInfo;
+    switch (type)
+    {
+    case wood:
+        return &resources.wood;
+    case stone:
+        return &resources.stone;
+    case iron:
+        return &resources.iron;
+    case food:
+        return &resources.food;
+    case silver:
+        return &resources.silver;
+    case gold:
+        return &player.gold;
+    case experience:
+        return &player.exp;
+    case honor:
+        return &player.allianceInfo.accPoint;
+    case alliancePoint:
+        return &player.allianceInfo.alliancepoint;
+    case chip:
+        return &resources.chip;
+    case diamond:
+        return &resources.diamond;
+    case dragonFood:
+        return &resources.dragonFood;
+    case dragonGold:
+        return &resources.dragonGold;
+    case winPoint:
+        return &player.winPoint;
+    default:
+        return nullptr;
+    }
 }
 
 std::string RewardController::retReward(ValueArray* rewards, bool show)

@@ -5,7 +5,12 @@
 #include "engine/base/ValueDict.h"
 #include "model/ServerTime.h"
 
-static constexpr int lastHonour = 216008;
+OfficeInfo* OfficeInfo::create()
+{
+    auto* made = new OfficeInfo();
+    made->autorelease();
+    return made;
+}
 
 void OfficeInfo::parse(ValueDict* data)
 {
@@ -18,5 +23,5 @@ void OfficeInfo::parse(ValueDict* data)
     icon = data->getText("icon");
     data->read("picVer", picVer);
     readWorldTime(data, "appointTime", appointTime);
-    isServant = id > lastHonour;
+    isServant = id > lastOfficial;
 }

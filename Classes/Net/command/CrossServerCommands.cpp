@@ -1,8 +1,71 @@
 #include "Net/command/CrossServerCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ActivityController.h"
+#include "controller/GameController.h"
+#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "model/GlobalData.h"
+
+/** The server has taken the item, unless the entry was free. */
+static void payEntry()
+{
+    GlobalData* global = GlobalData::shared();
+    if (!global->crossFightFirstEnter)
+    {
+        const int itemId = ActivityController::getInstance()->m_ckfEnterItem;
+        ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+        if (item.getCNT() > 0)
+            item.setCNT(item.getCNT() - 1);
+    }
+    global->crossFightFirstEnter = false;
+}
+
+CrossServiceActivityCommand::CrossServiceActivityCommand(const std::string& itemUUid)
+    : CommandBase("ckf.access")
+{
+    putParam("itemUUid", itemUUid);
+}
+
+bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    GameController::getInstance()->removeWaitInterface();
+    const ValueDict* params = getParams(reply);
+    if (!params)
+        return true;
+    const ValueDict* server = params->getDict("serverInfo");
+    if (!server)
+    {
+        LOG_INFO("ckf no cross server Info");
+        return true;
+    }
+
+    GlobalData::shared()->playerInfo.currentServerId = server->getInt("id");
+    LOG_INFO("ckf ip=%s zone=%s port=%d currentServerId=%d", server->getText("ip").c_str(),
+             server->getText("zone").c_str(), server->getInt("port"), server->getInt("id"));
+    payEntry(); // while there still is a bag
+    ActivityController::getInstance()->switchServer(server, params->getText("uid"));
+    return true;
+}
+
+void CrossServiceActivityCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
+}
+
+CrossServerScoreCommand::CrossServerScoreCommand(const std::string& type) : QueryCommand("ckf.get.score")
+{
+    putParam("type", type);
+}
+
+CKFGetTopInfoCommand::CKFGetTopInfoCommand(const std::string& type) : QueryCommand("ckf.get.top.info")
+{
+    putParam("type", type);
+}
 
 CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round") {}
 
@@ -15,8 +78,21 @@ CSALeaveCommand::CSALeaveCommand() : CommandBase("ckf.leave") {}
 
 bool CSALeaveCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    GameController::getInstance()->removeWaitInterface();
+    if (ValueDict* params = getParams(reply))
+    {
+        ActivityController::getInstance()->m_ckfNeedLeave = 0;
+        ActivityController::getInstance()->leaveCKFServer(params);
+    }
+    return true;
+}
+
+void CSALeaveCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
 }
 
 GetAllServerListCommand::GetAllServerListCommand() : CommandBase("cross.server.ls") {}

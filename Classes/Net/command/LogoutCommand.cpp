@@ -9,16 +9,19 @@
 #include "controller/ChatController.h"
 #include "controller/ChristmasActController.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/DragonTurntableController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/EquipmentController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
+#include "controller/GCMRewardController.h"
 #include "controller/GameController.h"
 #include "controller/GeneralManager.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/GuideController.h"
 #include "controller/InvitedFriendsListController.h"
+#include "controller/LotteryController.h"
 #include "controller/MailController.h"
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
@@ -26,6 +29,7 @@
 #include "controller/QBFriendsGarrisonController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
+#include "controller/RepayController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/ShakeController.h"
@@ -102,6 +106,10 @@ void LogoutCommand::purgeModels()
     ChatController::purgeData();
     MailController::purgeData();
     ChristmasActController::purgeData();
+    GCMRewardController::purgeData();
+    RepayController::purgeData();
+    LotteryController::purge();
+    DragonTurntableController::purgeData();
     ScienceController::purgeData();
     ArmyController::purgeData();
     TroopsController::purgeData();

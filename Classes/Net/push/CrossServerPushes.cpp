@@ -1,26 +1,84 @@
 #include "Net/push/CrossServerPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "Net/push/RollingNotice.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "scene/world/WorldMapView.h"
 
-void CKFWarInfoPush::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    PENDING();
+/** "(OAK)Ada" */
+std::string playerText(const std::string& abbr, const std::string& name)
+{
+    return abbr.empty() ? name : "(" + abbr + ")" + name;
 }
 
-void CKFWorldWarInfoPush::handleResponse(ValueDict* /*message*/)
+/** "(OAK)Ada#3", of the side "src" or "dst". */
+std::string sideText(const ValueDict* params, const std::string& side)
 {
-    PENDING();
+    return playerText(params->getText(side + "Abbr"), params->getText(side + "Name")) + "#" +
+           params->getText(side + "ServerId");
 }
 
-void CKFWarWinEndPush::handleResponse(ValueDict* /*message*/)
+void setStreak(int index, int wins)
 {
-    PENDING();
+    if (WorldCityInfo* tile = WorldController::getInstance()->findTile(index))
+        tile->winNum = wins;
+}
+} // namespace
+
+void CKFWarInfoPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const Point tile = WorldController::getPointByIndex(params->getInt("pointId"));
+    const std::string place = CCCommonUtils::format("(%s,%s)", CC_ITOA(tile.x), CC_ITOA(tile.y));
+    const std::string player = playerText(params->getText("abbr"), params->getText("name"));
+    const std::string kingdom = "#" + params->getText("serverId");
+    const std::string wins = std::to_string(params->getInt("streakNum"));
+    const std::string office = params->getText("positionId");
+    const std::string title = office.empty() ? "" : CCCommonUtils::getNameById(office);
+    showRollingNotice(title.empty() ? localText("138127", {player + kingdom, wins, place})
+                                    : localText("138129", {kingdom, title, player, wins, place}),
+                      FlyHintType::general);
 }
 
-void PushLeaveCrossServiceActivity::handleResponse(ValueDict* /*message*/)
+void CKFWorldWarInfoPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const int attacker = params->getInt("srcPoint");
+    const int defender = params->getInt("dstPoint");
+    setStreak(attacker, params->getInt("srcStreakNum"));
+    setStreak(defender, params->getInt("dstStreakNum"));
+    if (WorldMapView* map = WorldMapView::instance())
+    {
+        map->updateWinNum(attacker);
+        map->updateWinNum(defender);
+    }
+}
+
+void CKFWarWinEndPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    const std::string textId = CCCommonUtils::getPropById(params->getText("streakId"), "shut_down_desc");
+    const std::string text = localText(textId, {sideText(params, "src"), sideText(params, "dst")});
+    if (!text.empty())
+        showRollingNotice(text, FlyHintType::general);
+}
+
+void PushLeaveCrossServiceActivity::handleResponse(ValueDict* message)
+{
+    post(ActivityController::leaveCkfServer, PushBase::paramsOrEmpty(message));
 }
 
 static const PushRoutes routes = {

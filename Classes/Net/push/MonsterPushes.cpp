@@ -1,11 +1,52 @@
 #include "Net/push/MonsterPushes.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "Net/push/RollingNotice.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
-void MonsterAttackPush::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    PENDING();
+enum SiegeNews
+{
+    announced = 1,
+    ofMonster = 2,
+    ofAlliance = 3
+};
+
+std::string ownAllianceName()
+{
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    return player.isInAlliance() ? player.allianceInfo.name : "";
+}
+} // namespace
+
+void MonsterAttackPush::handleResponse(ValueDict* message)
+{
+    const ValueDict* params = PushBase::paramsOf(message);
+    if (!params)
+        return;
+    AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
+    std::string text;
+    switch (params->getInt("type"))
+    {
+    case announced:
+        text = localText("133044", {ownAllianceName()});
+        readWorldTime(params, "siegeST", siege.siegeST);
+        readWorldTime(params, "siegeET", siege.siegeET);
+        break;
+    case ofMonster:
+        text = localText("133047", {CCCommonUtils::getNameById(params->getText("id"))});
+        break;
+    case ofAlliance:
+        text = localText("133048", {ownAllianceName()});
+        break;
+    }
+    if (!text.empty())
+        showRollingNotice(text, FlyHintType::general, 59);
 }
 
 static const PushRoutes routes = {

@@ -13,6 +13,7 @@
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/BranchController.h"
+#include "controller/DragonTurntableController.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
@@ -475,7 +476,7 @@ const std::vector<ImperialScene::Notice>& ImperialScene::notices()
         {"msg_remove_alliance_ship", &ImperialScene::onRemoveAllianceShip},
         {"refresh_dragon_build", &ImperialScene::refreshDragonBuild},
         {updateSoldierEffect, &ImperialScene::setBuffEff101},
-        {"playDragonFlyOutCity", &ImperialScene::playDragonFlyOutCity},
+        {DragonTurntableController::dragonFliesOut, &ImperialScene::playDragonFlyOutCity},
     };
     return all;
 }

@@ -1,0 +1,175 @@
+#include "Net/command/KingdomCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "model/GlobalData.h"
+
+namespace
+{
+std::string errorOf(const ValueDict* params)
+{
+    return params->getText("errorCode");
+}
+
+void tellSender(CommandBase* command, ValueDict* params)
+{
+    if (errorOf(params).empty())
+        command->callSuccess(NetResult::createWithSuccess(params));
+    else
+        command->callFail(NetResult::create(NetResult::success, nullptr));
+}
+
+void logError(const ValueDict* params)
+{
+    if (!errorOf(params).empty())
+        LOG_INFO("errorCode = %s", errorOf(params).c_str());
+}
+
+void endWait()
+{
+    GameController::getInstance()->removeWaitInterface();
+}
+} // namespace
+
+// The government
+
+bool KingdomOfficersCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    tellSender(this, paramsOf(reply));
+    return true;
+}
+
+bool KingdomExecCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (const std::string code = errorOf(params); !code.empty())
+    {
+        CCCommonUtils::flyText(localText(code));
+        LOG_INFO("KingdomExecCommand error=%s", code.c_str());
+    }
+    tellSender(this, params);
+    endWait();
+    return true;
+}
+
+void KingdomExecCommand::handleNoReply()
+{
+    endWait();
+    CommandBase::handleNoReply();
+}
+
+KingdomKingChooseCommand::KingdomKingChooseCommand(const std::string& uid)
+    : CommandBase("kingdom.king.choose")
+{
+    putParam("uid", uid);
+}
+
+bool KingdomKingChooseCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    logError(paramsOf(reply));
+    tellSender(this, paramsOf(reply));
+    endWait();
+    return true;
+}
+
+void KingdomKingChooseCommand::handleNoReply()
+{
+    endWait();
+    CommandBase::handleNoReply();
+}
+
+bool KingdomCheckNameCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    tellSender(this, paramsOf(reply));
+    return true;
+}
+
+bool KingdomBannerCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    logError(paramsOf(reply));
+    tellSender(this, paramsOf(reply));
+    return true;
+}
+
+// The king's gifts
+
+KingsGiftGetInfoCommand::KingsGiftGetInfoCommand() : QueryCommand("Get.King.Present.Info", errorHint)
+{
+    putParam("uid", GlobalData::shared()->playerInfo.uid);
+}
+
+KingsGiftPostCommand::KingsGiftPostCommand(const std::string& toUserId, const std::string& presentId,
+                                           std::string toUserName, std::string presentName)
+    : CommandBase("Send.King.Present"), m_toUserName(std::move(toUserName)),
+      m_presentName(std::move(presentName))
+{
+    putParam("toUserId", toUserId);
+    putParam("presentId", static_cast<int>(integerOf(presentId)));
+}
+
+bool KingsGiftPostCommand::handleRecieve(ValueDict* reply)
+{
+    constexpr const char* hasGiftAlready = "110117";
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    const std::string code = errorOf(params);
+    if (code.empty())
+    {
+        CCCommonUtils::flyHint("", "", localText("110131"));
+        callSuccess(NetResult::createWithSuccess(params));
+    }
+    else if (code == hasGiftAlready)
+    {
+        CCCommonUtils::flyHint("", "", localText(code, {m_toUserName}));
+    }
+    else
+    {
+        showError(code, errorHint);
+    }
+    endWait();
+    return true;
+}
+
+void KingsGiftPostCommand::handleNoReply()
+{
+    endWait();
+    CommandBase::handleNoReply();
+}
+
+GetKingsGiftHistoryCommand::GetKingsGiftHistoryCommand() : QueryCommand("Get.King.Present.Record", errorHint)
+{
+    putParam("page", 1);
+}
+
+// Past kings
+
+GetFightOfKingRecord::GetFightOfKingRecord(int serverId, int page) : CommandBase("Get.FightOfKing.Record")
+{
+    putParam("page", page);
+    putParam("serverId", serverId);
+}
+
+bool GetFightOfKingRecord::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    if (ValueDict* params = getParams(reply))
+        callSuccess(NetResult::createWithSuccess(params));
+    else
+        callFail(NetResult::create(NetResult::success, paramsOf(reply)));
+    return true;
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "Net/command/QueryCommand.h"
+
+// The government. A refusal reaches the fail callback with the code 0 and without data, so these don't take
+// one callback for both ends.
+
+/** Who holds the offices. The sender may add the "serverId" of another kingdom. */
+class KingdomOfficersCommand : public CommandBase
+{
+public:
+    KingdomOfficersCommand() : CommandBase("kingdom.officers") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** An order of the king. The sender adds its "type" and what that needs. Ends the screen's wait sign. */
+class KingdomExecCommand : public CommandBase
+{
+public:
+    enum Type
+    {
+        appoint = 0,      // "uid", and the office as the text "posId"
+        dismiss = 1,      // the same
+        changeBanner = 2, // "banner"
+        rename = 3,       // "name"
+        changeOutput = 4, // "resType"
+        changePalace = 5  // "palace"
+    };
+
+    KingdomExecCommand() : CommandBase("kingdom.king.exec") {}
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** The leader of the alliance that won the throne hands a member the crown. Ends the screen's wait sign. */
+class KingdomKingChooseCommand : public CommandBase
+{
+public:
+    explicit KingdomKingChooseCommand(const std::string& uid);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Whether the kingdom may have the "name" that the sender adds. */
+class KingdomCheckNameCommand : public CommandBase
+{
+public:
+    KingdomCheckNameCommand() : CommandBase("kingdom.check.name") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The "banner" in use. */
+class KingdomBannerCommand : public CommandBase
+{
+public:
+    KingdomBannerCommand() : CommandBase("kingdom.banner") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+// The king's gifts. A refusal is a hint, and calls nobody back.
+
+/** The gifts, and how many of each are left. */
+class KingsGiftGetInfoCommand : public QueryCommand
+{
+public:
+    KingsGiftGetInfoCommand();
+};
+
+/** Gives one away. Ends the screen's wait sign. */
+class KingsGiftPostCommand : public CommandBase
+{
+public:
+    KingsGiftPostCommand(const std::string& toUserId, const std::string& presentId, std::string toUserName,
+                         std::string presentName);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    std::string m_toUserName;
+    std::string m_presentName;
+};
+
+/** Who has got which. */
+class GetKingsGiftHistoryCommand : public QueryCommand
+{
+public:
+    GetKingsGiftHistoryCommand();
+};
+
+/** A page of past kings. A refusal reaches the fail callback with the code 0 and the reply's data. */
+class GetFightOfKingRecord : public CommandBase
+{
+public:
+    GetFightOfKingRecord(int serverId, int page);
+    bool handleRecieve(ValueDict* reply) override;
+};

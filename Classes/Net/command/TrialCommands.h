@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+class ActivityController;
+
+/** A request of the trial for which the screen waits. `ActivityController` takes its reply and posts the end.
+ */
+class TrialCommand : public CommandBase
+{
+public:
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+protected:
+    using Ending = void (ActivityController::*)(ValueDict* params);
+    TrialCommand(const std::string& key, Ending ending) : CommandBase(key), m_ending(ending) {}
+    /** Adds to the reply's data what only the request knows. */
+    virtual void complete(ValueDict* /*params*/) {}
+
+private:
+    Ending m_ending;
+};
+
+class TrialStartCmd : public TrialCommand
+{
+public:
+    enum Type
+    {
+        forFree = 0,
+        forTicket = 1,
+        forGold = 2
+    };
+
+    explicit TrialStartCmd(int type);
+
+private:
+    void complete(ValueDict* params) override;
+
+    int m_type;
+};
+
+/** Buys attacks. */
+class TrialBuyCmd : public TrialCommand
+{
+public:
+    TrialBuyCmd();
+};
+
+/** Takes the chest that a monster has left. */
+class TrialRwdCmd : public TrialCommand
+{
+public:
+    TrialRwdCmd();
+};
+
+class TrialFinishCmd : public TrialCommand
+{
+public:
+    TrialFinishCmd();
+};
+
+/** However it ends, `ActivityController::m_atkSending` is false afterwards. */
+class TrialAtkCmd : public CommandBase
+{
+public:
+    /** Of "gold", whether strength is bought, and "ids", the linked cells: "1|2|6". */
+    explicit TrialAtkCmd(ValueDict* attack);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};

@@ -1,0 +1,218 @@
+#include "controller/ActivityController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/TrialCommands.h"
+#include "controller/GCMRewardController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "view/popup/items/ChestUseView.h"
+
+// The trial: a chain of monsters that the player fights on a board. The server keeps the game.
+
+namespace
+{
+const ValueDict* allMonsters()
+{
+    return LocalController::shared()->DBXMLManager()->getGroupByKey("trial");
+}
+
+/** Tells the player why. */
+bool isRefused(const ValueDict* params)
+{
+    if (!params->has("errorCode"))
+        return false;
+    CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    return true;
+}
+
+void takeTrial(ActivityController* events, const ValueDict* params)
+{
+    if (params->has("trialField"))
+        events->parseTrialInfo(CCCommonUtils::castDict(params->get("trialField")));
+}
+
+void takeGold(const ValueDict* params)
+{
+    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        post(ResourceInfo::resourcesUpdate);
+}
+
+void takeReward(const ValueDict* params)
+{
+    if (!params->has("reward"))
+        return;
+    GCMRewardController::getInstance()->retReward2(params->getArray("reward"), true);
+    post(ToolController::refreshToolData);
+    post(ResourceInfo::resourcesUpdate);
+}
+
+/** It gives the rewards when it closes. */
+void openChest(RefObject* rewards)
+{
+    ValueDict* effect = ValueDict::create();
+    effect->set("reward", rewards);
+    ValueDict* chest = ValueDict::create();
+    chest->set("itemEffectObj", effect);
+    PopupViewController::getInstance()->addPopupView(ChestUseView::create(chest), false, false);
+}
+} // namespace
+
+void ActivityController::parseTrialInfo(ValueDict* trial)
+{
+    trial->read("freeAtk", m_freeAtk);
+    if (trial->has("screen"))
+    {
+        m_screen.clear();
+        for (const std::string& cell : CCCommonUtils::splitString(trial->getText("screen"), "|"))
+            m_screen.push_back(static_cast<int>(integerOf(cell)));
+    }
+    trial->read("blood", m_blood);
+    trial->read("monster", m_monster);
+    trial->read("maxBlood", m_maxBlood);
+    trial->read("freeTrial", m_freeTrial);
+    trial->read("buyTrial", m_buyTrial);
+    trial->read("buyAtk", m_buyAtk);
+    trial->read("chargeAtkTimes", m_chargeAtkTimes);
+    trial->read("rewardMonster", m_rewardMonster);
+    m_trialStamp = GlobalData::shared()->getTimeStamp();
+}
+
+void ActivityController::forgetTrial()
+{
+    m_trialStamp = m_buyTrial = m_buyAtk = m_chargeAtkTimes = 0;
+    m_freeAtk = m_freeTrial = m_blood = m_maxBlood = 0;
+    m_screen.clear();
+    m_monster.clear();
+    m_rewardMonster.clear();
+    m_atkSending = false;
+}
+
+int ActivityController::getMyTrialState()
+{
+    if (m_monster.empty())
+        return trialNone;
+    if (!m_rewardMonster.empty())
+    {
+        if (m_blood == 0)
+            return trialLastChest;
+        return m_freeAtk == 0 ? trialChestWithoutAttacks : trialChest;
+    }
+    if (m_blood <= 0)
+        return trialOver;
+    if (m_freeAtk > 0)
+        return trialFighting;
+    return UserDefaults::shared()->getBool(trialGivenUpKey) ? trialGivenUp : trialOutOfAttacks;
+}
+
+int ActivityController::getKilledMonsterCnt()
+{
+    const long long current = integerOf(m_monster);
+    int killed = m_blood == 0 ? 1 : 0;
+    for (const ValueDict::Entry& monster : *allMonsters())
+        if (CCCommonUtils::castDict(monster.value)->getInt("id") < current)
+            ++killed;
+    return killed;
+}
+
+int ActivityController::getAllMonsterCnt()
+{
+    return allMonsters()->count();
+}
+
+// Replies
+
+void ActivityController::endStartTrialCmd(ValueDict* params)
+{
+    if (isRefused(params))
+        return;
+    UserDefaults::shared()->setBool(trialGivenUpKey, false);
+    takeTrial(this, params);
+    if (params->getInt("type") == TrialStartCmd::forTicket)
+    {
+        ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(trialTicket);
+        tickets.setCNT(tickets.getCNT() - 1);
+        post(ToolController::refreshToolData);
+    }
+    post(trialStarted);
+}
+
+void ActivityController::endAtkCmd(ValueDict* params)
+{
+    m_atkSending = false;
+    if (isRefused(params))
+        return;
+    const int bloodBefore = m_blood;
+    const std::string attacked = m_monster;
+    takeTrial(this, params);
+    const int bloodLeft = m_monster == attacked ? m_blood : 0;
+    takeGold(params);
+    post(trialAttacked, BoxedInt::create(std::max(bloodBefore - bloodLeft, 0)));
+}
+
+void ActivityController::endTrialFinishCmd(ValueDict* params)
+{
+    if (isRefused(params))
+        return;
+    takeTrial(this, params);
+    takeReward(params);
+    post(trialFinished);
+}
+
+void ActivityController::endTrialBuyCmd(ValueDict* params)
+{
+    if (isRefused(params))
+        return;
+    takeGold(params);
+    params->read("times", m_freeAtk);
+    takeReward(params);
+    post(trialAttacksBought);
+}
+
+void ActivityController::endTrialRwdCmd(ValueDict* params)
+{
+    if (isRefused(params))
+        return;
+    takeTrial(this, params);
+    if (RefObject* rewards = params->get("reward"))
+    {
+        openChest(rewards);
+        showRwdParticle();
+    }
+    m_rewardMonster.clear();
+    post(trialRewarded);
+}
+
+void ActivityController::showRwdParticle()
+{
+    Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
+    if (!layer)
+        return;
+    const Size window = Director::shared()->getWinSize();
+    Node* node = Node::create();
+    layer->addChild(node, 100);
+    node->setPosition(window.width * 0.5f, window.height * 0.75f);
+    if (CCCommonUtils::isIosAndroidPad())
+        node->setScale(2);
+    if (Node* sparks = ParticleController::createParticle("MallBag_1"))
+        node->addChild(sparks);
+    node->runAction(Sequence::create(
+        DelayTime::create(10), ObjectCallback::create(this, &ActivityController::removeParticleNodes, node)));
+}
+
+void ActivityController::removeParticleNodes(RefObject* node)
+{
+    if (auto* sparks = dynamic_cast<Node*>(node); sparks && sparks->getParent())
+        sparks->removeFromParent();
+}
