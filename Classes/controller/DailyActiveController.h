@@ -1,55 +1,12 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
-#include "engine/base/ValueArray.h"
+#include "model/DailyActiveBoxInfo.h"
+#include "model/DailyActiveItemInfo.h"
 
 #include <map>
 #include <string>
 
 class ValueDict;
-
-/** A task of the day. */
-class DailyActiveItemInfo : public RefObject
-{
-public:
-    void initData(ValueDict* attributes);
-    void initData(const std::string& id);
-    void updateData(ValueDict* task, bool fromPush);
-
-    std::string id;
-    std::string name;
-    std::string pic;
-    std::string icon = "Ranking_icon.png";
-    std::string target;
-    std::string desc;
-    int totalNum = 0;
-    int totalTimes = 0;
-    int times = 0;
-    int num = 0;
-    int point = 0;
-    int accept1 = 0; // the main building's level that opens it
-    int gotype = 0;
-    int go = 0;
-    bool hasCom = false;
-    bool locked = false;
-    bool justUnlocked = false;
-    int desc2 = 0;
-    bool show = false;
-    bool justCompleted = false;
-};
-
-/** A reward box of the day. */
-class DailyActiveBoxInfo : public RefObject
-{
-public:
-    void initData(ValueDict* box);
-    void initData(const std::string& id);
-    void updateData(ValueDict* box);
-
-    int state = 0; // 0 closed, 1 claimable, 2 claimed
-    int point = 0;
-    CCSafeObject<ValueArray> info = ValueArray::create();
-};
 
 /** The tasks of the day and what their points give. */
 class DailyActiveController : public RefObject
@@ -61,6 +18,9 @@ public:
 
     static DailyActiveController* shared();
     static void purge();
+
+    // What the server tells
+    /** Forgets the day and asks for it, when the feature is open. */
     void getDataFormServer();
     void init(ValueDict* params);
     void updateActivePoint();
@@ -68,15 +28,25 @@ public:
     void updateItemInfo(const std::string& id, ValueDict* task, bool fromPush);
     void initBoxInfo(ValueArray* boxes);
     void updateBoxInfo(ValueDict* unused = nullptr);
+    /** A new day begins, without a word to the server. */
+    void resetAllData();
+
+    // Tasks
+    /** Their ids as the window lists them. Also marks those that are locked or have just opened. */
     ValueArray* getSortItemArr();
+    /** The nearest to its end first. */
     void sortArray(ValueArray* ids);
-    bool canGetReward();
+    /** Whether any is left to do. */
     bool needShow();
+    /** Leads the player to where the task is done. */
+    void goActTarget(const std::string& id);
+
+    // Boxes. They are opened one by one, from the lowest on.
+    bool canGetReward();
     void getBoxReward(const std::string& point);
     void updateCurReward();
+    /** What the highest one needs; 0 without any. */
     int getTotalPoint();
-    void resetAllData();
-    void goActTarget(const std::string& id);
 
     virtual int getActivePoints() { return m_activePoints; }
     virtual void setActivePoints(int points) { m_activePoints = points; }
@@ -93,13 +63,15 @@ public:
     virtual void setPreActPoint(int points) { m_preActPoint = points; }
 
     std::map<std::string, DailyActiveItemInfo> m_itemInfos;
-    std::map<int, DailyActiveBoxInfo> m_boxInfos;
+    std::map<int, DailyActiveBoxInfo> m_boxInfos; // by the points that they need
 
 private:
     int m_activePoints = 0;
     double m_tomorrowTime = 0;
     int m_dailyActiveOpenFlag = 0;
-    bool m_hasUnlockItem = false;
+    bool m_hasUnlockItem = false; // the castle has risen since the tasks were last listed
     bool m_hasInit = false;
-    int m_preActPoint = 0;
+    int m_preActPoint = 0;   // what the window's bar has last shown
+    int m_claimingPoint = 0; // the box that is asked for
+    int m_curReward = 0;     // the last one that was opened
 };

@@ -1,86 +1,475 @@
 #include "controller/GuideController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/TargetGuideDianceController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/director/Scheduler.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "scene/SceneContainer.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "view/guide/GuideView.h"
+#include "view/popup/lord/UserUpgradeView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int zOrder = 999;
+constexpr float tickInterval = 0.1F;
+constexpr int ticksBeforePopups = 2;
+
+// What the device keeps
+constexpr const char* endedKey = "Guide_Fake";
+constexpr const char* castleUpgradeKey = "guide_maincity_lv_up";
+
+// Steps with rules of their own
+constexpr const char* openingStep = "3080100";
+constexpr const char* stepAfterOpening = "3010100";
+constexpr const char* drillGroundStep = "3071000";
+constexpr const char* barracksStep = "3071800";
+constexpr const char* castleUpgradeStep = "3140100";
+constexpr const char* tappingStep = "3400021";
+constexpr const char* collectStep = "3400081";
+constexpr const char* stepWithoutHarvest = "3400032";
+constexpr int collectSlot = 27;
+using Steps = std::initializer_list<std::string_view>;
+const Steps speedUpSteps = {"3400025", "3400040", "3400022"};
+const Steps stableSteps = {"3073700", "3073800", "3073900"}; // they wait for it to be finished
+const Steps stepsOutlastingTarget = {"3031200", "3031300", "3400050"};
+
+// The record numbers of the guide for new players
+constexpr int firstNewGuideRecord = 3200000;
+constexpr int lastNewGuideRecord = 3299999;
+
+GuideController* instance = nullptr;
+
+bool isOneOf(const std::string& step, const Steps& steps)
+{
+    return std::ranges::find(steps, step) != steps.end();
+}
+
+std::string attributeOf(const std::string& step, const char* name)
+{
+    return step.empty() ? "" : CCCommonUtils::getPropById(step, name);
+}
+
+/** Of an "area" such as "LI_423000": what follows the prefix, or "" when it has another one. */
+std::string areaOf(const std::string& step, const char* prefix)
+{
+    const std::vector<std::string> parts = CCCommonUtils::splitString(attributeOf(step, "area"), "_");
+    return parts.size() >= 2 && parts[0] == prefix ? parts[1] : "";
+}
+
+std::string savedStepKey()
+{
+    return GlobalData::shared()->playerInfo.uid + "guideStep";
+}
+
+/** Null while the city is not what the player sees. */
+ImperialScene* shownCity()
+{
+    SceneController* scenes = SceneController::getInstance();
+    return scenes->currentSceneId == SceneController::sceneCity ? scenes->getImperialScene() : nullptr;
+}
+
+bool cityHas(int buildingType)
+{
+    ImperialScene* city = shownCity();
+    return city && city->getFunBuildByType(buildingType);
+}
+
+bool hasHarvestToCollect()
+{
+    ImperialScene* city = shownCity();
+    if (!city)
+        return false;
+    FunBuild* field = city->getFunBuildById(FunBuildController::getInstance()->getBuildIdByPos(collectSlot));
+    return field && field->getGuideNode("collect");
+}
+} // namespace
+
+// Life
+
+GuideController::GuideController() = default;
+GuideController::~GuideController() = default;
 
 GuideController* GuideController::share()
 {
-    static auto* instance = new GuideController();
+    if (!instance)
+    {
+        instance = new GuideController;
+        instance->init();
+    }
+    // Widgets ask for it also where there is no stage with levels.
+    if (instance->getParent() || !dynamic_cast<SceneContainer*>(Director::shared()->getRunningScene()))
+        return instance;
+    if (Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelGuide))
+        layer->addChild(instance, zOrder);
     return instance;
 }
 
 bool GuideController::init()
 {
-    PENDING();
+    m_guideTiles = ValueArray::create();
     return true;
 }
 
-void GuideController::initGuide()
+void GuideController::onEnter()
 {
-    PENDING();
+    Node::onEnter();
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &GuideController::checkUserAction,
+                                                                      guideIndexChange);
+    Scheduler::shared()->schedule(&GuideController::onEnterFrame, this, tickInterval);
 }
 
-bool GuideController::start()
+void GuideController::onExit()
 {
-    PENDING();
-    return false;
-}
-
-void GuideController::setGuide(const std::string& /*stepId*/)
-{
-    PENDING();
-}
-
-void GuideController::willGuide(const std::string& /*stepId*/)
-{
-    PENDING();
-}
-
-void GuideController::next(float /*unused*/)
-{
-    PENDING();
-}
-
-void GuideController::checkUserAction(RefObject* /*action*/)
-{
-    PENDING();
-}
-
-void GuideController::doClickCount()
-{
-    PENDING();
-}
-
-void GuideController::buildingUpdate(int /*buildKey*/)
-{
-    PENDING();
-}
-
-void GuideController::saveCurrentStepToLocal()
-{
-    PENDING();
-}
-
-void GuideController::recordStep(const std::string& /*recordId*/)
-{
-    PENDING();
-}
-
-void GuideController::addLevelUpPop(UserUpgradeView* /*view*/)
-{
-    PENDING();
-}
-
-void GuideController::removeLevelUpPop()
-{
-    PENDING();
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, guideIndexChange);
+    Scheduler::shared()->unschedule(&GuideController::onEnterFrame, this);
+    Node::onExit();
 }
 
 void GuideController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    const bool heldPopupsBack = !instance->m_targetNode.isNULL();
+    instance->dropOverlay();
+    if (heldPopupsBack)
+    {
+        PopupViewController::getInstance()->m_canShowPushPop = true;
+        PopupViewController::getInstance()->showPushPop();
+    }
+    // No log-out clears its level, where it would go on ticking and listening beside its successor.
+    instance->removeFromParent();
+    std::exchange(instance, nullptr)->release();
 }
 
 void GuideController::clearGuideData()
+{
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText(castleUpgradeKey, "");
+    saved->setText(savedStepKey(), "");
+    saved->setText(endedKey, "");
+    saved->flush();
+}
+
+// The beginning
+
+void GuideController::initGuide()
+{
+    if (!m_stepSet)
+        m_currentId = adjustStartGuide(UserDefaults::shared()->getText(savedStepKey()));
+}
+
+std::string GuideController::adjustStartGuide(const std::string& stepId)
+{
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    CCCommonUtils::recordStep(CCCommonUtils::format("%s%d%d", "11", player.level, player.exp));
+
+    const DebugConfig* config = LocalController::shared()->getDebugConfig();
+    std::string step = stepId;
+    if (isFirstGuide())
+        step = config->skip_begin ? stepAfterOpening : openingStep;
+    if (const std::string resumed = attributeOf(step, "goto"); !resumed.empty())
+        step = resumed;
+    return config->skip ? "" : step;
+}
+
+bool GuideController::start()
+{
+    TargetGuideDianceController::getInstance()->startTarget();
+    if (m_started)
+        return true;
+    m_started = true;
+    setGuide(m_currentId);
+    LOG_INFO("guide start id:%s", m_currentId.c_str());
+    return m_currentId.empty();
+}
+
+// From step to step
+
+std::string GuideController::updateStep(const std::string& stepId)
+{
+    if (stepId == drillGroundStep && cityHas(FunBuildController::drillGround))
+        return updateStep(barracksStep);
+    if (stepId == barracksStep && cityHas(FunBuildController::barracks))
+        return "";
+    return attributeOf(stepId, "rid").empty() ? "" : stepId;
+}
+
+void GuideController::setGuide(const std::string& stepId)
+{
+    const std::string step = updateStep(stepId);
+    if (step == m_currentId && !step.empty() && m_stepSet)
+        return;
+    if (step == collectStep && !hasHarvestToCollect())
+    {
+        setGuide(stepWithoutHarvest);
+        return;
+    }
+    if (isOneOf(step, speedUpSteps) && !FunctionOpenController::share()->isOpenFunction("stamina_speedup"))
+    {
+        setGuide("");
+        return;
+    }
+
+    m_stepSet = true;
+    m_currentId = step;
+    if (step.empty() || attributeOf(step, "mark") == "1")
+        saveCurrentStepToLocal();
+    if (step.empty())
+    {
+        if (m_levelUpPop)
+            PopupViewController::getInstance()->addPopupView(m_levelUpPop, false, true);
+        removeLevelUpPop();
+    }
+    dropOverlay();
+
+    // A goal between two steps keeps the tutorial going.
+    if (!step.empty() || !TargetGuideDianceController::getInstance()->m_guideId.empty())
+    {
+        doGuide();
+        return;
+    }
+    LOG_INFO("guide end");
+    UserDefaults::shared()->setText(endedKey, "end");
+    UserDefaults::shared()->flush();
+    post(guideEnd);
+}
+
+void GuideController::dropOverlay()
+{
+    if (m_gView)
+        m_gView->removeFromParent();
+    m_gView = nullptr;
+    m_targetNode = nullptr;
+}
+
+void GuideController::willGuide(const std::string& stepId)
+{
+    if (stepId.empty())
+        return;
+    m_pendingId = stepId;
+    if (!PopupViewController::getInstance()->getCurrentPopupView())
+        setGuide(std::exchange(m_pendingId, ""));
+}
+
+void GuideController::next(float /*unused*/)
+{
+    const std::string following = attributeOf(m_currentId, "next");
+    if (const std::string record = attributeOf(m_currentId, "rid"); !record.empty())
+        recordStep(std::to_string(integerOf(record) + 2));
+    if (ImperialScene* city = shownCity())
+        city->hideBuildGuideEffect();
+    setGuide(following);
+}
+
+void GuideController::saveCurrentStepToLocal()
+{
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText(savedStepKey(), m_currentId);
+    if (m_currentId == castleUpgradeStep)
+        saved->setText(castleUpgradeKey, "");
+    saved->flush();
+}
+
+void GuideController::recordStep(const std::string& recordId)
+{
+    CCCommonUtils::recordStep(recordId);
+}
+
+// What ends or opens a step
+
+void GuideController::checkUserAction(RefObject* action)
+{
+    if (m_currentId.empty())
+        return;
+    if (auto* building = dynamic_cast<FunBuild*>(m_targetNode.getObject()))
+        building->stopShadow();
+    else if (auto* special = dynamic_cast<SpeBuild*>(m_targetNode.getObject()))
+        special->stopShadow();
+    m_pushPopTicks = 0;
+
+    const auto* text = dynamic_cast<BoxedText*>(action);
+    if (!text || text->getValue().empty())
+        return;
+    const std::string& key = text->getValue();
+    for (const char* attribute : {"area", "cartoon", "ccb", "explanation"})
+    {
+        if (attributeOf(m_currentId, attribute) == key)
+        {
+            next();
+            return;
+        }
+    }
+    if (key == "BU_424000_cd" && isOneOf(m_currentId, stableSteps))
+    {
+        m_currentId = *std::rbegin(stableSteps);
+        next();
+    }
+}
+
+void GuideController::doClickCount()
+{
+    const bool counts = m_clickCount >= 0 && !m_currentId.empty();
+    if (!counts && WorldController::getInstance()->currentStamina != 0)
+        return;
+    if (--m_clickCount != 0)
+        return;
+    if (m_currentId == tappingStep)
+        CCCommonUtils::flyHint("", "", localText("7100327"));
+    next();
+}
+
+void GuideController::buildingUpdate(int buildKey)
+{
+    const auto& buildings = GlobalData::shared()->buildingMap;
+    const auto raised = buildings.find(buildKey);
+    if (buildKey == 0 || raised == buildings.end())
+        return;
+    const int type = buildKey / 1000;
+    const int level = raised->second.level;
+    for (const auto& [key, other] : buildings)
+    {
+        if (key != buildKey && key / 1000 == type && other.level >= level)
+            return;
+    }
+
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("guide"))
+    {
+        const ValueDict* step = CCCommonUtils::castDict(row.value);
+        const int typeAndLevel = step->getInt("para1");
+        if (step->getInt("open") != 1 || typeAndLevel % 100 != level || typeAndLevel - level != type)
+            continue;
+        PopupViewController* popups = PopupViewController::getInstance();
+        if (popups->getCurrViewCount() > 0)
+            popups->removeAllPopupView();
+        setGuide(row.key);
+        return;
+    }
+}
+
+void GuideController::onEnterFrame(float /*unused*/)
+{
+    willGuide(m_pendingId);
+
+    // The player has closed or left what the step pointed at.
+    if (m_targetNode && m_gView && !isTargetShown() && !isOneOf(m_currentId, stepsOutlastingTarget))
+    {
+        dropOverlay();
+        next();
+    }
+
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (m_currentId.empty() && !popups->m_canShowPushPop && ++m_pushPopTicks >= ticksBeforePopups)
+    {
+        m_pushPopTicks = 0;
+        popups->m_canShowPushPop = true;
+        popups->showPushPop();
+    }
+}
+
+bool GuideController::isTargetShown() const
+{
+    const Node* container = SceneController::getInstance()->sceneContainer.get();
+    for (Node* node = m_targetNode; node && node->isVisible(); node = node->getParent())
+    {
+        if (node == container)
+            return true;
+    }
+    return false;
+}
+
+// The popup of a new level
+
+void GuideController::addLevelUpPop(UserUpgradeView* view)
+{
+    m_levelUpPop = view;
+}
+
+void GuideController::removeLevelUpPop()
+{
+    m_levelUpPop = nullptr;
+}
+
+// Where the player is
+
+bool GuideController::isInTutorial()
+{
+    return !m_currentId.empty();
+}
+
+bool GuideController::isFirstGuide()
+{
+    if (LocalController::shared()->getDebugConfig()->skip)
+        return false;
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    return UserDefaults::shared()->getInt("IsGuideFrist" + player.uid) == 0 && player.level <= 1 &&
+           player.exp <= 0;
+}
+
+bool GuideController::isInNewGuide()
+{
+    const std::string step =
+        m_currentId.empty() ? TargetGuideDianceController::getInstance()->m_guideId : m_currentId;
+    const long long record = integerOf(attributeOf(step, "rid"));
+    return record >= firstNewGuideRecord && record <= lastNewGuideRecord;
+}
+
+std::string GuideController::getCurGuideID()
+{
+    return m_currentId;
+}
+
+std::string GuideController::getCurrentId()
+{
+    return m_currentId;
+}
+
+bool GuideController::hasGuide()
+{
+    return !m_gView.isNULL();
+}
+
+int GuideController::getWillBuildItemId()
+{
+    if (areaOf(m_currentId, "MC").empty())
+        return 0;
+    return static_cast<int>(integerOf(areaOf(attributeOf(m_currentId, "next"), "LI")));
+}
+
+std::string GuideController::checkNetStep(const std::string& /*step*/)
+{
+    return m_serverGuideStep;
+}
+
+GuideView* GuideController::getGView()
+{
+    return m_gView;
+}
+
+void GuideController::setGView(GuideView* view)
+{
+    m_gView = view;
+}
+
+// What a step shows and does
+
+void GuideController::doGuide()
 {
     PENDING();
 }
@@ -93,54 +482,6 @@ void GuideController::openSciencePanel()
 void GuideController::startScienceGuide()
 {
     PENDING();
-}
-
-bool GuideController::isInTutorial()
-{
-    PENDING();
-    return false;
-}
-
-bool GuideController::isFirstGuide()
-{
-    PENDING();
-    return false;
-}
-
-bool GuideController::isInNewGuide()
-{
-    PENDING();
-    return false;
-}
-
-std::string GuideController::getCurGuideID()
-{
-    PENDING();
-    return {};
-}
-
-std::string GuideController::getCurrentId()
-{
-    PENDING();
-    return {};
-}
-
-bool GuideController::hasGuide()
-{
-    PENDING();
-    return false;
-}
-
-int GuideController::getWillBuildItemId()
-{
-    PENDING();
-    return 0;
-}
-
-std::string GuideController::checkNetStep(const std::string& /*step*/)
-{
-    PENDING();
-    return {};
 }
 
 Node* GuideController::getNode(const std::string& /*area*/)

@@ -21,7 +21,14 @@ public:
 
     /** Lives on the scene's sixth level from its first use on. */
     static GuideController* share();
+    GuideController();
+    ~GuideController() override;
     bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    // From step to step
+    /** Reads the saved step, unless one was set already. */
     void initGuide();
     /** The first call goes to the saved step; true when none is pending. */
     bool start();
@@ -32,27 +39,45 @@ public:
     void next(float unused = 0);
     /** Hears `guideIndexChange`. */
     void checkUserAction(RefObject* action);
+    /** A tap on what the step points at. */
     void doClickCount();
+    /** The first building of a type to reach a level may open a step. */
     void buildingUpdate(int buildKey);
+    /** The step to take in its place: a later one when its building stands, none for an unknown one. */
+    std::string updateStep(const std::string& stepId);
+    /** The step to begin with, given the saved one. */
+    std::string adjustStartGuide(const std::string& stepId);
     void saveCurrentStepToLocal();
     void recordStep(const std::string& recordId);
+    /** It is shown when the tutorial ends. */
     void addLevelUpPop(UserUpgradeView* view);
     void removeLevelUpPop();
-    void purgeData();
+    /** The next `share()` makes a new one. */
+    static void purgeData();
+    /** Forgets what the device has kept. */
     void clearGuideData();
+
+    // What a step shows and does
+    void doGuide();
+    void onEnterFrame(float unused);
     void openSciencePanel();
     void startScienceGuide();
     void showPreLayer() {}
 
+    // Where the player is
     bool isInTutorial();
+    /** He has not begun to play. */
     bool isFirstGuide();
     bool isInNewGuide();
     std::string getCurGuideID();
     std::string getCurrentId();
+    /** Whether an overlay is there. */
     bool hasGuide();
     /** The building type that the coming step asks to build, or 0. */
     int getWillBuildItemId();
     std::string checkNetStep(const std::string& step);
+    bool checkStep(const std::string& /*step*/) { return false; }
+    std::string checkOpenSpeGuide() { return {}; }
     /** The node that a step's "area" names, or null. */
     Node* getNode(const std::string& area);
 
@@ -64,14 +89,31 @@ public:
     /** Not kept alive: the scene clears it when it leaves. */
     virtual BattlefieldScene* getBattlefieldScene() { return m_battlefieldScene; }
     virtual void setBattlefieldScene(BattlefieldScene* scene) { m_battlefieldScene = scene; }
+    virtual GuideView* getGView();
+    virtual void setGView(GuideView* view);
 
     bool m_worldMapFree = true; // the world map may move and refresh
     std::string m_serverGuideStep;
     CCSafeObject<Node> m_targetNode;
-    CCSafeObject<ValueArray> m_guideTiles = ValueArray::create(); // world tiles, while a step points at one
+    CCSafeObject<ValueArray> m_guideTiles; // world tiles, while a step points at one
+    int m_clickCount = -1;                 // taps until the step ends; -1 when it counts none
 
 private:
+    void dropOverlay();
+    bool isTargetShown() const;
+
     std::string m_currentFigure;
     bool m_guideLock = false;
     BattlefieldScene* m_battlefieldScene = nullptr;
+    std::string m_currentId; // empty while no tutorial runs
+    std::string m_pendingId; // waits for the last popup to close
+    CCSafeObject<GuideView> m_gView;
+    bool m_stepSet = false;
+    bool m_started = false;
+    int m_targetOffsetX = 0; // of the highlight
+    int m_targetOffsetY = 0;
+    CCSafeObject<UserUpgradeView> m_levelUpPop;
+    bool m_sciencePending = false;
+    int m_pushPopTicks = 0;   // until waiting popups may show again
+    std::string m_moveStepId; // the step that has set the camera going
 };

@@ -1,42 +1,86 @@
 #include "controller/PhasedQuestController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+
+static constexpr const char* firstPhase = "8200000";
+
+static PhasedQuestController* instance = nullptr;
 
 PhasedQuestController* PhasedQuestController::getInstance()
 {
-    static auto* instance = new PhasedQuestController();
+    if (!instance)
+        instance = new PhasedQuestController;
     return instance;
 }
 
 void PhasedQuestController::purgeData()
 {
-    PENDING();
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
 void PhasedQuestController::initPhaseQuest()
 {
-    PENDING();
+    m_current = nullptr;
+    m_phases.clear();
+    for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("phased_quest"))
+    {
+        PhasedQuestInfo* phase = PhasedQuestInfo::create();
+        phase->parse(CCCommonUtils::castDict(row.value));
+        m_phases[row.key] = phase;
+    }
+    updateQuestState(0);
 }
 
 void PhasedQuestController::updateQuestState(int /*buildingType*/)
 {
-    PENDING();
+    const PhasedQuestInfo* before = m_current;
+    const int stateBefore = before ? before->state : PhasedQuestInfo::waiting;
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const int castleLevel = buildings->getMainCityLv();
+    for (const auto& [id, phase] : m_phases)
+    {
+        if (castleLevel < phase->requireLevel)
+            continue;
+        const bool isDone =
+            castleLevel > phase->requireLevel || buildings->isExistBuildByTypeLv(phase->targetType, 1);
+        phase->state = isDone ? PhasedQuestInfo::done : PhasedQuestInfo::reached;
+    }
+    m_current = findFirstUndone();
+    if (m_current != before || (m_current && m_current->state != stateBefore))
+        post(stageUpdate, m_current);
 }
 
-PhasedQuestInfo* PhasedQuestController::getPhasedQuestInfoById(const std::string& /*id*/)
+PhasedQuestInfo* PhasedQuestController::findFirstUndone()
 {
-    PENDING();
+    PhasedQuestInfo* phase = getPhasedQuestInfoById(firstPhase);
+    // A chain that is longer than the table runs in a circle.
+    for (size_t passed = 0; phase && passed < m_phases.size(); ++passed)
+    {
+        if (phase->state != PhasedQuestInfo::done)
+            return phase;
+        phase = getPhasedQuestInfoById(phase->next);
+    }
     return nullptr;
+}
+
+PhasedQuestInfo* PhasedQuestController::getPhasedQuestInfoById(const std::string& id)
+{
+    const auto found = m_phases.find(id);
+    return found == m_phases.end() ? nullptr : found->second.getObject();
 }
 
 bool PhasedQuestController::hasPhasedQuest()
 {
-    PENDING();
-    return false;
+    return m_current != nullptr;
 }
 
 PhasedQuestInfo* PhasedQuestController::getCurrentQuestInfo()
 {
-    PENDING();
-    return nullptr;
+    return m_current;
 }

@@ -21,5 +21,12 @@ public:
     void updateQuestState(int buildingType);
     PhasedQuestInfo* getPhasedQuestInfoById(const std::string& id);
     bool hasPhasedQuest();
+    /** The first of the chain that is not done, or null. */
     PhasedQuestInfo* getCurrentQuestInfo();
+
+private:
+    PhasedQuestInfo* findFirstUndone();
+
+    std::map<std::string, CCSafeObject<PhasedQuestInfo>> m_phases;
+    PhasedQuestInfo* m_current = nullptr;
 };

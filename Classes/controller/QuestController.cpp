@@ -1,119 +1,223 @@
 #include "controller/QuestController.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/director/Scheduler.h"
+#include "view/popup/lord/UserUpgradeView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr float levelUpDelay = 1.5F;
+constexpr size_t shownSideQuests = 3;
+
+QuestController* instance = nullptr;
+
+/**
+ * By "order2", with those in progress sinking below the others. That is no consistent order, so the result
+ * is what exactly these passes leave: the quest window's list is made by the same ones.
+ */
+void orderSideList(std::vector<const QuestInfo*>& quests)
+{
+    for (size_t unsorted = quests.size(); unsorted > 1; --unsorted)
+    {
+        for (size_t i = 0; i + 1 < unsorted; ++i)
+        {
+            const QuestInfo* left = quests[i];
+            const QuestInfo* right = quests[i + 1];
+            const bool sinks = left->state == QuestInfo::inProgress && right->state != QuestInfo::inProgress;
+            if (left->order2 > right->order2 || sinks)
+                std::swap(quests[i], quests[i + 1]);
+        }
+    }
+}
+} // namespace
+
+QuestController::QuestController()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &QuestController::delayPopUpUerUpdate, levelUpRewardDelay);
+}
+
+QuestController::~QuestController()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, levelUpRewardDelay);
+}
 
 QuestController* QuestController::getInstance()
 {
-    static auto* instance = new QuestController();
+    if (!instance)
+        instance = new QuestController;
     return instance;
 }
 
 void QuestController::purgeData()
 {
-    PENDING();
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    instance->release();
+    instance = nullptr;
 }
 
-void QuestController::initQuest(ValueArray* /*tasks*/)
+// What the server tells
+
+void QuestController::initQuest(ValueArray* tasks)
 {
-    PENDING();
+    m_isGettingReward = false;
+    m_typeCounts.clear();
+    m_allQuests.clear();
+    m_buildingQuestDefs.clear();
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("quest"))
+    {
+        QuestInfo* quest = QuestInfo::create();
+        quest->parse(CCCommonUtils::castDict(row.value));
+        m_allQuests[row.key] = quest;
+        ++m_typeCounts[quest->type];
+    }
+    for (ValueDict* task : recordsOf(tasks))
+        file(task, m_currentQuests);
 }
 
-void QuestController::initCKFTask(ValueArray* /*tasks*/)
+void QuestController::initCKFTask(ValueArray* tasks)
 {
-    PENDING();
+    for (ValueDict* task : recordsOf(tasks))
+        file(task, m_ckfTasks);
 }
 
-void QuestController::updateTask(ValueArray* /*tasks*/)
+/** Applies a task to the table's record, and enters that. */
+void QuestController::file(ValueDict* task, Quests& into)
 {
-    PENDING();
+    const std::string id = task->getText("id");
+    QuestInfo* quest = find(m_allQuests, id);
+    if (!quest)
+        return;
+    quest->parseServerDic(task);
+    quest->typeCount = m_typeCounts[quest->type];
+    into[id] = quest;
 }
 
-void QuestController::updateCKFTask(ValueArray* /*tasks*/)
+void QuestController::updateTask(ValueArray* tasks)
 {
-    PENDING();
+    if (!tasks)
+        return;
+    std::string lastId;
+    for (RefObject* entry : *tasks)
+    {
+        ValueDict* task = CCCommonUtils::castDict(entry);
+        lastId = task->getText("id");
+        QuestInfo* current = find(m_currentQuests, lastId);
+        QuestInfo* quest = current ? current : find(m_allQuests, lastId);
+        if (!quest)
+            continue;
+        const int before = quest->state;
+        if (current)
+            quest->parseServerDic(task);
+        else
+            file(task, m_currentQuests);
+        if (before == QuestInfo::inProgress && quest->state == QuestInfo::complete && !quest->guide.empty())
+            GuideController::share()->willGuide(quest->guide);
+    }
+    if (const QuestInfo* last = find(m_currentQuests, lastId); last && last->state == QuestInfo::complete)
+        startGuideOf(lastId);
+    postQuestStateChangeNotification();
 }
 
-QuestInfo* QuestController::getRecommendQuest(bool /*includeComplete*/)
+/** Only the popup of a new level gives way to the tutorial; it comes back afterwards. */
+void QuestController::startGuideOf(const std::string& id)
 {
-    PENDING();
-    return nullptr;
+    PopupViewController* popups = PopupViewController::getInstance();
+    const CCSafeObject<PopupBaseView> top = popups->getCurrentPopupView();
+    if (top && !dynamic_cast<UserUpgradeView*>(top.getObject()))
+        return;
+    const QuestInfo* quest = find(m_allQuests, id);
+    if (!quest || quest->guide.empty())
+        return;
+    GuideController::share()->setGuide(quest->guide);
+    if (top)
+    {
+        popups->removePopupView(top, true, false);
+        popups->pushPop(top, true);
+    }
 }
 
-QuestInfo* QuestController::getRecommendQuestNew()
+void QuestController::updateCKFTask(ValueArray* tasks)
 {
-    PENDING();
-    return nullptr;
+    if (!tasks)
+        return;
+    initCKFTask(tasks);
+    postQuestStateChangeNotification();
 }
 
-QuestInfo* QuestController::getQuestByTaskId(const std::string& /*id*/)
+// Look-ups
+
+QuestInfo* QuestController::find(const Quests& quests, const std::string& id)
 {
-    PENDING();
-    return nullptr;
+    const auto found = quests.find(id);
+    return found == quests.end() ? nullptr : found->second.getObject();
 }
 
-QuestInfo* QuestController::getAchQuestById(const std::string& /*id*/)
+QuestInfo* QuestController::getRecommendQuest(bool includeComplete)
 {
-    PENDING();
-    return nullptr;
+    QuestInfo* first = nullptr;
+    for (const auto& [id, quest] : m_currentQuests)
+    {
+        const bool counts =
+            quest->state == QuestInfo::inProgress || (includeComplete && quest->state == QuestInfo::complete);
+        if (quest->type != QuestInfo::mainLine || quest->order <= 0 || !counts)
+            continue;
+        if (!first || quest->order < first->order)
+            first = quest;
+    }
+    return first;
+}
+
+QuestInfo* QuestController::getQuestByTaskId(const std::string& id)
+{
+    QuestInfo* quest = find(m_currentQuests, id);
+    return quest && quest->order > 0 ? quest : nullptr;
 }
 
 int QuestController::getCompleteQuestNum()
 {
-    PENDING();
-    return 0;
+    std::vector<const QuestInfo*> shown;
+    for (const auto& [id, quest] : m_currentQuests)
+    {
+        if (quest->type == QuestInfo::sideList && quest->order2 > 0)
+            shown.push_back(quest);
+    }
+    orderSideList(shown);
+    shown.resize(std::min(shown.size(), shownSideQuests));
+    if (const QuestInfo* recommended = getRecommendQuest(true))
+        shown.push_back(recommended);
+    return static_cast<int>(std::ranges::count(shown, QuestInfo::complete, &QuestInfo::state));
 }
 
-bool QuestController::getCurQuestIsDoing(int /*functionType*/, int /*targetId*/, int* /*outFunctionType*/)
-{
-    PENDING();
-    return false;
-}
-
-bool QuestController::onCheckSpeTask(const std::string& /*id*/)
-{
-    PENDING();
-    return false;
-}
-
-std::string QuestController::getTypeName(int /*type*/)
-{
-    PENDING();
-    return {};
-}
-
-std::string QuestController::getTypeIcon(int /*type*/)
-{
-    PENDING();
-    return {};
-}
-
-bool QuestController::goToQuestTarget(QuestInfo* /*quest*/, bool /*fromCityEnter*/)
-{
-    PENDING();
-    return false;
-}
-
-void QuestController::getReward(const std::string& /*id*/, bool /*fromHud*/)
-{
-    PENDING();
-}
-
-void QuestController::startGetStageRd()
-{
-    PENDING();
-}
-
-void QuestController::startGetRewardById(int /*rewardId*/)
-{
-    PENDING();
-}
+// Notices
 
 void QuestController::postQuestNumChangeNotification()
 {
-    PENDING();
+    post(questNumChange);
 }
 
 void QuestController::postQuestStateChangeNotification()
 {
-    PENDING();
+    post(questStateUpdate);
+}
+
+void QuestController::delayPopUpUerUpdate(RefObject* /*unused*/)
+{
+    Scheduler::shared()->schedule(&QuestController::popUPUserUPdateView, this, levelUpDelay, 0);
+}
+
+void QuestController::popUPUserUPdateView(float /*unused*/)
+{
+    Scheduler::shared()->unschedule(&QuestController::popUPUserUPdateView, this);
+    post(playerLevelup);
 }

@@ -10,8 +10,15 @@ class ValueDict;
 class PhasedQuestInfo : public RefObject
 {
 public:
+    enum State
+    {
+        waiting = 0,
+        reached = 1, // the castle has its level, and the building is still lacking
+        done = 2
+    };
+
     static PhasedQuestInfo* create();
-    virtual bool init() { return true; }
+    virtual bool init();
     void parse(ValueDict* attributes);
 
     std::string id;
@@ -25,5 +32,5 @@ public:
     std::string btnIcon;
     std::string pic;
     std::string icons[3];
-    int state = 0; // 0 waiting, 1 reached, 2 done
+    int state = waiting;
 };

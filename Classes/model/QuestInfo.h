@@ -11,15 +11,41 @@ class ValueDict;
 class QuestInfo : public RefObject
 {
 public:
+    enum State
+    {
+        inProgress = 0,
+        complete = 1 // its reward waits; a claimed quest has no state of its own
+    };
+    enum Type
+    {
+        building = 0, // of the prepared quests
+        mainLine = 1,
+        sideList = 2,
+        crossServer = 3
+    };
+    /** Where the quest leads the player, and so what `go` is. */
+    enum GoType
+    {
+        toPosition = 1, // a slot, a locked zone or a building key
+        toUpgrade = 2,  // a building type
+        toMonster = 3,
+        toSpecialBuilding = 4,
+        toUpgradeInCity = 5 // a building type; the world map is not left for it
+    };
+
     static QuestInfo* create();
-    virtual bool init() { return true; }
+    virtual bool init();
+    /** From a row of the quest table. */
     void parse(ValueDict* attributes);
+    /** Takes the keys that are there, and empties the task's list of rewards. */
     void parseServerDic(ValueDict* task);
+    /** At its place in `reward`, which must be there. */
+    void addReward(ValueDict* entry);
 
     std::string id;
-    int state = 0;                   // 0 in progress, 1 complete with its reward waiting
+    int state = inProgress;
     CCSafeObject<ValueArray> reward; // experience first, power next; none before the server sends it
-    int recommend = 0;
+    int recommend = 0;               // what prepared quests are sorted by
     std::string name;
     std::string description;
     std::string target;
@@ -27,15 +53,15 @@ public:
     std::string icon1;
     std::string icon2;
     std::string rewardshow;
-    int type = 0; // 1 main line, 2 side list, 3 cross-server
+    int type = 0;
     int type1 = 0;
     int groupNo = 0;
     int stepNo = 0;
     int order = 0; // on the main line; never recommended without one
     int order1 = 0;
-    int order2 = 0; // on the side list
-    int typeCount = 0;
-    int num = 0;
+    int order2 = 0;    // on the side list
+    int typeCount = 0; // quests of its type in the table
+    int num = 0;       // what is reached of `para2`
     int para2 = 0;
     int currPhase = 0;
     int maxPhase = 0;

@@ -1,6 +1,7 @@
 package server;
 
 import java.time.Duration;
+import java.util.ArrayList;
 import java.util.List;
 import java.util.function.Consumer;
 import java.util.function.Function;
@@ -42,6 +43,18 @@ public abstract class Feature
     protected final void onLogIn(Consumer<Doc> complete)
     {
         realm.logInHooks.add(complete);
+    }
+
+    /** Each time that another feature has carried out this command. */
+    protected final void onDone(String key, Runnable note)
+    {
+        realm.notes.computeIfAbsent(key, none -> new ArrayList<>()).add(note);
+    }
+
+    /** Whenever the player may have changed: behind a reply, and after planned work. */
+    protected final void onChange(Runnable look)
+    {
+        realm.watchers.add(look);
     }
 
     /** Answers the web's requests whose path begins so, with bytes, a text or a Doc; null leaves it to "www". */

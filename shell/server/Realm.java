@@ -26,6 +26,8 @@ final class Realm
     final Stock stock = new Stock(this);
     final List<Runnable> setUps = new ArrayList<>();
     final List<Consumer<Doc>> logInHooks = new ArrayList<>();
+    final Map<String, List<Runnable>> notes = new HashMap<>(); // by command
+    final List<Runnable> watchers = new ArrayList<>();
     final List<IntToDoubleFunction> effects = new ArrayList<>();
     final Map<String, Function<Feature.WebRequest, Object>> pages = new LinkedHashMap<>();
 
@@ -36,6 +38,7 @@ final class Realm
         new PriorityQueue<>(Comparator.comparingLong(Timer::time).thenComparingLong(Timer::order));
     private Timer running;
     private Doc player;
+    private boolean hasHandled; // since the watchers last looked
     private long timerCount;
     private long uuidCount;
 
@@ -170,6 +173,8 @@ final class Realm
         {
             player();
             Doc reply = handlers.get(key).apply(params.copy());
+            notes.getOrDefault(key, List.of()).forEach(note -> guarded("a note of \"" + key + "\"", note));
+            hasHandled = true;
             return reply == null ? null : reply.copy();
         }
         catch (Refusal refusal)
@@ -210,7 +215,7 @@ final class Realm
         timers.add(new Timer(Math.max(time, now()), ++timerCount, work));
     }
 
-    /** Whether any was due. */
+    /** Whether any was due, or the watchers had to look. */
     boolean runTimers()
     {
         boolean ran = false;
@@ -221,6 +226,12 @@ final class Realm
             ran = true;
         }
         running = null;
+        ran |= hasHandled;
+        hasHandled = false;
+        if (ran)
+        {
+            watchers.forEach(look -> guarded("a look at the player", look));
+        }
         return ran;
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Hud.h"
+#include "kit/ServerData.h"
 #include "kit/Listener.h"
 #include "model/EnemyInfo.h"
 
@@ -147,9 +148,9 @@ TEST_F(Hud, AsksForTheNextLevelAFewTimesOnly)
 TEST_F(Hud, ShowsWhichQuestToWorkOn)
 {
     QuestController* quests = QuestController::getInstance();
+    quests->initQuest(serverData(R"({"task": [{"id": 2100103, "state": 0, "num": 8}]})")->getArray("task"));
     QuestInfo* quest = quests->getRecommendQuestNew();
-    if (!quest)
-        GTEST_SKIP() << "no quest is recommended yet";
+    ASSERT_TRUE(quest);
     const int before = sentCount("user.update.taskId");
     post(QuestController::questStateUpdate);
     ASSERT_EQ(sentCount("user.update.taskId"), before + 1);

@@ -6,6 +6,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -62,6 +63,8 @@ void Game::SetUp()
     Screen::SetUp();
     if (beginsWithLogIn())
         return;
+    // Without log-in data the player has no level, and would be taken for one who needs the tutorial.
+    LocalController::shared()->getDebugConfig()->skip = true;
     logIn();
     // Start and log-in are answered from the server's files; from here on the test is the server.
     Server::tell(R"({"do": "mode", "mode": "told"})");

@@ -8,6 +8,7 @@
 #include "controller/ArmyController.h"
 #include "controller/ChatController.h"
 #include "controller/ChristmasActController.h"
+#include "controller/DailyActiveController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/EnemyInfoController.h"
@@ -24,6 +25,7 @@
 #include "controller/LotteryController.h"
 #include "controller/MailController.h"
 #include "controller/PayController.h"
+#include "controller/PhasedQuestController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QBFriendsGarrisonController.h"
@@ -115,6 +117,8 @@ void LogoutCommand::purgeModels()
     TroopsController::purgeData();
     QueueController::purgeData();
     QuestController::purgeData();
+    PhasedQuestController::purgeData();
+    DailyActiveController::purge();
     TimerController::purgeData();
     FriendsController::purgeData();
     InvitedFriendsListController::purgeData();
@@ -126,7 +130,7 @@ void LogoutCommand::purgeModels()
                     &GlobalData::buildingPicStyle, &GlobalData::publishChannel, &GlobalData::appVersion,
                     &GlobalData::loginByLoadingScene, &GlobalData::platformUid);
     ShakeController::getInstance()->resetShakeDate();
-    GuideController::share()->purgeData();
+    GuideController::purgeData();
     FunctionOpenController::purgeData();
     GameController::purgeData();
     UIComponent::purgeData();

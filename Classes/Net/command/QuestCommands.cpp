@@ -1,13 +1,105 @@
 #include "Net/command/QuestCommands.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/GCMRewardController.h"
+#include "controller/QuestController.h"
+#include "controller/QueueController.h"
+#include "controller/RewardController.h"
+#include "controller/SocialController.h"
+#include "controller/SoundController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/ArmyInfo.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
 
-UserLevelCommand::UserLevelCommand() : CommandBase("user.lv") {}
+// Quests
 
-bool UserLevelCommand::handleRecieve(ValueDict* reply)
+QuestRewardCommand::QuestRewardCommand(const std::string& id, bool /*fromHud*/)
+    : CommandBase("task.reward.get"), m_id(id)
 {
-    PENDING();
-    return checkCmd(reply);
+    putParam("id", id);
+    LOG_INFO("claiming quest %s", id.c_str());
+}
+
+bool QuestRewardCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    LOG_INFO("reply for quest %s", m_id.c_str());
+    takeReply(reply, [this](ValueDict* params) { takeReward(params); });
+    QuestController::getInstance()->resetGettingRewardFlag();
+    return true;
+}
+
+static ValueArray* asTaskList(RefObject* task)
+{
+    ValueArray* list = ValueArray::create();
+    list->add(CCCommonUtils::castDict(task));
+    return list;
+}
+
+void QuestRewardCommand::takeReward(ValueDict* params)
+{
+    QuestController* quests = QuestController::getInstance();
+    ValueArray* rewards = params->getArray("reward");
+    if (CCCommonUtils::getPropById(m_id, "type") == std::to_string(QuestInfo::crossServer))
+    {
+        GCMRewardController::getInstance()->retReward2(rewards, true);
+    }
+    else
+    {
+        ++quests->m_taskCompleteNum;
+        RewardController::getInstance()->retReward(rewards, true);
+    }
+    quests->updateTask(asTaskList(params->get("task")));
+    if (params->has("ckfTask"))
+        quests->updateTask(asTaskList(params->get("ckfTask")));
+    quests->getRewardSuccessHandle(m_id);
+    SoundController::sharedSound()->playEffects("city_complete");
+}
+
+QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd") {}
+
+bool QuestStageRDCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    QuestController::getInstance()->endGetStateRd(paramsOf(reply));
+    return true;
+}
+
+GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info")
+{
+    putParam("rewardId", rewardId);
+}
+
+bool GetRdCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    QuestController::getInstance()->endGetRewardById(paramsOf(reply));
+    return true;
+}
+
+FSTaskCommand::FSTaskCommand(int platform) : CommandBase("praise.receive")
+{
+    putParam("platforom", platform);
+}
+
+bool FSTaskCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        callFail(NetResult::createWithFail(params));
+    else
+        callSuccess(NetResult::createWithSuccess(params));
+    return true;
 }
 
 UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId) : CommandBase("user.update.taskId")
@@ -17,7 +109,38 @@ UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId) : CommandBase("use
 
 bool UpdateUserTaskId::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    QuestController::getInstance()->m_trackedTaskId = paramsOf(reply)->getText("taskId");
+    return true;
+}
+
+QuestSubmitCommand::QuestSubmitCommand(BoxedValue* id) : CommandBase("task.submit")
+{
+    putParam("taskId", id);
+}
+
+bool QuestSubmitCommand::handleRecieve(ValueDict* reply)
+{
     return checkCmd(reply);
+}
+
+QuestRewardInfoGetCommand::QuestRewardInfoGetCommand() : CommandBase("task.reward.info") {}
+
+static void takePreparedRewards(ValueDict* params)
+{
+    for (const ValueDict::Entry& quest : *params)
+    {
+        if (auto* rewards = dynamic_cast<ValueArray*>(quest.value))
+            QuestController::getInstance()->setQuestReward(quest.key, rewards);
+    }
+    if (params->count() > 0)
+        post(QuestController::questRewardDataBack);
+}
+
+bool QuestRewardInfoGetCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takePreparedRewards, noNotice);
 }
 
 PhasedRecordCommand::PhasedRecordCommand(int period, int state) : CommandBase("period.target.log")
@@ -29,4 +152,58 @@ PhasedRecordCommand::PhasedRecordCommand(int period, int state) : CommandBase("p
 bool PhasedRecordCommand::handleRecieve(ValueDict* reply)
 {
     return checkCmd(reply);
+}
+
+// The lord's levels
+
+UserLevelCommand::UserLevelCommand() : CommandBase("user.lv") {}
+
+/** A new level may have changed the figures of all that the player has. */
+static void takeNewLevel(ValueDict* params)
+{
+    GlobalData* global = GlobalData::shared();
+    for (ValueDict* soldiers : recordsOf(params->getArray("army")))
+        global->armyMap[soldiers->getText("id")].setArmyInfo(soldiers);
+    for (ValueDict* traps : recordsOf(params->getArray("fort")))
+    {
+        ArmyInfo& kind = global->fortMap[traps->getText("id")];
+        kind.setArmyInfo(traps);
+        kind.isArmy = false;
+    }
+    QueueController::getInstance()->initQueueData(params);
+    if (ValueDict* resources = params->getDict("resource"))
+        global->resourceInfo.setResourceData(resources);
+    for (ValueDict* hero : recordsOf(params->getArray("userGenerals")))
+        global->generalMap[hero->getText("uuid")].updateGeneralData(hero, true);
+    QuestController::getInstance()->initQuest(params->getArray("task"));
+    if (const ValueArray* marches = params->getArray("worldMarch"))
+        WorldController::getInstance()->doWhenBackToGame(marches, false);
+    params->read("gold", global->playerInfo.gold);
+    SocialController::getInstance()->parse(CCCommonUtils::castDict(params->get("mine")));
+}
+
+bool UserLevelCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeNewLevel);
+}
+
+UserLevelRewardCommand::UserLevelRewardCommand(int level) : CommandBase("levelUp.reward")
+{
+    putParam("level", level);
+}
+
+static void takeLevelReward(ValueDict* params)
+{
+    constexpr int rowOfLevelZero = 100099;
+    GlobalData* global = GlobalData::shared();
+    const int nextLevel = ++global->levelUpRewardLevel + 1;
+    if (nextLevel <= global->playerInfo.level &&
+        !CCCommonUtils::getPropById(std::to_string(rowOfLevelZero + nextLevel), "level_item").empty())
+        post(QuestController::levelUpRewardDelay);
+    RewardController::getInstance()->retReward(params->getArray("reward"), true);
+}
+
+bool UserLevelRewardCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeLevelReward);
 }

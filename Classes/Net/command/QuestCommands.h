@@ -2,11 +2,48 @@
 
 #include "Net/command/CommandBase.h"
 
-/** The player has more experience than his level needs. */
-class UserLevelCommand : public CommandBase
+class BoxedValue;
+
+/** Claims a complete quest; the reply brings its reward and the quest that follows. */
+class QuestRewardCommand : public CommandBase
 {
 public:
-    UserLevelCommand();
+    QuestRewardCommand(const std::string& id, bool fromHud);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void takeReward(ValueDict* params);
+
+    std::string m_id;
+};
+
+/** Claims the box that a number of finished quests has earned. */
+class QuestStageRDCommand : public CommandBase
+{
+public:
+    QuestStageRDCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Asks what a reward id stands for. */
+class GetRdCommand : public CommandBase
+{
+public:
+    explicit GetRdCommand(int rewardId);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The player has gone to do a quest outside the game. */
+class FSTaskCommand : public CommandBase
+{
+public:
+    enum Platform
+    {
+        storeRating = 1,
+        fanPage = 2
+    };
+
+    explicit FSTaskCommand(int platform);
     bool handleRecieve(ValueDict* reply) override;
 };
 
@@ -18,10 +55,42 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
+/** Hands in a quest. */
+class QuestSubmitCommand : public CommandBase
+{
+public:
+    explicit QuestSubmitCommand(BoxedValue* id);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Asks for the rewards of the prepared quests. */
+class QuestRewardInfoGetCommand : public CommandBase
+{
+public:
+    QuestRewardInfoGetCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
 /** The player looked at the current phase of the castle's quests. */
 class PhasedRecordCommand : public CommandBase
 {
 public:
     PhasedRecordCommand(int period, int state);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The player has more experience than his level needs. The level itself comes by a push. */
+class UserLevelCommand : public CommandBase
+{
+public:
+    UserLevelCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Takes the gifts of a level that the lord has reached. */
+class UserLevelRewardCommand : public CommandBase
+{
+public:
+    explicit UserLevelRewardCommand(int level);
     bool handleRecieve(ValueDict* reply) override;
 };

@@ -1,31 +1,54 @@
 #include "Net/push/QuestPushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/AchievementController.h"
+#include "controller/DailyActiveController.h"
+#include "controller/QuestController.h"
 
-void QuestDataPush::handleResponse(ValueDict* /*message*/)
+static ValueArray* listOf(ValueDict* message, const char* key)
 {
-    PENDING();
+    return CCCommonUtils::castDict(message->get("params"))->getArray(key);
 }
 
-void PushCKFTaskComplete::handleResponse(ValueDict* /*message*/)
+void QuestDataPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (!message)
+        return;
+    QuestController::getInstance()->updateTask(listOf(message, "task"));
+    QuestController::getInstance()->updateCKFTask(listOf(message, "ckfTask"));
+}
+
+void PushCKFTaskComplete::handleResponse(ValueDict* message)
+{
+    if (message)
+        QuestController::getInstance()->updateCKFTask(listOf(message, "ckfTask"));
 }
 
 void AchievementPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    // Progress short of the target is not followed: the next list brings it.
 }
 
-void AchieveCompletePush::handleResponse(ValueDict* /*message*/)
+void AchieveCompletePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message)
+        AchievementController::getInstance()->updateAchievement(listOf(message, "achieve"));
 }
 
-void DailyActivePush::handleResponse(ValueDict* /*message*/)
+void DailyActivePush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    DailyActiveController* daily = DailyActiveController::shared();
+    if (!message || daily->getDailyActiveOpenFlag() != 1)
+        return;
+    const ValueArray* tasks = listOf(message, "quest");
+    if (!tasks)
+        return;
+    for (ValueDict* task : recordsOf(tasks))
+        daily->updateItemInfo(task->getText("id"), task, true);
+    daily->updateActivePoint();
+    daily->updateBoxInfo();
 }
 
 static const PushRoutes routes = {

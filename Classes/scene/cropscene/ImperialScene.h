@@ -120,6 +120,7 @@ public:
     void onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, int upgradeKey);
     void onMoveToSpeBuildAndPlay(int id, bool hand);
     void onMoveToBigTile(int zoneId);
+    void onMoveToBigTileAndPlay(int zoneId);
     void onSaveCurPos(RefObject* unused = nullptr);
     void onGoBackOldPos(RefObject* unused = nullptr);
     void setPxPy(float x, float y);
@@ -165,6 +166,8 @@ public:
     void clickWorkshop(int buildKey);
     void updateMonthCardState();
     void onRemoveSpeBuild();
+    /** Marks the slot that the recommended quest needs. */
+    void checkTileGlow(RefObject* unused);
     void removeTileGlow();
     void addAllianceShip(bool atPier);
     void onShowTalkView(RefObject* object);
@@ -354,7 +357,6 @@ private:
     void unLockTile(RefObject* zone);
     void guideEnd(RefObject* step);
     void onPowerADD(RefObject* power);
-    void checkTileGlow(RefObject* unused);
     void createActiveBd(RefObject* /*unused*/) {}
     void showHarvestEffect(RefObject* unused);
     void onFlyCargoOutPut(RefObject* /*unused*/) {}

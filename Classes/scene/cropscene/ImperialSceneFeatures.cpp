@@ -13,6 +13,11 @@ void ImperialScene::onMoveToBigTile(int /*zoneId*/)
     PENDING();
 }
 
+void ImperialScene::onMoveToBigTileAndPlay(int /*zoneId*/)
+{
+    PENDING();
+}
+
 SpeBuild* ImperialScene::getSpeBuildById(int /*id*/)
 {
     PENDING();

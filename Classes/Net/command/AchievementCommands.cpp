@@ -1,0 +1,97 @@
+#include "Net/command/AchievementCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/AchievementController.h"
+#include "controller/GCMRewardController.h"
+#include "controller/RewardController.h"
+#include "model/GlobalData.h"
+
+AchieveGetCommand::AchieveGetCommand() : CommandBase("achieve.ls") {}
+
+static void takeAchievements(ValueDict* params)
+{
+    AchievementController* achievements = AchievementController::getInstance();
+    achievements->m_dataLoaded = true;
+    achievements->updateAchievement(params->getArray("list"));
+    if (achievements->m_googlePostPending)
+        achievements->postCompleteAchievementToGoogle();
+}
+
+bool AchieveGetCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeAchievements);
+}
+
+AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
+    : CommandBase("achieve.reward"), m_id(id)
+{
+    putParam("id", id);
+}
+
+bool AchieveGetRewardCommand::handleRecieve(ValueDict* reply)
+{
+    if (!takeReply(reply, [this](ValueDict* params) { takeReward(params); }))
+        return false;
+    paramsOf(reply)->read("medal", GlobalData::shared()->medalId); // a refusal may tell it too
+    return true;
+}
+
+void AchieveGetRewardCommand::takeReward(ValueDict* params)
+{
+    if (ValueArray* rewards = params->getArray("reward"))
+    {
+        // What flies is read first: granting empties the list.
+        GCMRewardController* flights = GCMRewardController::getInstance();
+        flights->flyToolReward(flights->getFlyArr(rewards));
+        CCCommonUtils::flyHint("", "", RewardController::getInstance()->retReward(rewards, true));
+    }
+    AchievementController* achievements = AchievementController::getInstance();
+    const auto shown = achievements->m_achievementMap.find(achievements->getKeyByItemId(m_id));
+    if (shown != achievements->m_achievementMap.end())
+        shown->second.state = AchievementInfo::taken;
+    achievements->m_finishedIds[m_id] = 1;
+    achievements->updateAchievement(params->getDict("next"), false);
+    post(AchievementController::achievementStateChange);
+    achievements->updateMyMedalInfo();
+}
+
+AchieveFindCmd::AchieveFindCmd() : CommandBase("achieve.find") {}
+
+bool AchieveFindCmd::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
+}
+
+AchieveReceiveCommand::AchieveReceiveCommand(const std::string& id) : CommandBase("achieve.receive")
+{
+    putParam("id", id);
+}
+
+bool AchieveReceiveCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply);
+}
+
+MedalInitCommand::MedalInitCommand() : CommandBase("medal.list") {}
+
+static void takeMedals(ValueDict* params)
+{
+    if (ValueArray* medals = params->getArray("medal"))
+        AchievementController::getInstance()->initMedalInfo(medals);
+}
+
+bool MedalInitCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, takeMedals);
+}
+
+MedalSaveCommand::MedalSaveCommand(const std::string& medal) : CommandBase("medal.save")
+{
+    putParam("medal", medal);
+}
+
+bool MedalSaveCommand::handleRecieve(ValueDict* reply)
+{
+    return checkCmd(reply);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** Asks for the player's achievements. */
+class AchieveGetCommand : public CommandBase
+{
+public:
+    AchieveGetCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Claims a finished level; the reply brings its reward and the next level of the series. */
+class AchieveGetRewardCommand : public CommandBase
+{
+public:
+    explicit AchieveGetRewardCommand(const std::string& id);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void takeReward(ValueDict* params);
+
+    std::string m_id;
+};
+
+/** The player has opened the window of achievements. */
+class AchieveFindCmd : public CommandBase
+{
+public:
+    AchieveFindCmd();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Accepts an achievement. */
+class AchieveReceiveCommand : public CommandBase
+{
+public:
+    explicit AchieveReceiveCommand(const std::string& id);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Asks for the medals that the player has won. */
+class MedalInitCommand : public CommandBase
+{
+public:
+    MedalInitCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Which medal the player shows. */
+class MedalSaveCommand : public CommandBase
+{
+public:
+    explicit MedalSaveCommand(const std::string& medal);
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -1,0 +1,55 @@
+#include "Net/command/DailyActiveCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/AllianceManager.h"
+#include "controller/DailyActiveController.h"
+#include "controller/GCMRewardController.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+
+DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls") {}
+
+bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [](ValueDict* params) { DailyActiveController::shared()->init(params); });
+}
+
+DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward") {}
+
+static void takeBox(ValueDict* params)
+{
+    if (params->has("award"))
+        GCMRewardController::getInstance()->retReward2(params->getArray("award"), true);
+    DailyActiveController::shared()->updateCurReward();
+    DailyActiveController::shared()->updateBoxInfo();
+    int& waiting = GlobalData::shared()->playerInfo.allianceInfo.allianceActiveRewardNum;
+    waiting = std::max(waiting - 1, 0);
+    post(AllianceManager::helpNumChange);
+}
+
+bool DailyActiveRewardCmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    DailyActiveController::shared()->updateBoxInfo(); // the box only looked claimed while the request ran
+    return takeReply(reply, takeBox);
+}
+
+void DailyActiveRewardCmd::handleNoReply()
+{
+    DailyActiveController::shared()->updateBoxInfo();
+    CommandBase::handleNoReply();
+}
+
+DailyActiveFirstCmd::DailyActiveFirstCmd() : CommandBase("questReward.first") {}
+
+bool DailyActiveFirstCmd::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict*)
+                     {
+                         DailyActiveController::shared()->updateBoxInfo();
+                         post(DailyActiveController::dailyQuestBoxInit);
+                     });
+}

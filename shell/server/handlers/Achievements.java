@@ -1,0 +1,127 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.HashSet;
+import java.util.List;
+import java.util.Set;
+import server.Doc;
+import server.Feature;
+
+/** Achievements, whose levels are claimed one after the other, and the medals that they win. */
+public final class Achievements extends Feature
+{
+    private static final int FINISHED = 1;
+    private static final int TAKEN = 2;
+    private static final int WINNING_LEVEL = 3;
+    private static final Duration ALWAYS = Duration.ofDays(3650);
+
+    private final Set<String> taken = new HashSet<>();
+    private final Set<String> toldFinished = new HashSet<>();
+    private boolean hasListed;
+
+    @Override
+    protected void register()
+    {
+        on("achieve.ls", this::list);
+        on("achieve.reward", this::claim);
+        on("medal.list", params -> Doc.of("medal", medals()));
+        on("medal.save", this::showMedal);
+        onChange(this::pushFinished);
+    }
+
+    private Doc list(Doc params)
+    {
+        hasListed = true;
+        return Doc.of("list", rows("achievement").stream().filter(this::isOpen).map(this::tell).toList());
+    }
+
+    private void pushFinished()
+    {
+        if (!hasListed)
+        {
+            return;
+        }
+        List<Doc> news = rows("achievement").stream()
+                             .filter(level -> stateOf(level) == FINISHED && !toldFinished.contains(level.text("id")))
+                             .map(this::tell)
+                             .toList();
+        if (!news.isEmpty())
+        {
+            push("push.achieve.complete", Doc.of("achieve", news));
+        }
+    }
+
+    private Doc claim(Doc params)
+    {
+        Doc level = row(params.text("id"));
+        require(level.has("series") && stateOf(level) == FINISHED);
+
+        taken.add(level.text("id"));
+        Doc reply = Doc.of("reward", grant(feature(Goals.class).rewardOf(level.text("id"))));
+        Doc next = beside(level, 1);
+        return next == null ? reply : reply.set("next", tell(next));
+    }
+
+    // Levels
+
+    /** The row so many levels further in its series, or null. */
+    private Doc beside(Doc level, int steps)
+    {
+        return rows("achievement").stream()
+            .filter(other -> other.text("series").equals(level.text("series")))
+            .filter(other -> other.integer("level") == level.integer("level") + steps)
+            .findFirst()
+            .orElse(null);
+    }
+
+    private boolean isOpen(Doc level)
+    {
+        Doc before = beside(level, -1);
+        return before == null || taken.contains(before.text("id"));
+    }
+
+    private int stateOf(Doc level)
+    {
+        if (taken.contains(level.text("id")))
+        {
+            return TAKEN;
+        }
+        return isOpen(level) && feature(Goals.class).reached(level.text("id")) >= level.number("para1") ? FINISHED : 0;
+    }
+
+    private Doc tell(Doc level)
+    {
+        String id = level.text("id");
+        if (stateOf(level) == FINISHED)
+        {
+            toldFinished.add(id);
+        }
+        Goals goals = feature(Goals.class);
+        return Doc.of("id", id, "state", stateOf(level), "num", goals.reached(id), "reward", goals.rewardOf(id).promise(),
+                      "start", 0, "end", now() + ALWAYS.toMillis());
+    }
+
+    // Medals
+
+    private List<Doc> medals()
+    {
+        List<Doc> won = new ArrayList<>();
+        for (Doc level : rows("achievement"))
+        {
+            if (level.integer("level") >= WINNING_LEVEL && taken.contains(level.text("id")))
+            {
+                won.add(Doc.of("id", level.text("medal"), "level", level.integer("level")));
+            }
+        }
+        return won;
+    }
+
+    private Doc showMedal(Doc params)
+    {
+        String id = params.text("medal");
+        require(id.isEmpty() || medals().stream().anyMatch(medal -> medal.text("id").equals(id)));
+        player().doc("lord").set("medal", id);
+        return new Doc();
+    }
+}

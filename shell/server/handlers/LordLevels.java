@@ -1,0 +1,76 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The lord rises when the game asks for it, and fetches the gifts of each level afterwards. */
+public final class LordLevels extends Feature
+{
+    private static final int ROW_OF_LEVEL_ZERO = 100099;
+    private static final int MORE_EXP_A_LEVEL = 500;
+
+    private Long toldExp; // null before the first log-in
+
+    @Override
+    protected void register()
+    {
+        on("user.lv", this::rise);
+        on("levelUp.reward", this::takeGifts);
+        onLogIn(data -> toldExp = data.doc("user").number("exp"));
+        onChange(this::tellNewExp);
+    }
+
+    /** The game looks for a new level only when it hears of the experience this way. */
+    private void tellNewExp()
+    {
+        if (toldExp != null && toldExp != player().doc("user").number("exp"))
+        {
+            tellLord();
+        }
+    }
+
+    private void tellLord()
+    {
+        Doc lord = player().list("userGenerals").get(0).setAll(player().doc("user").pick("level", "exp", "maxExp"));
+        toldExp = lord.number("exp");
+        push("push.user.update", lord.pick("level", "exp", "maxExp", "att", "defence"));
+    }
+
+    /** Asked again for the same experience, it only tells how things stand. */
+    private Doc rise(Doc params)
+    {
+        Doc user = player().doc("user");
+        while (user.number("exp") >= user.number("maxExp") && user.number("level") < config("player_max").number("k1"))
+        {
+            user.add("exp", -user.number("maxExp"));
+            user.add("maxExp", MORE_EXP_A_LEVEL);
+            if (giftsOf(user.add("level", 1)).parts().isEmpty())
+            {
+                player().doc("lord").add("levelUp", 1);
+            }
+            tellLord();
+        }
+        return player().pick("userGenerals", "task", "mine").set("gold", gold());
+    }
+
+    private Doc takeGifts(Doc params)
+    {
+        long level = params.number("level");
+        require(level == player().doc("lord").number("levelUp") + 1 && level <= player().doc("user").number("level"));
+
+        player().doc("lord").set("levelUp", level);
+        return Doc.of("reward", grant(giftsOf(level)));
+    }
+
+    /** One of each item of its row; a level beyond the table has none. */
+    private Goods giftsOf(long level)
+    {
+        return rows("level_up").stream()
+            .filter(row -> row.number("id") == ROW_OF_LEVEL_ZERO + level && !row.text("level_item").isEmpty())
+            .flatMap(row -> List.of(row.text("level_item").split("\\|")).stream())
+            .map(item -> Goods.item(Integer.parseInt(item), 1))
+            .reduce(Goods.NONE, Goods::and);
+    }
+}

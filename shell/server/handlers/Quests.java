@@ -1,0 +1,62 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The player's "task" list: each follows what he reaches, and gives way to the next when it is claimed. */
+public final class Quests extends Feature
+{
+    private static final int COMPLETE = 1;
+
+    @Override
+    protected void register()
+    {
+        on("task.reward.get", this::claim);
+        on("user.update.taskId", params -> player().doc("user").setAll(params.pick("taskId")).pick("taskId"));
+        onChange(this::pushProgress);
+    }
+
+    private void pushProgress()
+    {
+        List<Doc> advanced = player().list("task").stream().filter(this::advance).map(Doc::copy).toList();
+        if (!advanced.isEmpty())
+        {
+            push("task.push", Doc.of("task", advanced));
+        }
+    }
+
+    /** Whether it has come further. What was reached once stays, also when the soldiers fall. */
+    private boolean advance(Doc task)
+    {
+        long target = row(task.text("id")).number("para2");
+        long reached = Math.min(feature(Goals.class).reached(task.text("id")), target);
+        if (reached <= task.number("num"))
+        {
+            return false;
+        }
+        task.set("num", reached).set("state", reached == target ? COMPLETE : 0);
+        return true;
+    }
+
+    private Doc claim(Doc params)
+    {
+        Doc task = found(player().find("task", "id", params.text("id")));
+        require(task.integer("state") == COMPLETE);
+
+        player().list("task").remove(task);
+        player().add("taskCompleteNum", 1);
+        Doc reply = Doc.of("reward", grant(Goods.promisedIn(task.list("reward"))));
+        String next = feature(Goals.class).next(task.text("id"));
+        return next.isEmpty() ? reply : reply.set("task", give(next));
+    }
+
+    private Doc give(String id)
+    {
+        Doc task = Doc.of("id", id, "state", 0, "num", 0, "reward", feature(Goals.class).rewardOf(id).promise());
+        advance(task);
+        player().list("task").add(task);
+        return task;
+    }
+}

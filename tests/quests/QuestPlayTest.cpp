@@ -1,0 +1,93 @@
+#include "Net/command/QuestCommands.h"
+#include "controller/AchievementController.h"
+#include "controller/DailyActiveController.h"
+#include "controller/FunBuildController.h"
+#include "controller/QuestController.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+constexpr int castle = 400000000;
+
+class QuestPlayer : public Player
+{
+protected:
+    static QuestController* quests() { return QuestController::getInstance(); }
+    static Point onScreen(int key)
+    {
+        const Point place = city()->getTileCenterPos(key);
+        return city()->onGetSceenPt(place.x, place.y);
+    }
+    void raiseCastle()
+    {
+        ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(castle, 1, false, 0));
+        pass(3s);
+    }
+};
+} // namespace
+
+TEST_F(QuestPlayer, TheCastleRisesAndAllThatCountsItPays)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000, "exp": 1480}}})");
+    logInAgain();
+    AchievementController* achievements = AchievementController::getInstance();
+    DailyActiveController* day = DailyActiveController::shared();
+    picture("QuestLine");
+    EXPECT_EQ(quests()->getRecommendQuest()->name, "Castle level 10");
+    EXPECT_EQ(achievements->getRewardAchieve(), 1);
+    achievements->getReward("260101");
+    raiseCastle();
+    EXPECT_EQ(quests()->getRecommendQuest()->num, 9);
+    EXPECT_EQ(achievements->getRewardAchieve(), 0);
+    raiseCastle();
+    picture("QuestLineComplete");
+    EXPECT_EQ(achievements->getRewardAchieve(), 1);
+    ASSERT_TRUE(day->canGetReward());
+
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    tap(UIComponent::getInstance(), "m_questBG");
+    pass(2s);
+    EXPECT_EQ(quests()->getRecommendQuestNew()->name, "Wall level 8");
+    EXPECT_EQ(player.level, 10) << "by the quest's experience";
+    (new UserLevelRewardCommand(10))->sendAndRelease();
+    day->getBoxReward("20");
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "nothing was refused";
+
+    logInAgain();
+    EXPECT_EQ(quests()->m_trackedTaskId, "2100104");
+    EXPECT_EQ(GlobalData::shared()->levelUpRewardLevel, 10);
+    EXPECT_EQ(AchievementController::getInstance()->m_achievementMap.at("1").id, "260102");
+    EXPECT_EQ(DailyActiveController::shared()->m_boxInfos.at(20).state, DailyActiveBoxInfo::claimed);
+}
+
+TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
+{
+    const auto isInMiddle = [](int key) { return onScreen(key).distance({width / 2.F, height / 2.F}) < 250; };
+    constexpr int farm = 415000033;
+    QuestInfo quest;
+    quest.gotype = QuestInfo::toUpgrade;
+    quest.go = FunBuildController::farm;
+    quest.goLevel = 6;
+    EXPECT_FALSE(quests()->goToQuestTarget(&quest)) << "no farm is below that level";
+    quest.goLevel = 7;
+    city()->setUnMoveScence(true);
+    EXPECT_TRUE(quests()->goToQuestTarget(&quest));
+    pass(2s);
+    EXPECT_FALSE(isInMiddle(farm));
+    city()->setUnMoveScence(false);
+    EXPECT_TRUE(quests()->goToQuestTarget(&quest));
+    pass(2s);
+    EXPECT_TRUE(isInMiddle(farm));
+
+    quest.gotype = QuestInfo::toPosition;
+    quest.go = 9; // the barracks stand there
+    const int free = city()->findCanBuildTile(9);
+    ASSERT_NE(free, 9);
+    EXPECT_TRUE(quests()->goToQuestTarget(&quest));
+    pass(2s);
+    EXPECT_TRUE(isInMiddle(free));
+}
