@@ -317,6 +317,11 @@ void ZVViewport::measureSpeed(const Touch* touch)
     if (pixels / static_cast<float>(view->getDPI()) < countedInches)
         return;
     inertiaSpeed = movedSinceDown ? step : Point();
+    if (maxInertiaSpeed != Point())
+    {
+        clamp(inertiaSpeed.x, -maxInertiaSpeed.x, maxInertiaSpeed.x);
+        clamp(inertiaSpeed.y, -maxInertiaSpeed.y, maxInertiaSpeed.y);
+    }
     lastMovePoint = place;
     movedSinceDown = true;
 }

@@ -140,6 +140,7 @@ public:
     bool moveLocked = false;         // moves of fingers are ignored, taps are not
     bool zoomEnabled = true;
     bool diamondBound = false; // the view also stays inside the diamond of a 2:1 map
+    Point maxInertiaSpeed;     // of a glide along each axis, in points a frame; none while it is (0, 0)
 
 private:
     bool hasTarget(const char* operation) const;

@@ -43,6 +43,13 @@ public:
 
 private:
     bool isNeedUpdate();
+    void layOut();
+    void switchKingdom(int kingdomId);
+    void askForNeighbours();
+    /** A kingdom of -1 is the current one. */
+    void ask(const Point& tile, int kingdomId, bool isWholeArea);
+    /** The view point that shows at a point of the screen when the map stands there. */
+    Point viewPointAt(const Point& onScreen, const Point& position) const;
 
     Point m_lastCenterTile; // under the screen's centre
 };

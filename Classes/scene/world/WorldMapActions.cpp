@@ -1,63 +1,268 @@
 #include "scene/world/WorldMapView.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ZVViewport.h"
+#include "Net/NetResult.h"
+#include "Net/command/BookmarkCommands.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "Net/command/WorldMarchCommands.h"
+#include "Net/command/WorldMoveCommands.h"
+#include "Net/command/WorldTileCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SpeedUpControl.h"
+#include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/Log.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/MoveCityPopUpView.h"
 
-bool WorldMapView::afterMarchDeploy(ValueDict* /*troops*/, MarchMethodType /*method*/,
-                                    const std::string& /*text*/, WorldCityType /*targetKind*/)
+#include <optional>
+
+namespace
 {
-    PENDING();
-    return false;
+constexpr int randomMoveItem = 200001;
+constexpr const char* firstMarchStep = "3030800"; // of the tutorial
+
+PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
 }
 
-void WorldMapView::afterCrossCityMove(ValueDict* /*data*/)
+bool isWorldOnStage()
 {
-    PENDING();
+    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
 }
 
-void WorldMapView::afterMarchSpeedUp(ValueDict* /*data*/)
+void hint(const char* textId)
 {
-    PENDING();
+    CCCommonUtils::flyHint("", "", localText(textId));
 }
 
-void WorldMapView::afterMarchCancel(ValueDict* /*data*/)
+Point windowCentre()
 {
-    PENDING();
+    const Size window = Director::shared()->getWinSize();
+    return {window.width / 2, window.height / 2};
 }
 
-void WorldMapView::afterCityMove(ValueDict* /*data*/)
+/** None for what is no hunt. */
+std::optional<int> staminaCost(int target, WorldCityType targetKind)
 {
-    PENDING();
+    WorldController* world = WorldController::getInstance();
+    const WorldConfig& config = GlobalData::shared()->worldConfig;
+    const WorldCityInfo* tile = world->findTile(target);
+    if (tile && tile->cityType == WorldCityType::monster)
+    {
+        const int own = world->getMonsterUsePower(target);
+        return own != 0 ? own : config.monsterStaminaCost;
+    }
+    if (targetKind == WorldCityType::boss || (tile && tile->cityType == WorldCityType::boss))
+        return config.bossStaminaCost;
+    return std::nullopt;
 }
 
-void WorldMapView::gotoAddWorldItems(int /*itemId*/)
+/** Stars fly from the HUD's gauge to the middle of the screen, where the cost rises. */
+void showStaminaSpent(int cost)
 {
-    PENDING();
+    Layer* level = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
+    const Point centre = windowCentre();
+    const Point gauge(50, 2 * centre.y - 50);
+    const Point bend(50, 0);
+
+    Node* stars = Node::create();
+    stars->setRotation(165);
+    stars->setPosition(gauge);
+    for (int i = 1; i <= 4; ++i)
+        if (Node* star = ParticleController::createParticle("Collection_Star_" + std::to_string(i)))
+            stars->addChild(star);
+    stars->runAction(
+        Sequence::create(BezierTo::create(0.6f, {gauge + bend, centre + bend, centre}), RemoveSelf::create()));
+    level->addChild(stars);
+
+    Sprite* icon = CCLoadSprite::createSprite("Ui_tili.png");
+    icon->setScale(0.6f);
+    CCLabelQJ* amount = CCLabelQJ::create("-" + std::to_string(cost), 24);
+    amount->setColor({255, 0, 0});
+    amount->setAnchorPoint({0, 0.5f});
+    amount->setPositionX(icon->getContentSize().width / 2);
+    Node* notice = Node::create();
+    notice->addChild(icon);
+    notice->addChild(amount);
+    notice->setPosition(centre);
+    notice->runAction(
+        Sequence::create(Blink::create(1.2f, 1), MoveBy::create(0.5f, {0, 150}), RemoveSelf::create()));
+    level->addChild(notice);
 }
 
-void WorldMapView::afterAddWorldItems(ValueDict* /*data*/)
+/** In advance: a refusal of the march gives it back. */
+bool spendStamina(int cost)
 {
-    PENDING();
+    WorldController* world = WorldController::getInstance();
+    if (world->currentStamina < cost)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        SpeedUpControl::getInstance()->checkPopUseEnery();
+        hint("137490");
+        return false;
+    }
+    world->currentStamina -= cost;
+    post(WorldController::staminaChange);
+    showStaminaSpent(cost);
+    return true;
 }
 
-void WorldMapView::addFavorite(const std::string& /*name*/, unsigned /*index*/, unsigned /*type*/)
+/** A random move is no way out of a fight, and leaves no troops behind. Null when nothing forbids it. */
+const char* obstacleToMove(const std::string& itemUuid)
 {
-    PENDING();
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    const auto item = items.find(randomMoveItem);
+    if (item == items.end() || item->second.uuid != itemUuid)
+        return nullptr;
+    if (WorldController::getInstance()->getCurrentMarchCount() != 0)
+        return "108744";
+    const auto threat = static_cast<MarchMethodType>(EnemyInfoController::getInstance()->currentAlertKind);
+    return threat == MarchMethodType::ordinary || threat == MarchMethodType::rally ? "108745" : nullptr;
+}
+} // namespace
+
+// Marches
+
+bool WorldMapView::afterMarchDeploy(ValueDict* troops, MarchMethodType method, const std::string& text,
+                                    WorldCityType targetKind)
+{
+    const int target = troops->getInt("targetIndex");
+    const std::optional<int> cost = staminaCost(target, targetKind);
+    if (cost && !spendStamina(*cost))
+        return false;
+    if (method == MarchMethodType::undecided)
+        method = cost ? MarchMethodType::hunt : MarchMethodType::ordinary;
+
+    // Above 1 it is no flag, but one more than the choice of how long a camp is explored.
+    const auto owner = static_cast<unsigned>(troops->getInt("haveOwner"));
+    auto* command = new WorldMarchCommand(
+        target, method, m_uuid, owner > 1 ? 0 : owner, troops->getDict("soldier"), nullptr,
+        owner > 1 ? static_cast<int>(owner - 1) : -1, troops->getArray("generals"),
+        method == MarchMethodType::rally ? static_cast<int>(integerOf(text)) : -1,
+        method == MarchMethodType::joinRally ? text : "");
+    if (GuideController::share()->getCurGuideID() == firstMarchStep)
+        command->putParam("guideStep", firstMarchStep);
+    command->sendAndRelease();
+
+    gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+    return true;
+}
+
+/** A refused scout may have been sent to something that is no longer there. */
+void WorldMapView::onMarchCallback(RefObject* result)
+{
+    auto* outcome = dynamic_cast<NetResult*>(result);
+    if (!outcome || outcome->getErrorCode() != NetResult::serverError)
+        return;
+    if (const auto* data = dynamic_cast<ValueDict*>(outcome->getData()))
+        m_map->updateDynamicMap(WorldController::getPointByIndex(data->getInt("point")));
+}
+
+void WorldMapView::afterMarchSpeedUp(ValueDict* data)
+{
+    (new WorldMarchSpeedUpCommand(data->getText("marchId"), data->getText("itemId")))->sendAndRelease();
+}
+
+void WorldMapView::afterMarchCancel(ValueDict* data)
+{
+    (new WorldMarchCancelCommand(data->getText("marchId"), data->getText("goodsId")))->sendAndRelease();
+}
+
+// The city's moves
+
+void WorldMapView::afterCityMove(ValueDict* data)
+{
+    const std::string item = data->getText("goodsId");
+    if (const char* obstacle = obstacleToMove(item))
+        return hint(obstacle);
+    auto* command = new WorldCityMoveCommand(data->getInt("point"), item);
+    if (data->has("mailUid"))
+        command->addMailUid(data->getText("mailUid"));
+    const int type = data->getInt("alMoveType");
+    if (type == AllianceManager::moveToLeader || type == AllianceManager::moveToTerritory)
+        command->setAlMovType(type);
+    command->sendAndRelease();
+}
+
+void WorldMapView::onCityMoveCallback(RefObject* point)
+{
+    const auto* index = dynamic_cast<BoxedValue*>(point);
+    if (!index)
+        return;
+    EnemyInfoController::getInstance()->clearAllEnemy();
+    const Point city = WorldController::getPointByIndex(index->intValue());
+    WorldController::getInstance()->selfCityPoint = city;
+    WorldMapView* view = instance();
+    if (!view || !isWorldOnStage())
+        return;
+    view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(city);
+    view->gotoTilePoint(city, false);
+}
+
+/** The map stands still until the move fails, or the player is logged in over there. */
+void WorldMapView::afterCrossCityMove(ValueDict* data)
+{
+    (new WorldCrossCityMoveCommand(data->getInt("point"), data->getText("goodsId"), player().currentServerId))
+        ->sendAndRelease();
+    m_viewPort->moveLocked = true;
+    m_isCrossMoving = true;
+}
+
+// Items that are put on the map
+
+void WorldMapView::gotoAddWorldItems(int itemId)
+{
+    if (!player().isInSelfServer())
+        return CCCommonUtils::flyText(localText("104948"));
+    if (isWorldOnStage())
+    {
+        PopupViewController* popups = PopupViewController::getInstance();
+        popups->removeAllPopupView();
+        popups->setTouchPos(windowCentre());
+        popups->addPopupView(MoveCityPopUpView::create(MoveCityType::item, itemId));
+        return;
+    }
+    WorldController* world = WorldController::getInstance();
+    const int city = WorldController::getIndexByPoint(world->selfCityPoint);
+    world->openTileAfterLoad = city;
+    AllianceManager::getInstance()->alMoveType = itemId;
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, city);
+}
+
+void WorldMapView::afterAddWorldItems(ValueDict* data)
+{
+    (new WorldAddItemCommand(data->getInt("point"), data->getText("goodsId")))->sendAndRelease();
+}
+
+// Bookmarks
+
+void WorldMapView::addFavorite(const std::string& name, unsigned index, unsigned type)
+{
+    const WorldCityInfo* tile = WorldController::getInstance()->findTile(index);
+    const int kingdom = tile && tile->cityIndex != 0 ? tile->serverId : player().currentServerId;
+    (new WorldAddFavoriteCommand(name, index, type, kingdom))->sendAndRelease();
 }
 
 void WorldMapView::onAddFavoriteCallback(ValueDict* bookmark)
 {
     WorldController::getInstance()->storeFavorite(bookmark, true);
     post(WorldController::favoriteAdded);
-}
-
-void WorldMapView::onCityMoveCallback(RefObject* /*point*/)
-{
-    PENDING();
-}
-
-void WorldMapView::onMarchCallback(RefObject* /*result*/)
-{
-    PENDING();
 }

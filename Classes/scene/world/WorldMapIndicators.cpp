@@ -1,44 +1,192 @@
 #include "scene/world/WorldMapView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ZVViewport.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/ResourceTile.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace
+{
+constexpr float unitsInMile = 100;
+constexpr float glideToTarget = 1;
+
+// What the HUD covers of the screen
+constexpr float hudBottom = 105;
+constexpr float hudTop = 82;
+constexpr float hudTopEdgeOnTablet = 1933;
+
+float deviceScale()
+{
+    return CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+}
+
+Point topCornerBelowHud()
+{
+    const Size window = Director::shared()->getWinSize();
+    return {window.width, CCCommonUtils::isIosAndroidPad() ? hudTopEdgeOnTablet : window.height - hudTop};
+}
+
+/** Where the line from the centre, against the direction given, leaves the rectangle. */
+Point exitPoint(const Point& centre, const Point& away, const Point& low, const Point& high)
+{
+    const Point corner(away.x >= 0 ? low.x : high.x, away.y >= 0 ? low.y : high.y);
+    const Point room = centre - corner;
+    if (std::abs(room.x * away.y) > std::abs(away.x * room.y))
+        return {centre.x - room.y * away.x / away.y, corner.y};
+    return {corner.x, centre.y - room.x * away.y / (away.x == 0 ? 1 : away.x)};
+}
+} // namespace
+
+void WorldMapView::createIndicators()
+{
+    const bool isTablet = CCCommonUtils::isIosAndroidPad();
+    const float scale = deviceScale();
+    m_arrowMinPos = {0, isTablet ? 254 : hudBottom};
+    m_arrowMaxPos = topCornerBelowHud();
+
+    m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
+    m_directionArrow->setScale(scale);
+    m_directionArrow->setVisible(false);
+    m_screenLayer->addChild(m_directionArrow);
+
+    m_distanceLabel = CCLabelQJ::create("temp");
+    m_distanceLabel->setFontSize(18 * scale);
+    m_distanceLabel->setHorizontalAlignment(HorizontalAlignment::centre);
+    m_distanceLabel->setVerticalAlignment(VerticalAlignment::centre);
+    m_distanceLabel->setPosition(Point(40.5f, 75) * scale);
+    m_distanceLabel->setVisible(false);
+    m_directionArrow->addChild(m_distanceLabel);
+
+    m_loadingIcon = CCLoadSprite::createSprite("loading_1.png");
+    const Size icon = m_loadingIcon->getContentSize() * scale;
+    m_loadingIcon->setScale(scale);
+    m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 + (isTablet ? Point(40, 280) : Point(5, 150)));
+    m_loadingIcon->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
+    m_screenLayer->addChild(m_loadingIcon);
+}
 
 void WorldMapView::updateDirection()
 {
-    PENDING();
+    if (!m_directionArrow)
+        return;
+    const Point away = m_viewPort->getCurrentCenterGridPoint() - m_selfViewPoint;
+    const bool isOffScreen = std::abs(away.x) > m_halfWinSize.width || std::abs(away.y) > m_halfWinSize.height;
+    const bool shows = isOffScreen && GlobalData::shared()->playerInfo.isInSelfServer();
+    m_directionArrow->setVisible(shows);
+    m_distanceLabel->setVisible(shows);
+    if (!shows)
+        return;
+
+    const float angle = 90 - std::atan2(away.y, away.x) * 180 / std::numbers::pi_v<float>;
+    m_directionArrow->setRotation(angle);
+    m_distanceLabel->setString(std::to_string(static_cast<int>(away.length() / unitsInMile)) + '\n' +
+                               localText("108653"));
+    m_distanceLabel->setRotation(-angle);
+
+    const Point margin = Point(60, 60) * deviceScale();
+    m_directionArrow->setPosition(exitPoint({m_halfWinSize.width, m_halfWinSize.height}, away,
+                                            m_arrowMinPos + margin, m_arrowMaxPos - margin));
 }
 
 void WorldMapView::hideGUI(RefObject*)
 {
-    PENDING();
+    if (m_screenLayer)
+        m_screenLayer->setVisible(false);
 }
 
 void WorldMapView::showGUI(RefObject*)
 {
-    PENDING();
+    const PopupViewController* popups = PopupViewController::getInstance();
+    if (m_screenLayer && !popups->getCurrentPopupView() && popups->getGoBackViewCount() == 0)
+        m_screenLayer->setVisible(true);
 }
 
-void WorldMapView::updateGUI(bool /*show*/)
+void WorldMapView::updateGUI(bool show)
 {
-    PENDING();
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->setVisible(show);
+    const Size window = Director::shared()->getWinSize();
+    m_arrowMinPos = {0, show ? hudBottom * deviceScale() : 0};
+    m_arrowMaxPos = show ? topCornerBelowHud() : Point(window.width, window.height - 60);
+    updateDirection();
 }
 
-void WorldMapView::showLoadingIcon(bool /*show*/)
+void WorldMapView::showLoadingIcon(bool show)
 {
-    PENDING();
+    if (m_loadingIcon)
+        m_loadingIcon->setVisible(show);
+}
+
+void WorldMapView::showCoordinates(const Point& tile)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    if (!hud)
+        return;
+    hud->m_xCoordText->setString(std::to_string(static_cast<int>(tile.x)));
+    hud->m_yCoordText->setString(std::to_string(static_cast<int>(tile.y)));
+    hud->m_zCoordText->setString(std::to_string(GlobalData::shared()->playerInfo.currentServerId));
+    hud->setSerchCoordState();
 }
 
 void WorldMapView::removeCover()
 {
-    PENDING();
+    if (m_coverLayer)
+        m_coverLayer->removeAllChildren();
 }
 
 void WorldMapView::removeTouchEffect()
 {
-    PENDING();
+    m_particleLayer->removeChildByTag(highlightTag);
 }
 
-Node* WorldMapView::getNodeByType(std::string /*type*/)
+Node* WorldMapView::getNodeByType(std::string type)
 {
-    PENDING();
-    return nullptr;
+    if (type == "attack")
+    {
+        for (Node* child : m_ringLayer->getChildren())
+            if (auto* ring = dynamic_cast<ResourceTile*>(child))
+                return ring->getNodeByType(type);
+        return nullptr;
+    }
+    GuideController* guide = GuideController::share();
+    const bool isTile = type == "wood" || type == "food" || type == "relic" || type == "monster";
+    if (!isTile || guide->m_guideTiles->count() != 1)
+        return nullptr;
+
+    const int index = guide->m_guideTiles->getInt(0);
+    Node* node = nullptr;
+    if (const WorldCityInfo* tile = WorldController::getInstance()->findTile(index))
+    {
+        node = type == "monster"
+                   ? m_shadowBatch->getChildByTag(static_cast<int>(getBatchTag(BatchTagType::Shadow, index)))
+                   : m_tileBatch->getChildByTag(tile->cityIndex);
+        if (guide->m_worldMapFree)
+        {
+            // A jump there and back asks for the area and finds the way for the glide.
+            const Point from = m_map->getPosition();
+            gotoTilePoint(WorldController::getPointByIndex(index), false);
+            guide->m_worldMapFree = false;
+            const Point to = m_map->getPosition();
+            m_map->setPosition(from);
+            m_map->runAction(MoveTo::create(glideToTarget, to));
+        }
+    }
+    m_viewPort->moveLocked = node != nullptr;
+    return node;
 }

@@ -1,66 +1,250 @@
 #include "scene/world/WorldMapView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Ext/ZVViewport.h"
+#include "controller/ActivityController.h"
+#include "controller/AllianceManager.h"
+#include "controller/DynamicResourceController.h"
+#include "controller/LocalController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/FavoriteList.h"
+#include "scene/world/MinimapView.h"
+#include "scene/world/MoveToView.h"
+#include "scene/world/NewBaseTileInfo.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/hud/UIComponentOpening.h"
+#include "view/popup/lord/UseCKFSkillView.h"
 
-bool WorldMapView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+namespace
 {
-    PENDING();
-    return false;
+constexpr int lastKingdom = 5000; // fights take place on servers above
+constexpr float smallestZoom = 0.2f;
+
+PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
 }
 
-void WorldMapView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+bool isFightServer(int serverId)
 {
-    PENDING();
+    return GlobalData::shared()->crossKingdomFight && serverId > lastKingdom;
 }
 
-bool WorldMapView::onBeginScroll(const Point& /*point*/)
+bool isOn(Node* button, Touch* touch)
 {
-    PENDING();
-    return false;
+    return button && isNodeVisible(button) && isTouchInside(button, touch);
 }
 
-void WorldMapView::onEndScroll(const Point& /*point*/)
+bool isOnGoHome(const UIComponent& hud, Touch* touch)
 {
-    PENDING();
+    return !player().isInSelfServer() && isOn(hud.m_goHomeBtn, touch);
 }
 
-void WorldMapView::onSingleTouchBegin(const Point& /*point*/)
+void bounce(Node* button, CallAction* then)
 {
-    PENDING();
+    button->runAction(Sequence::create(ScaleTo::create(0.1f, 1.13f), ScaleTo::create(0.15f, 1), then));
 }
 
-void WorldMapView::onSingleTouchEnd(const Point& /*point*/)
+void gotoMap(MapType type, int index = -1)
 {
-    PENDING();
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index, type);
+}
+} // namespace
+
+// The HUD's buttons of the map, and the arrow
+
+bool WorldMapView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    const UIComponent* hud = UIComponent::getInstance();
+    if (!hud || isMiniMapModel())
+        return false;
+    return isOn(hud->m_miniBG, touch) || isOn(m_directionArrow, touch) || isOn(hud->m_coordBG, touch) ||
+           isOn(hud->m_faveBG, touch) || isOnGoHome(*hud, touch);
 }
 
-void WorldMapView::onEndZoom(float /*scale*/)
+void WorldMapView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    PENDING();
+    const UIComponent* hud = UIComponent::getInstance();
+    if (isOn(hud->m_miniBG, touch))
+        bounce(hud->m_miniNode, VoidCallback::create(this, &WorldMapView::showMiniMap));
+    if (isMiniMapModel())
+        return;
+
+    if (isOn(m_directionArrow, touch))
+    {
+        playConfirm();
+        gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+        m_viewPort->moveLocked = false;
+        tellGuide("WL_myostrum");
+    }
+    else if (isOn(hud->m_coordBG, touch))
+    {
+        playConfirm();
+        openPopup(MoveToView::create());
+    }
+    else if (isOn(hud->m_faveBG, touch))
+    {
+        playConfirm();
+        bounce(hud->m_faveNode, VoidCallback::create(this, &WorldMapView::onFavoriteBounced));
+    }
+    else if (isOnGoHome(*hud, touch))
+    {
+        playConfirm();
+        goHome();
+    }
 }
 
-void WorldMapView::gotoTilePoint(const Point& /*tile*/, bool /*reload*/, int /*kingdomId*/)
+void WorldMapView::goHome()
 {
-    PENDING();
-}
-
-void WorldMapView::gotoTilePoint(const Point& /*tile*/, int /*kingdomId*/, bool /*reload*/)
-{
-    PENDING();
+    m_viewPort->moveLocked = false;
+    if (isFightServer(player().serverId))
+    {
+        gotoMap(MapType::serverFight);
+        if (WorldMapView* view = instance())
+            view->m_map->onShowMapMask();
+        return;
+    }
+    gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+    removeCover();
 }
 
 bool WorldMapView::isMiniMapModel()
 {
-    PENDING();
-    return false;
+    const Layer* panels = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel);
+    return panels && panels->getChildByTag(miniMapTag);
 }
 
 void WorldMapView::showMiniMap()
 {
-    PENDING();
+    if (!isRunning() || isMiniMapModel())
+        return;
+    playConfirm();
+    if (isFightServer(player().currentServerId))
+        return switchFightMap();
+
+    if (!DynamicResourceController::getInstance()->checkMinimapViewResource())
+    {
+        CCCommonUtils::flyHint("", "", localText("E100091"), 3, 0, true);
+        Sprite* spinner = CCLoadSprite::createSprite("loading_1.png");
+        spinner->setScale(CCCommonUtils::isIosAndroidPad() ? 2 : 1);
+        spinner->setPosition(UIComponent::getInstance()->m_miniBG->getParent()->convertToWorldSpace({}));
+        spinner->runAction(Sequence::create(RotateTo::create(3, 4320), RemoveSelf::create()));
+        m_screenLayer->addChild(spinner);
+        return;
+    }
+    MinimapView* minimap = MinimapView::create(player().currentServerId);
+    if (!minimap)
+        return;
+    openPanel(minimap);
+    minimap->setTag(miniMapTag);
+    if (NewBaseTileInfo* ring = getOpenRing())
+        ring->closeThis();
+    m_lastRing = nullptr;
+}
+
+/** During a fight between kingdoms the minimap's button leads from its map to the home kingdom and back. */
+void WorldMapView::switchFightMap()
+{
+    if (player().uid.empty() || !GuideController::share()->m_worldMapFree)
+        return;
+    forgetRequests();
+    if (m_mapType != MapType::serverFight)
+        return gotoMap(MapType::serverFight);
+    UIComponent::getInstance()->setServerText(player().currentServerId);
+    player().currentServerId = player().crossFightSrcServerId;
+    gotoMap(MapType::normal, player().srcServerPointId);
+}
+
+void WorldMapView::onFavoriteBounced()
+{
+    if (isRunning())
+        showFavorateList();
 }
 
 void WorldMapView::showFavorateList()
 {
-    PENDING();
+    if (isFightServer(player().currentServerId) && ActivityController::getInstance()->checkShengDianOpen())
+        openPopup(UseCKFSkillView::create());
+    else
+        PopupViewController::getInstance()->addPopupInView(FavoriteList::create(), false);
+}
+
+// Fingers on the map
+
+bool WorldMapView::onBeginScroll(const Point& /*point*/)
+{
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->hideDownList();
+    return true;
+}
+
+void WorldMapView::onEndScroll(const Point& /*point*/)
+{
+    onShowAAreaLb(false);
+}
+
+void WorldMapView::onSingleTouchBegin(const Point& point)
+{
+    if (isMiniMapModel())
+        return;
+    onShowAAreaLb(true);
+    m_touchTilePoint = m_map->getTilePointByViewPoint(point);
+}
+
+void WorldMapView::onSingleTouchEnd(const Point& point)
+{
+    if (m_isCrossMoving)
+        return;
+    onShowAAreaLb(false);
+    if (isMiniMapModel())
+        return;
+    for (Node* range : m_towerRangeLayer->getChildren())
+        range->setVisible(false);
+    if (isTouchEnabled())
+        openTilePanel(WorldController::getIndexByPoint(m_touchTilePoint));
+    chkShowTroopInfo(m_marchEffectNode->convertToWorldSpace(point));
+}
+
+void WorldMapView::onEndZoom(float scale)
+{
+    WorldController::getInstance()->worldScale = scale < smallestZoom ? 1 : scale;
+}
+
+// The camera
+
+void WorldMapView::gotoTilePoint(const Point& tile, bool reload, int kingdomId)
+{
+    const Point middle = m_map->getViewPointByTilePoint(tile, kingdomId);
+    m_map->m_requestSent = false;
+    m_map->setPosition(m_halfWinSize.width - middle.x * m_map->getScaleX(),
+                       m_halfWinSize.height - middle.y * m_map->getScaleY());
+    showCoordinates(tile);
+
+    // What waits for an area needs one, however short the jump.
+    const WorldController* world = WorldController::getInstance();
+    const bool isWanted = reload || world->openTileAfterLoad != -1 || !world->extendMarchUuid.empty();
+    if (isWanted && AllianceManager::getInstance()->inviteMoveFlag != 1 && !m_map->m_requestSent)
+        m_map->updateDynamicMap(DynamicTiledMap::allInView);
+    m_map->m_requestSent = false;
+}
+
+void WorldMapView::gotoTilePoint(const Point& tile, int kingdomId, bool reload)
+{
+    if (kingdomId != player().currentServerId)
+    {
+        changeServer(kingdomId);
+        reload = true;
+    }
+    gotoTilePoint(tile, reload);
+    m_map->onShowMapMask();
 }

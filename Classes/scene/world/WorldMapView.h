@@ -32,6 +32,7 @@ class SpriteBatch;
 class TileLayer;
 class ValueArray;
 class ValueDict;
+class WorldArea;
 class WorldCityInfo;
 class WorldMarch;
 class ZVViewport;
@@ -81,7 +82,7 @@ public:
 
     // Areas coming in: WorldMapStreaming.cpp
 
-    /** The indexes of the tiles in the window that is laid out round a tile, ascending. */
+    /** The indexes of the tiles in the window that is laid out round a tile. */
     static std::vector<unsigned> getCurrentTile(const Point& centre, int longSide, int shortSide, int width);
     /** The margin is in tiles. */
     static bool isInWinsize(const Point& onScreen, int margin);
@@ -147,6 +148,8 @@ public:
     /** Shows or hides the HUD, and gives the arrow the room that is left. */
     void updateGUI(bool show);
     void showLoadingIcon(bool show);
+    /** In the HUD, with the kingdom on show. */
+    static void showCoordinates(const Point& tile);
     void addCover() {}
     void removeCover();
     void removeTouchEffect();
@@ -422,6 +425,7 @@ public:
     bool m_isCrossMoving = false; // the city is moving to another kingdom: taps are ignored
 
 private:
+    // WorldMapView.cpp
     static void setInstance(WorldMapView* view);
     static void unsetInstance();
     void finishBattles();
@@ -429,23 +433,67 @@ private:
 
     // WorldMapLayers.cpp
     bool createMap(const Point& startTile);
+    void createLayers(const Point& startTile);
     void createViewport();
     void createParticleLayer();
     void createObjectLayer();
     void createMasks();
 
-    // WorldMapIndicators.cpp
-    void createIndicators();
-
     // WorldMapStreaming.cpp
     void asyncCityInfoParse(RefObject* area);
     void addCityInMainThread(RefObject* area);
+    void takeArea(WorldArea& area);
     void drawPendingTiles();
+    void endLoading();
+    void forgetRequests();
+    void doWhatWaitedForArea();
+    void offerMove(unsigned index);
 
     // WorldMapTiles.cpp
+    void drawTerritoryLines(const WorldCityInfo& tile);
+    void addEdgeLights(const WorldCityInfo& tile);
+    void rememberObject(unsigned index);
     void clearAllTiles();
+    void forgetFarTiles();
+    void forgetTile(WorldCityInfo& tile);
+    void endShieldsAndFires();
+    void refreshWindow();
+    void refreshMonsterTile(WorldCityInfo& tile);
+    void refreshThroneTile(WorldCityInfo& tile);
+
+    // WorldMapTouch.cpp
+    void goHome();
+    void onFavoriteBounced();
+    void switchFightMap();
+
+    // WorldMapPopups.cpp
+    struct TilePopup;
+    TilePopup createTilePopup(WorldCityInfo& tile);
+    TilePopup createMonsterCampPopup(WorldCityInfo& tile);
+    template <class Ring>
+    TilePopup createRing(WorldCityInfo& tile, const char* sound);
+    Sprite* createHighlight(const WorldCityInfo& tile) const;
+    NewBaseTileInfo* getOpenRing() const;
+    void dropTilePopups();
+
+    // WorldMapIndicators.cpp
+    void createIndicators();
+
+    static constexpr int highlightTag = 2000000;
+    static constexpr int fadingHighlightTag = 2000001;
 
     bool m_needOpenInfoView = false;
     std::string m_uuid;
+    CCSafeObject<Node> m_lastRing; // it may close itself in the middle of a handler
+    Point m_arrowMinPos;
+    Point m_arrowMaxPos;
+
+    std::map<int, unsigned> m_areaStamps;         // by kingdom: older replies are out of date
+    std::list<CCSafeObject<WorldArea>> m_arrivals; // with the workers, in the order of their replies
+    std::vector<unsigned> m_pendingTiles;         // the last is drawn first
+    bool m_isCreatingCities = false;
     std::list<unsigned> m_drawnTiles; // those with an object, the oldest first
+    std::vector<unsigned> m_window; // the tiles that are laid out
+    Point m_windowCentre;
+    int m_kingActivityState = 0;
 };
