@@ -112,6 +112,11 @@ public abstract class Feature
         return realm.state.tables().group(group);
     }
 
+    protected final Terrain terrain()
+    {
+        return realm.state.terrain();
+    }
+
     /** "data/NAME.json", its placeholders filled: content that the game's tables don't have. */
     protected final Doc data(String name)
     {

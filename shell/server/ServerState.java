@@ -15,6 +15,8 @@ public final class ServerState
     private final Path tablesFile;
     private final Packs packs;
     private Tables tables;
+    private final Path mapFile;
+    private static Terrain terrain; // read once: it is large, and the same for all
     private Realm realm;
     private BiConsumer<String, Object> pushes = (key, params) -> {};
     private volatile int gamePort;
@@ -28,6 +30,7 @@ public final class ServerState
         this.folder = folder;
         tablesFile = resources.resolve("local/database.local.xml");
         packs = new Packs(resources.resolve("packs"));
+        mapFile = resources.resolve("WorldMap.tmx");
         reset();
     }
 
@@ -95,6 +98,15 @@ public final class ServerState
             tables = new Tables(tablesFile);
         }
         return tables;
+    }
+
+    synchronized Terrain terrain()
+    {
+        if (terrain == null)
+        {
+            terrain = new Terrain(mapFile);
+        }
+        return terrain;
     }
 
     // The player

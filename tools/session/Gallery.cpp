@@ -152,16 +152,13 @@ TEST_F(EngineGallery, ShowsTheGroundOfTheWorld)
     Node* world = Node::create();
     world->setScale(0.5f);
     scene()->addChild(world);
-    for (const char* file : {"WorldMap.tmx", "WorldMap1.tmx"})
-    {
-        TileMap* map = TileMap::create(file, 1204);
-        ASSERT_TRUE(map) << file;
-        world->addChild(map);
-        const Size tiles = map->getMapSize();
-        const Size tile = map->getTileSize();
-        map->updateMap({tiles.width / 2, tiles.height / 2}, {});
-        map->setPosition(width - tiles.width * tile.width / 2, height - tiles.height * tile.height / 2);
-    }
+    TileMap* map = TileMap::create("WorldMap.tmx", 1204);
+    ASSERT_TRUE(map);
+    world->addChild(map);
+    const Size tiles = map->getMapSize();
+    const Size tile = map->getTileSize();
+    map->updateMap({tiles.width / 2, tiles.height / 2}, {});
+    map->setPosition(width - tiles.width * tile.width / 2, height - tiles.height * tile.height / 2);
     auto* lines = CCLineBatchedLayer::create();
     lines->addChild(CCLineBatchedSprite::create({-9000, -3000}, {500, 800}, 25, 80));
     scene()->addChild(lines);

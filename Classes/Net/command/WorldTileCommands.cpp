@@ -21,7 +21,10 @@ void giveUpArea()
 {
     WorldController::getInstance()->setisAsyEnd(true);
     if (WorldMapView* view = WorldMapView::instance())
+    {
+        view->showLoadingIcon(false);
         view->onSendHelpCmd();
+    }
 }
 
 void readExploration(const ValueDict* params)

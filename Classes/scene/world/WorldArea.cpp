@@ -65,7 +65,8 @@ std::vector<unsigned> WorldArea::fillRecords(WorldMapView& view)
 {
     WorldController* world = WorldController::getInstance();
     if (isWhole)
-        for (const unsigned index : WorldMapView::getCurrentTile(m_centre, longSide, shortSide, world->mapWidth))
+        for (const unsigned index :
+             WorldMapView::getCurrentTile(m_centre, longSide, shortSide, world->mapWidth))
         {
             WorldCityInfo& tile = reset(index);
             tile.territoryAllianceId.clear();
@@ -123,8 +124,8 @@ void WorldArea::cover(const JsonItem* item, const WorldCityInfo& main, const Poi
     WorldController* world = WorldController::getInstance();
     for (int i = 0; i < side * side; ++i)
     {
-        const int index =
-            WorldController::getIndexByPoint(first + Point(static_cast<float>(i % side), static_cast<float>(i / side)));
+        const int index = WorldController::getIndexByPoint(
+            first + Point(static_cast<float>(i % side), static_cast<float>(i / side)));
         if (index == 0)
             continue;
         if (index != main.cityIndex)
@@ -146,7 +147,8 @@ void WorldArea::offerToGuide(const WorldCityInfo& tile) const
 
     ValueArray* found = guide->m_guideTiles;
     const WorldCityInfo* last =
-        found->count() > 0 ? WorldController::getInstance()->findTile(found->getInt(found->count() - 1)) : nullptr;
+        found->count() > 0 ? WorldController::getInstance()->findTile(found->getInt(found->count() - 1))
+                           : nullptr;
     if (!last || last->cityType != WorldCityType::resource)
         found->add(BoxedInt::create(tile.cityIndex));
     else if (distanceOf(tile.cityTilePoint) < distanceOf(last->cityTilePoint))

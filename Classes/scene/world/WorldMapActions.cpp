@@ -89,8 +89,8 @@ void showStaminaSpent(int cost)
     for (int i = 1; i <= 4; ++i)
         if (Node* star = ParticleController::createParticle("Collection_Star_" + std::to_string(i)))
             stars->addChild(star);
-    stars->runAction(
-        Sequence::create(BezierTo::create(0.6f, {gauge + bend, centre + bend, centre}), RemoveSelf::create()));
+    stars->runAction(Sequence::create(BezierTo::create(0.6f, {gauge + bend, centre + bend, centre}),
+                                      RemoveSelf::create()));
     level->addChild(stars);
 
     Sprite* icon = CCLoadSprite::createSprite("Ui_tili.png");

@@ -67,8 +67,8 @@ void WorldMapView::createIndicators()
 
     m_distanceLabel = CCLabelQJ::create("temp");
     m_distanceLabel->setFontSize(18 * scale);
-    m_distanceLabel->setHorizontalAlignment(HorizontalAlignment::centre);
-    m_distanceLabel->setVerticalAlignment(VerticalAlignment::centre);
+    m_distanceLabel->setHorizontalAlignment(HorizontalAlignment::center);
+    m_distanceLabel->setVerticalAlignment(VerticalAlignment::center);
     m_distanceLabel->setPosition(Point(40.5f, 75) * scale);
     m_distanceLabel->setVisible(false);
     m_directionArrow->addChild(m_distanceLabel);
@@ -76,7 +76,8 @@ void WorldMapView::createIndicators()
     m_loadingIcon = CCLoadSprite::createSprite("loading_1.png");
     const Size icon = m_loadingIcon->getContentSize() * scale;
     m_loadingIcon->setScale(scale);
-    m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 + (isTablet ? Point(40, 280) : Point(5, 150)));
+    m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 +
+                               (isTablet ? Point(40, 280) : Point(5, 150)));
     m_loadingIcon->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
     m_screenLayer->addChild(m_loadingIcon);
 }
@@ -86,7 +87,8 @@ void WorldMapView::updateDirection()
     if (!m_directionArrow)
         return;
     const Point away = m_viewPort->getCurrentCenterGridPoint() - m_selfViewPoint;
-    const bool isOffScreen = std::abs(away.x) > m_halfWinSize.width || std::abs(away.y) > m_halfWinSize.height;
+    const bool isOffScreen =
+        std::abs(away.x) > m_halfWinSize.width || std::abs(away.y) > m_halfWinSize.height;
     const bool shows = isOffScreen && GlobalData::shared()->playerInfo.isInSelfServer();
     m_directionArrow->setVisible(shows);
     m_distanceLabel->setVisible(shows);

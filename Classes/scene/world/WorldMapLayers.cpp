@@ -158,9 +158,9 @@ void WorldMapView::createParticleLayer()
 
     m_flagParticleLayer->setScale(flagParticleScale);
     if (const auto gold = OtherAloneConfig::getGoldSoldierColorMatrix())
-        ShaderUtils::applyShaderProgram(
-            m_goldMarchBatch,
-            ShaderUtils::getColorMatrixShaderGLProgram(gold.get(), hasAlphaApart(m_goldMarchBatch->getTexture())));
+        ShaderUtils::applyShaderProgram(m_goldMarchBatch,
+                                        ShaderUtils::getColorMatrixShaderGLProgram(
+                                            gold.get(), hasAlphaApart(m_goldMarchBatch->getTexture())));
 }
 
 void WorldMapView::createObjectLayer()
@@ -188,9 +188,9 @@ void WorldMapView::createObjectLayer()
     m_allianceFlagBatch = add(m_objectLayer, 19, batchOf("Warhammer.png"));
 
     const WaveFlagParam wind = OtherAloneConfig::getWaveFlagParam();
-    ShaderUtils::applyShaderProgram(
-        m_waveFlagBatch, ShaderUtils::getFlagShaderGLProgram(wind.crest, wind.wlength, wind.speed, wind.paddingX,
-                                                             hasAlphaApart(m_waveFlagBatch->getTexture())));
+    ShaderUtils::applyShaderProgram(m_waveFlagBatch, ShaderUtils::getFlagShaderGLProgram(
+                                                         wind.crest, wind.wlength, wind.speed, wind.paddingX,
+                                                         hasAlphaApart(m_waveFlagBatch->getTexture())));
 }
 
 /** Each is a rectangle, skewed and turned into the diamond of a kingdom. */

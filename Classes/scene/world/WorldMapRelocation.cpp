@@ -39,7 +39,7 @@ std::vector<unsigned> tilesOfCity(unsigned index)
     return tiles;
 }
 
-void settle(WorldCityInfo& tile, int mainIndex, const std::string& owner, int flag)
+void occupy(WorldCityInfo& tile, int mainIndex, const std::string& owner, int flag)
 {
     tile.subType = WorldCityInfo::citySubType;
     tile.cityType = WorldCityType::city;
@@ -92,13 +92,14 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
         if (tile.cityIndex == 0)
             tile.setInfo(each, GlobalData::shared()->playerInfo.currentServerId);
         if (arrives)
-            settle(tile, static_cast<int>(index), owner, flag);
+            occupy(tile, static_cast<int>(index), owner, flag);
         delUnderNode(each);
         if (m_groundLayer)
             m_groundLayer->revertTileGID(tile.cityTilePoint);
     }
 
-    Node* castle = createCastle(getNewCityArr(m_cityInfo[index], world->playerTileInfo[owner].level, -1), arrives);
+    Node* castle =
+        createCastle(getNewCityArr(m_cityInfo[index], world->playerTileInfo[owner].level, -1), arrives);
     m_objectLayer->addChild(castle, 0, static_cast<int>(index));
     const Point place = viewPointOf(index) + Point(0, halfTile.y);
     ValueArray* arguments = ValueArray::create();
@@ -113,7 +114,8 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
             vacate(m_cityInfo[each]);
         castle->setPosition(place);
         castle->runAction(Sequence::create(DelayTime::create(departureDelay), burst,
-                                           MoveBy::create(fadeTime, hover), DelayTime::create(burstTime), finish));
+                                           MoveBy::create(fadeTime, hover), DelayTime::create(burstTime),
+                                           finish));
         return;
     }
     for (int i = 1; i <= 4; ++i)
@@ -123,8 +125,9 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
             addParticleToBatch(particle, getBatchTag(BatchTagType::CityMoveEffect, index));
         }
     castle->setPosition(place + hover);
-    castle->runAction(Sequence::create(DelayTime::create(arrivalDelay + fadeTime), MoveTo::create(fadeTime, place),
-                                       burst, DelayTime::create(burstTime), finish));
+    castle->runAction(Sequence::create(DelayTime::create(arrivalDelay + fadeTime),
+                                       MoveTo::create(fadeTime, place), burst, DelayTime::create(burstTime),
+                                       finish));
 }
 
 void WorldMapView::addCityMoveParticle(RefObject* arguments)
@@ -172,8 +175,9 @@ unsigned WorldMapView::getBestLocIndex(int index)
         const int up = std::max(y - ring, 0);
         for (int i = 0; i <= ring; ++i)
         {
-            const std::pair<int, int> candidates[] = {{right, y + i}, {right, y - i}, {left, y - i}, {left, y + i},
-                                                      {x + i, down},  {x - i, down},  {x + i, up},   {x - i, up}};
+            const std::pair<int, int> candidates[] = {{right, y + i}, {right, y - i}, {left, y - i},
+                                                      {left, y + i},  {x + i, down},  {x - i, down},
+                                                      {x + i, up},    {x - i, up}};
             for (const auto& [column, row] : candidates)
             {
                 const int candidate = 1 + column + row * side;

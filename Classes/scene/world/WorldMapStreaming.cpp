@@ -48,7 +48,8 @@ PopupBaseView* createPlacement(const WorldController& world)
 } // namespace
 
 /** A band along the map's diagonal, which stands upright on the screen. */
-std::vector<unsigned> WorldMapView::getCurrentTile(const Point& centre, int longSide, int shortSide, int width)
+std::vector<unsigned> WorldMapView::getCurrentTile(const Point& centre, int longSide, int shortSide,
+                                                   int width)
 {
     const int half = shortSide / 2 + longSide / 2;
     const int shift = longSide / 2 - shortSide / 2;
@@ -76,6 +77,11 @@ bool WorldMapView::isInWinsize(const Point& onScreen, int margin)
 }
 
 // Requests
+
+bool WorldMapView::isLoading() const
+{
+    return !WorldController::getInstance()->getisAsyEnd() || !m_arrivals.empty() || m_isCreatingCities;
+}
 
 /** Only a newer whole area of the same kingdom outdates a reply. */
 unsigned WorldMapView::stampRequest(int kingdomId, bool isWholeArea)

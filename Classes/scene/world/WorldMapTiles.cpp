@@ -85,7 +85,8 @@ bool isMonster(const WorldCityInfo& tile)
 std::string countdownText(const WorldActivityInfo& fight, WorldCityType kind)
 {
     const WorldController* world = WorldController::getInstance();
-    const WorldActivityState state = world->getKingActivityState(fight.openTime, fight.startTime, fight.endTime);
+    const WorldActivityState state =
+        world->getKingActivityState(fight.openTime, fight.startTime, fight.endTime);
     const bool isRunning = state == WorldActivityState::running;
     const double left =
         std::floor(std::max(0.0, ((isRunning ? fight.endTime : fight.startTime) - world->getTime()) / 1000));
@@ -185,7 +186,8 @@ void WorldMapView::drawTerritoryLines(const WorldCityInfo& tile)
         {
             if (parts[1].find(side.letter) == std::string::npos)
                 continue;
-            Sprite* line = CCLoadSprite::createSprite(isOwn ? "allianceLine_blue.png" : "allianceLine_red.png");
+            Sprite* line =
+                CCLoadSprite::createSprite(isOwn ? "allianceLine_blue.png" : "allianceLine_red.png");
             line->setPosition(middle);
             line->setScale(side.flip.x, side.flip.y);
             line->setOpacity(isOwn ? 125 : 175);
@@ -255,9 +257,9 @@ void WorldMapView::clearAllTiles()
     m_heroIcons.clear();
     for (Node* layer : std::initializer_list<Node*>{
              m_flagParticleLayer, m_allianceFlagBatch, m_marchMarkBatch, m_tileBatch, m_waveFlagBatch,
-             m_constructionLayer, m_flagLayer, m_buildingBatch, m_labelBatch, m_outlinedLabelBatch, m_nameLayer,
-             m_abbreviationLayer, m_territoryNameLayer, m_monsterSkeletonLayer, m_bossSkeletonLayer,
-             m_shadowBatch, m_winNumberLayer, m_winNumberBatch})
+             m_constructionLayer, m_flagLayer, m_buildingBatch, m_labelBatch, m_outlinedLabelBatch,
+             m_nameLayer, m_abbreviationLayer, m_territoryNameLayer, m_monsterSkeletonLayer,
+             m_bossSkeletonLayer, m_shadowBatch, m_winNumberLayer, m_winNumberBatch})
         layer->removeAllChildren();
     if (m_groundLayer)
         for (const unsigned index : m_drawnTiles)
@@ -265,12 +267,14 @@ void WorldMapView::clearAllTiles()
     m_drawnTiles.clear();
 }
 
-/** Else a long journey would end with the whole kingdom in memory. Never while something open may show one. */
+/** Else a long journey would end with the whole kingdom in memory. Never while something open may show one.
+ */
 void WorldMapView::forgetFarTiles()
 {
     const PopupViewController* popups = PopupViewController::getInstance();
-    if (getOpenRing() || !m_clickedTiles.empty() || (m_infoPopupLayer && m_infoPopupLayer->getChildrenCount() > 0) ||
-        popups->getCurrViewCount() > 0 || popups->getGoBackViewCount() > 0)
+    if (getOpenRing() || !m_clickedTiles.empty() ||
+        (m_infoPopupLayer && m_infoPopupLayer->getChildrenCount() > 0) || popups->getCurrViewCount() > 0 ||
+        popups->getGoBackViewCount() > 0)
         return;
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const Point origin = m_map->getViewPointByTilePoint({0, 0});
@@ -281,7 +285,9 @@ void WorldMapView::forgetFarTiles()
         {
             // As if this kingdom's rows and columns went on into its neighbour
             const Point away = viewPointOf(tile) - origin;
-            place = Point(away.x / halfTile.x - away.y / halfTile.y, -away.x / halfTile.x - away.y / halfTile.y) / 2;
+            place =
+                Point(away.x / halfTile.x - away.y / halfTile.y, -away.x / halfTile.x - away.y / halfTile.y) /
+                2;
         }
         place -= m_map->m_layoutCenterTile;
         return std::abs(place.x) > rememberedReach || std::abs(place.y) > rememberedReach;

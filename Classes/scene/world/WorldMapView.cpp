@@ -157,7 +157,8 @@ void WorldMapView::onExit()
     dropTilePopups();
     if (m_coverLayer)
         m_coverLayer->removeFromParent();
-    if (Layer* fixed = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTilePopup))
+    if (Layer* fixed =
+            SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTilePopup))
         fixed->removeAllChildren();
     m_screenLayer = m_infoPopupLayer = m_coverLayer = nullptr;
     m_directionArrow = m_loadingIcon = nullptr;
@@ -275,7 +276,8 @@ void WorldMapView::updateSelfFlag()
 
     const auto showFlag = [&](const Node* batch, BatchTagType kind)
     {
-        if (auto* flag = dynamic_cast<Sprite*>(batch->getChildByTag(static_cast<int>(getBatchTag(kind, index)))))
+        if (auto* flag =
+                dynamic_cast<Sprite*>(batch->getChildByTag(static_cast<int>(getBatchTag(kind, index)))))
             flag->setDisplayFrame(CCLoadSprite::loadResource(player.getFlagIcon()));
     };
     showFlag(m_buildingBatch, BatchTagType::FlagIcon);

@@ -90,6 +90,8 @@ public:
     void callBackMapInfo(ValueDict* params);
     /** Asks for the next border of a neighbouring kingdom that waits. */
     void onSendHelpCmd();
+    /** Whether an area is under way: with the server, with a worker or half drawn. */
+    bool isLoading() const;
     /** Notes a request that is about to go out, and gives its stamp. */
     unsigned stampRequest(int kingdomId, bool isWholeArea);
 
@@ -488,12 +490,12 @@ private:
     Point m_arrowMinPos;
     Point m_arrowMaxPos;
 
-    std::map<int, unsigned> m_areaStamps;         // by kingdom: older replies are out of date
+    std::map<int, unsigned> m_areaStamps;          // by kingdom: older replies are out of date
     std::list<CCSafeObject<WorldArea>> m_arrivals; // with the workers, in the order of their replies
-    std::vector<unsigned> m_pendingTiles;         // the last is drawn first
+    std::vector<unsigned> m_pendingTiles;          // the last is drawn first
     bool m_isCreatingCities = false;
     std::list<unsigned> m_drawnTiles; // those with an object, the oldest first
-    std::vector<unsigned> m_window; // the tiles that are laid out
+    std::vector<unsigned> m_window;   // the tiles that are laid out
     Point m_windowCentre;
     int m_kingActivityState = 0;
 };

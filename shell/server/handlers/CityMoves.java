@@ -8,9 +8,8 @@ import server.Goods;
 /** Where the player's city stands: moving it, and building it anew. There is no other kingdom to move to. */
 public final class CityMoves extends Feature
 {
-    private static final int SIDE = 1201; // of the map, in tiles
-    private static final int CENTRE = 600;
-    private static final int THRONE_REACH = 3;
+    private static final int SIDE = WorldMap.SIDE;
+    private static final int CENTRE = WorldMap.CENTRE;
     private static final int WALL = 419000;
     private static final int DEFENCE_EFFECT = 125;
     private static final int CASTLE = 400000;
@@ -49,13 +48,9 @@ public final class CityMoves extends Feature
         return Math.floorMod(coordinate - reach + chance.nextInt(2 * reach + 1), SIDE);
     }
 
-    /** A city covers this tile and those left of it and above it. */
     private boolean hasRoom(int index)
     {
-        int x = (index - 1) % SIDE;
-        int y = (index - 1) / SIDE;
-        boolean atThrone = Math.abs(x - CENTRE) <= THRONE_REACH && Math.abs(y - CENTRE) <= THRONE_REACH;
-        return x >= 1 && y >= 1 && y < SIDE && !atThrone && index != player().doc("world").integer("point");
+        return index != player().doc("world").integer("point") && feature(WorldMap.class).hasRoomForCity(index);
     }
 
     private int targetOf(Doc params)

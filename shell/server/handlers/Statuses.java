@@ -42,6 +42,13 @@ public final class Statuses extends Feature
         return rows("status").stream().filter(status -> ends().number(status.text("id")) > now()).toList();
     }
 
+    /** When the last status of that "type2" ends; 0 while none runs. */
+    public long endOfType(int type)
+    {
+        return running().stream().filter(status -> status.integer("type2") == type)
+            .mapToLong(status -> ends().number(status.text("id"))).max().orElse(0);
+    }
+
     private Doc describe(Doc status)
     {
         long end = ends().number(status.text("id"));

@@ -1,28 +1,48 @@
 """Makes the stand-in ground of the world map: worldmap.py OUT
 
-WorldMap.tmx has the layers "ground" (grass) and "tile" (what nobody can settle on), WorldMap1.tmx has the trees above
-them. Both show the tiles of WorldMapTiles.png.
+WorldMap.tmx is a kingdom, with the layers "ground" (grass, and the land round the throne) and "tile" (what nobody can
+settle on). WorldMap1.tmx is three tiles wider and has only the strip between kingdoms.
 """
 import base64
+import json
 import os
 import random
-import struct
 import sys
 import zlib
+from array import array
 
-sys.path.insert(0, os.path.dirname(os.path.dirname(os.path.abspath(__file__))))
+ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
+sys.path.insert(0, ART)
 
-from PIL import Image  # noqa: E402
+from PIL import Image, ImageDraw  # noqa: E402
 
 import symbols as s  # noqa: E402
-from paint import Canvas, diamond  # noqa: E402
+from paint import Canvas, building  # noqa: E402
 
-SIDE = 1204  # of the map, in tiles
+SIDE, BLOCK, CENTRE = 1201, 1204, 600  # in tiles
 WIDTH, HEIGHT, COLUMNS = 256, 128, 4
-FIRST = 131  # so that the last tile is 138, the ground that the game puts under buildings
-GRASS = ((112, 142, 66), (118, 148, 70), (124, 152, 74), (116, 140, 72))
-TREES, ROCKS, POND, BARE = FIRST + 4, FIRST + 5, FIRST + 6, FIRST + 7
-TERRAINS = (("grass", "space"), ("trees", "space"), ("rocks", "stop"), ("pond", "stop"))
+FIRST = 131  # the game puts tile 138 under buildings
+GRASS, TREES, ROCKS, POND, BARE, HEATH, PAVING, WATER, THRONE = FIRST, *range(FIRST + 4, FIRST + 11), FIRST + 12
+GREENS = ((114, 145, 68), (116, 147, 69), (118, 148, 70), (115, 144, 70))
+# Terrains are named by text ids.
+OPEN = "10860001"
+BLOCKING = {TREES: "10860002", ROCKS: "10860003", POND: "10860004", PAVING: "10860005", WATER: "10860006"}
+THRONE_SIZE = (3 * WIDTH, 5 * HEIGHT)
+ZONE_REACH, PLAZA_REACH = 26, 2
+
+
+def land(colour, specks=40, patch=None):
+    """A little larger than its diamond and with a hard edge, so that no seam shows between two."""
+    picture = Image.new("RGBA", (WIDTH, HEIGHT), colour + (0,))
+    pen, chance = ImageDraw.Draw(picture), random.Random(sum(colour))
+    pen.polygon([(WIDTH / 2, -2), (WIDTH + 3, HEIGHT / 2), (WIDTH / 2, HEIGHT + 1), (-4, HEIGHT / 2)], fill=colour + (255,))
+    for _ in range(specks):
+        u, v, tone = chance.uniform(.05, .95), chance.uniform(.05, .95), chance.choice((-10, 9))
+        x, y = WIDTH / 2 * (1 + u - v), HEIGHT / 2 * (u + v)
+        pen.ellipse((x - 3, y - 1, x + 3, y + 1), fill=tuple(part + tone for part in colour) + (255,))
+    if patch:
+        pen.ellipse((WIDTH * .18, HEIGHT * .18, WIDTH * .82, HEIGHT * .82), fill=patch + (255,))
+    return picture
 
 
 def signs(sign, *places):
@@ -44,48 +64,72 @@ def pond():
 
 
 def tiles():
-    pictures = [diamond("ground", WIDTH, HEIGHT, colour, rich=False) for colour in GRASS]
+    pictures = [land(colour) for colour in GREENS]
     pictures += [signs(s.tree, (66, 30, 56), (122, 10, 62), (136, 56, 54)), signs(s.rocks, (64, 8, 96), (118, 34, 76)),
-                 pond(), diamond("ground", WIDTH, HEIGHT, (136, 132, 84), rich=False)]
-    sheet = Image.new("RGBA", (COLUMNS * WIDTH, len(pictures) // COLUMNS * HEIGHT))
+                 pond(), land(GREENS[1], patch=(122, 146, 74)), land((104, 112, 70)), land((168, 160, 146)),
+                 land((62, 122, 168))]
+    sheet = Image.new("RGBA", (COLUMNS * WIDTH, 3 * HEIGHT))
     for i, picture in enumerate(pictures):
         sheet.paste(picture, (i % COLUMNS * WIDTH, i // COLUMNS * HEIGHT))
     return sheet
 
 
-def meadows(chance):
-    """Patches of grass, a few tiles wide."""
-    rows = []
-    for _ in range(0, SIDE, 4):
-        row = b"".join(struct.pack("<I", FIRST + chance.randrange(len(GRASS))) * 4 for _ in range(0, SIDE, 4))
-        rows += [row] * 4
-    return b"".join(rows)
+def square(x, y, reach):
+    return [column + row * SIDE for row in range(y - reach, y + reach + 1) for column in range(x - reach, x + reach + 1)]
 
 
-def scattered(chance, many, *ids):
-    cells = bytearray(SIDE * SIDE * 4)
-    for _ in range(many):
-        struct.pack_into("<I", cells, chance.randrange(SIDE * SIDE) * 4, chance.choice(ids))
-    return bytes(cells)
+def ground(chance):
+    cells = array("I")
+    rows = [array("I", (GRASS + chance.randrange(len(GREENS)) for _ in range(SIDE))) for _ in range(5)]
+    for _ in range(SIDE):
+        cells += chance.choice(rows)
+    for reach, tile in (ZONE_REACH, HEATH), (PLAZA_REACH, PAVING):
+        for cell in square(CENTRE, CENTRE, reach):
+            cells[cell] = tile
+    return cells
 
 
-def tile_map(**layers):
+def obstacles(chance):
+    """None stands where the local server has things of its own."""
+    cells = array("I", bytes(4 * SIDE * SIDE))
+    for _ in range(SIDE * SIDE // 20):
+        cells[chance.randrange(SIDE * SIDE)] = chance.choice((TREES, TREES, TREES, TREES, ROCKS, POND))
+    with open(os.path.join(ART, "../../shell/server/data/world.json"), encoding="utf-8") as file:
+        world = json.load(file)
+    for place in [world["clearing"], *world["landmarks"], {"x": CENTRE, "y": CENTRE, "reach": PLAZA_REACH + 2}]:
+        for cell in square(place["x"], place["y"], place.get("reach", 1)):
+            cells[cell] = 0
+    cells[CENTRE + (CENTRE + 2) * SIDE] = THRONE  # a picture begins at the lower left of its cell
+    return cells
+
+
+def strip():
+    cells = array("I", ([0] * SIDE + [WATER] * (BLOCK - SIDE))) * SIDE
+    return cells + array("I", [WATER]) * (BLOCK * (BLOCK - SIDE))
+
+
+def tile_map(side, **layers):
     lines = ['<?xml version="1.0" encoding="UTF-8"?>',
-             f'<map version="1.0" orientation="isometric" width="{SIDE}" height="{SIDE}" tilewidth="{WIDTH}" '
+             f'<map version="1.0" orientation="isometric" width="{side}" height="{side}" tilewidth="{WIDTH}" '
              f'tileheight="{HEIGHT}">',
              f'<tileset firstgid="{FIRST}" name="ground" tilewidth="{WIDTH}" tileheight="{HEIGHT}">',
-             f'<image source="WorldMapTiles.png" width="{COLUMNS * WIDTH}" height="{2 * HEIGHT}"/>', "<terraintypes>"]
-    for name, kind in TERRAINS:
+             f'<image source="WorldMapTiles.png" width="{COLUMNS * WIDTH}" height="{3 * HEIGHT}"/>', "<terraintypes>"]
+    terrains = [OPEN, *BLOCKING.values()]
+    for name in terrains:
+        kind = "space" if name == OPEN else "stop"
         lines.append(f'<terrain name="{name}" tile="0"><properties><property name="type" value="{kind}"/></properties>'
                      "</terrain>")
     lines.append("</terraintypes>")
-    for tile in range(BARE - FIRST + 1):
-        terrain = max(0, tile - len(GRASS) + 1) % len(TERRAINS)
-        lines.append(f'<tile id="{tile}" terrain="{",".join([str(terrain)] * 4)}"/>')
+    for tile in range(FIRST, WATER + 1):
+        corners = [str(terrains.index(BLOCKING.get(tile, OPEN)))] * 4
+        lines.append(f'<tile id="{tile - FIRST}" terrain="{",".join(corners)}"/>')
     lines.append("</tileset>")
+    size = 'width="{}" height="{}"'.format(*THRONE_SIZE)
+    lines.append(f'<tileset firstgid="{THRONE}" name="throne" tilewidth="{THRONE_SIZE[0]}" tileheight="{THRONE_SIZE[1]}">'
+                 f'<image source="WorldMapThrone.png" {size}/></tileset>')
     for name, cells in layers.items():
-        data = base64.b64encode(zlib.compress(cells, 6)).decode()
-        lines.append(f'<layer name="{name}" width="{SIDE}" height="{SIDE}"><data encoding="base64" compression="zlib">'
+        data = base64.b64encode(zlib.compress(cells.tobytes(), 6)).decode()
+        lines.append(f'<layer name="{name}" width="{side}" height="{side}"><data encoding="base64" compression="zlib">'
                      f"{data}</data></layer>")
     return "\n".join([*lines, "</map>", ""])
 
@@ -93,8 +137,9 @@ def tile_map(**layers):
 def main():
     out, chance = sys.argv[1], random.Random(7)
     tiles().save(os.path.join(out, "WorldMapTiles.png"), compress_level=1)
-    maps = {"WorldMap.tmx": tile_map(ground=meadows(chance), tile=scattered(chance, SIDE * SIDE // 60, ROCKS, POND)),
-            "WorldMap1.tmx": tile_map(trees=scattered(chance, SIDE * SIDE // 25, TREES))}
+    building("throne", *THRONE_SIZE).save(os.path.join(out, "WorldMapThrone.png"), compress_level=1)
+    maps = {"WorldMap.tmx": tile_map(SIDE, ground=ground(chance), tile=obstacles(chance)),
+            "WorldMap1.tmx": tile_map(BLOCK, strip=strip())}
     for name, text in maps.items():
         with open(os.path.join(out, name), "w", encoding="utf-8") as file:
             file.write(text)

@@ -1,0 +1,359 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.Comparator;
+import java.util.HashMap;
+import java.util.LinkedHashMap;
+import java.util.List;
+import java.util.Map;
+import java.util.SplittableRandom;
+import java.util.function.BiConsumer;
+import java.util.function.IntFunction;
+import server.Doc;
+import server.Feature;
+import server.Json;
+
+/**
+ * What stands on the tiles of the kingdoms. Most of it follows from a tile's place; the surroundings of the player's
+ * first city are in "data/world.json". A thing is written as the game gets it: "i" its tile, "t" its kind.
+ */
+public final class WorldMap extends Feature
+{
+    public static final int SIDE = 1201;
+    public static final int CENTRE = 600;
+
+    // Kinds
+    public static final int EMPTY = 0;
+    public static final int CITY = 1;
+    public static final int CAMP = 2;
+    public static final int FIELD = 3;
+    public static final int MONSTER_CAMP = 6;
+    public static final int MONSTER = 9;
+    public static final int THRONE = 10;
+    public static final int FORTRESS = 14;
+    public static final int BOSS = 15;
+
+    private static final int COVERED = 7; // a tile under a large thing, told only for the border on it
+    private static final List<Integer> LARGE = List.of(CITY, MONSTER_CAMP, 12, FORTRESS, BOSS, 18, 21);
+    private static final int THRONE_REACH = 2; // of its paved square
+    private static final int CASTLE = 400000;
+    private static final int SHIELD = 1; // the "type2" of such a status
+    private static final long DAY = 86_400;
+
+    // The game's window round a tile, in half tiles of the screen
+    private static final int WINDOW_ACROSS = 12;
+    private static final int WINDOW_UP = 29;
+    private static final int THINGS_IN_PIECE = 100; // a text of the protocol has a limited length
+
+    private final List<BiConsumer<Doc, Doc>> areaHooks = new ArrayList<>();
+    private final Map<Integer, Doc> placed = new HashMap<>(); // in the home kingdom, by main tile; may be empty land
+    private Doc content;
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(this::placeLandmarks);
+        on("world.get", this::area);
+        on("world.leave", params -> new Doc());
+    }
+
+    // For other features. Without a kingdom it is the player's own.
+
+    public static int indexOf(int x, int y)
+    {
+        return x < 0 || y < 0 || x >= SIDE || y >= SIDE ? 0 : 1 + x + y * SIDE;
+    }
+
+    public static int xOf(int index)
+    {
+        return (index - 1) % SIDE;
+    }
+
+    public static int yOf(int index)
+    {
+        return (index - 1) / SIDE;
+    }
+
+    /** A copy of what stands on the tile or covers it; "i" is its main tile. Empty land has the kind 0. */
+    public Doc tile(int index)
+    {
+        return tile(home(), index);
+    }
+
+    public Doc tile(int kingdom, int index)
+    {
+        Doc thing = covering(index, main -> thingAt(kingdom, main));
+        return thing == null ? emptyLand(index) : thing.copy();
+    }
+
+    /** Puts a thing in place of the one at its "i": put(tile(index).set("v", left)). The game is not told. */
+    public void put(Doc thing)
+    {
+        placed.put(thing.integer("i"), thing.copy());
+    }
+
+    /** Takes away what stands on the tile or covers it. */
+    public void clear(int index)
+    {
+        put(emptyLand(tile(index).integer("i")));
+    }
+
+    /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
+    public boolean hasRoomForCity(int index)
+    {
+        return index >= 1 && index <= SIDE * SIDE && squareOf(index).stream().allMatch(each -> each != 0
+            && terrain().isOpen(each) && !isNearThrone(each)
+            && (tile(each).integer("t") == EMPTY || tile(each).integer("i") == city()));
+    }
+
+    /** Adds to each reply to "world.get", such as the marches in "m"; it gets the parameters and the reply. */
+    public void onArea(BiConsumer<Doc, Doc> complete)
+    {
+        areaHooks.add(complete);
+    }
+
+    // An area
+
+    private Doc area(Doc params)
+    {
+        int kingdom = params.integer("serverId");
+        int centre = indexOf(params.integer("x"), params.integer("y"));
+        require(centre != 0);
+        Map<Integer, Doc> things = new LinkedHashMap<>();
+        for (int index : params.integer("type") == 0 ? windowRound(centre) : List.of(centre))
+        {
+            Doc thing = tile(kingdom, index);
+            if (thing.integer("i") != index)
+            {
+                things.put(index, Doc.of("i", index, "t", COVERED).setAll(ground(kingdom, index)));
+            }
+            things.put(thing.integer("i"), thing.setAll(ground(kingdom, thing.integer("i"))));
+        }
+        List<Doc> told = things.values().stream()
+            .filter(thing -> thing.has("taid") || !isFiller(thing) || things.size() == 1)
+            .sorted(Comparator.comparing(thing -> !isFiller(thing))) // a large thing overwrites what it covers
+            .toList();
+
+        List<String> pieces = new ArrayList<>();
+        for (int i = 0; i < told.size(); i += THINGS_IN_PIECE)
+        {
+            pieces.add(Json.write(told.subList(i, Math.min(i + THINGS_IN_PIECE, told.size()))));
+        }
+        Doc reply = params.pick("timeStamp", "x", "y", "serverId").set("points", pieces);
+        areaHooks.forEach(hook -> hook.accept(params, reply));
+        return reply;
+    }
+
+    private static boolean isFiller(Doc thing)
+    {
+        return thing.integer("t") == EMPTY || thing.integer("t") == COVERED;
+    }
+
+    private static List<Integer> windowRound(int centre)
+    {
+        List<Integer> tiles = new ArrayList<>();
+        for (int down = -WINDOW_UP; down <= WINDOW_UP; down++)
+        {
+            for (int across = -WINDOW_ACROSS + Math.abs(down) % 2; across <= WINDOW_ACROSS; across += 2)
+            {
+                tiles.add(indexOf(xOf(centre) + (down + across) / 2, yOf(centre) + (down - across) / 2));
+            }
+        }
+        tiles.removeIf(index -> index == 0);
+        return tiles;
+    }
+
+    /** The territory that the tile lies in: the square round a fortress. */
+    private Doc ground(int kingdom, int index)
+    {
+        for (Doc fortress : kingdom == home() ? placed.values() : List.<Doc>of())
+        {
+            if (fortress.integer("t") != FORTRESS)
+            {
+                continue;
+            }
+            int last = fortress.integer("trange") - 1;
+            int x = xOf(index) - xOf(fortress.integer("i")) + (last + 1) / 2;
+            int y = yOf(index) - yOf(fortress.integer("i")) + (last + 1) / 2;
+            if (x >= 0 && y >= 0 && x <= last && y <= last)
+            {
+                String name = index == fortress.integer("i") ? "1" : "0";
+                String sides = (x == 0 ? "l" : "") + (x == last ? "r" : "") + (y == 0 ? "t" : "") + (y == last ? "b" : "");
+                return fortress.pick("taid", "tid", "tname", "tabbr", "ticon", "tactive")
+                    .set("tdirection", sides.isEmpty() ? name : name + "_" + sides);
+            }
+        }
+        return new Doc();
+    }
+
+    // What stands where
+
+    private int home()
+    {
+        return player().doc("user").integer("serverId");
+    }
+
+    private int city()
+    {
+        return player().doc("world").integer("point");
+    }
+
+    private static Doc emptyLand(int index)
+    {
+        return Doc.of("i", index, "t", EMPTY);
+    }
+
+    /** The tiles of a large thing; 0 for one off the map. */
+    private static List<Integer> squareOf(int main)
+    {
+        int x = xOf(main);
+        int y = yOf(main);
+        return List.of(main, indexOf(x - 1, y), indexOf(x, y - 1), indexOf(x - 1, y - 1));
+    }
+
+    /** Of the things that the source knows by their main tiles, the one on this tile; else null. */
+    private static Doc covering(int index, IntFunction<Doc> source)
+    {
+        int x = xOf(index);
+        int y = yOf(index);
+        if (fromThrone(index) <= 1)
+        {
+            return Doc.of("i", indexOf(CENTRE, CENTRE), "t", THRONE);
+        }
+        for (int main : List.of(index, indexOf(x + 1, y), indexOf(x, y + 1), indexOf(x + 1, y + 1)))
+        {
+            Doc thing = main == 0 ? null : source.apply(main);
+            if (thing != null && (main == index ? thing.integer("t") != EMPTY : LARGE.contains(thing.integer("t"))))
+            {
+                return thing;
+            }
+        }
+        return null;
+    }
+
+    private Doc placedAt(int main)
+    {
+        return main == city() ? ownCity() : placed.get(main);
+    }
+
+    private Doc thingAt(int kingdom, int main)
+    {
+        boolean isHome = kingdom == home();
+        if (isHome && placedAt(main) != null)
+        {
+            return placedAt(main);
+        }
+        Doc thing = isHome && isNearFirstCity(main) ? null : grow(kingdom, main);
+        if (thing == null)
+        {
+            return null;
+        }
+        List<Integer> tiles = LARGE.contains(thing.integer("t")) ? squareOf(main) : List.of(main);
+        boolean fits = tiles.stream().allMatch(
+            index -> index != 0 && terrain().isOpen(index) && !(isHome && covering(index, this::placedAt) != null));
+        return fits ? thing : null;
+    }
+
+    private static int fromThrone(int index)
+    {
+        return Math.max(Math.abs(xOf(index) - CENTRE), Math.abs(yOf(index) - CENTRE));
+    }
+
+    private static boolean isNearThrone(int index)
+    {
+        return fromThrone(index) <= THRONE_REACH;
+    }
+
+    private boolean isNearFirstCity(int index)
+    {
+        Doc clearing = content.doc("clearing");
+        return Math.max(Math.abs(xOf(index) - clearing.integer("x")), Math.abs(yOf(index) - clearing.integer("y")))
+            <= clearing.integer("reach");
+    }
+
+    private void placeLandmarks()
+    {
+        content = data("world");
+        for (Doc landmark : content.list("landmarks"))
+        {
+            Doc thing = landmark.copy().set("i", indexOf(landmark.integer("x"), landmark.integer("y")));
+            thing.keySet().removeAll(List.of("x", "y"));
+            put(List.of(FIELD, MONSTER_CAMP, MONSTER, BOSS).contains(thing.integer("t")) ? lasting(thing) : thing);
+        }
+    }
+
+    private Doc ownCity()
+    {
+        Doc user = player().doc("user");
+        Doc city = Doc.of("i", city(), "t", CITY, "o", user.text("name"), "l", feature(Buildings.class).levelOf(CASTLE))
+            .setAll(user.pick("uid", "pic", "flag", "officer"))
+            .set("ft", player().doc("world").number("ft") / 1000)
+            .set("pt", feature(Statuses.class).endOfType(SHIELD) / 1000);
+        if (!user.text("allianceId").isEmpty())
+        {
+            Doc alliance = player().doc("alliance");
+            city.setAll(Doc.of("ai", user.text("allianceId"), "asn", alliance.text("abbr"),
+                               "afn", alliance.text("alliancename"), "aic", alliance.text("icon")));
+        }
+        return city;
+    }
+
+    // Things that follow from their place
+
+    /** Each square of 2 x 2 tiles has at most one. Null when its main tile is another. */
+    private Doc grow(int kingdom, int index)
+    {
+        int x = xOf(index);
+        int y = yOf(index);
+        SplittableRandom chance = new SplittableRandom(((long) kingdom * SIDE + y / 2) * SIDE + x / 2);
+        int lot = chance.nextInt(100);
+        boolean isLarge = lot < 8;
+        int corner = isLarge ? 3 : chance.nextInt(4);
+        if (lot >= 44 || corner != x % 2 + y % 2 * 2 || isNearThrone(index))
+        {
+            return null;
+        }
+        int level = Math.max(1, 6 - fromThrone(index) / 100 - chance.nextInt(3)); // the land is richer near the throne
+        if (lot < 7)
+        {
+            return stranger(index, level * 3 + chance.nextInt(5), chance);
+        }
+        if (isLarge)
+        {
+            return lasting(Doc.of("i", index, "t", MONSTER_CAMP));
+        }
+        return lasting(lot < 32 ? field(index, level, chance) : monster(index, level));
+    }
+
+    private Doc stranger(int index, int level, SplittableRandom chance)
+    {
+        List<Doc> lords = content.list("lords");
+        List<Doc> alliances = content.list("alliances");
+        Doc lord = lords.get(chance.nextInt(lords.size()));
+        // The game tells owners apart by their names.
+        String name = lord.text("o") + Integer.toString(index, 36).toUpperCase();
+        return Doc.of("i", index, "t", CITY, "l", level, "uid", "lord-" + index, "o", name)
+            .setAll(lord.pick("pic", "flag"))
+            .setAll(alliances.get(chance.nextInt(alliances.size())))
+            .set("pt", chance.nextInt(6) == 0 ? now() / 1000 + DAY : 0);
+    }
+
+    private Doc field(int index, int level, SplittableRandom chance)
+    {
+        Doc kind = content.list("fields").get(chance.nextInt(content.list("fields").size()));
+        return Doc.of("i", index, "t", FIELD, "t1", kind.text("t1"), "l", level, "v", kind.number("v") * level);
+    }
+
+    private Doc monster(int index, int level)
+    {
+        return Doc.of("i", index, "t", MONSTER, "t1", String.valueOf(content.integer("firstMonster") + level - 1))
+            .set("mchp", 100)
+            .set("mmhp", 100);
+    }
+
+    /** Fields and monsters come and go on a real server; these stay for as long as anybody plays. */
+    private Doc lasting(Doc thing)
+    {
+        return thing.set("st", now() / 1000 - DAY).set("rt", now() / 1000 + 30 * DAY);
+    }
+}

@@ -1,0 +1,83 @@
+#include "kit/OnMap.h"
+
+#include "Net/NetController.h"
+#include "Net/command/InitCommand.h"
+#include "controller/SceneController.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+
+void OnMap::SetUp()
+{
+    Game::SetUp();
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    (new InitCommand)->sendAndRelease();
+    await([this] { return world->isTimeReady; });
+    SceneController* scenes = SceneController::getInstance();
+    scenes->currentSceneId = SceneController::sceneLoading;
+    scenes->addGUI();
+    scenes->gotoScene(SceneController::sceneWorld);
+    await([] { return map() && map()->isRunning(); });
+    awaitArea();
+}
+
+WorldCityInfo& OnMap::tile(const Point& place)
+{
+    static WorldCityInfo none;
+    WorldCityInfo* found = WorldController::getInstance()->findTile(at(place));
+    EXPECT_TRUE(found) << "the tile " << place.x << ", " << place.y << " is not loaded";
+    return found ? *found : none;
+}
+
+Point OnMap::onScreen(const Point& tile)
+{
+    return map()->m_map->convertToWorldSpace(map()->m_map->getViewPointByTilePoint(tile));
+}
+
+void OnMap::awaitArea()
+{
+    await([] { return !map()->isLoading(); });
+}
+
+void OnMap::lookAt(const Point& tile)
+{
+    map()->gotoTilePoint(tile, false);
+    awaitArea();
+}
+
+void OnMap::tapTile(const Point& tile)
+{
+    const Size window = Director::shared()->getWinSize();
+    const Rect freeOfHud(window.width * 0.12f, window.height * 0.18f, window.width * 0.76f,
+                         window.height * 0.6f);
+    if (!freeOfHud.containsPoint(onScreen(tile)))
+        lookAt(tile);
+    touch(onScreen(tile));
+    pass(1s);
+}
+
+void OnMap::showArea(const std::string& things, const std::string& marches)
+{
+    server.holds("world.get");
+    map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+    frame();
+    const Received request = server.sent("world.get").back();
+    server.loses("world.get");
+    answer(request, things, R"(, "m": [)" + marches + "]");
+    awaitArea();
+}
+
+std::string OnMap::thing(const Point& tile, const std::string& members)
+{
+    return R"({"i": )" + std::to_string(at(tile)) + ", " + members + "}";
+}
+
+void OnMap::answer(const Received& request, const std::string& things, const std::string& more)
+{
+    std::string reply = R"({"points": "[)";
+    for (const char letter : things)
+        reply += letter == '"' ? "\\\"" : std::string(1, letter == '\n' ? ' ' : letter);
+    reply += "]\"";
+    for (const char* key : {"timeStamp", "x", "y", "serverId"})
+        reply += std::string(", \"") + key + "\": " + request[key];
+    server.pushes("world.get", reply + more + "}");
+}

@@ -1,0 +1,277 @@
+#include "kit/OnMap.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/SceneController.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+int countNodes(const Node* node)
+{
+    int count = 1;
+    for (const Node* child : node->getChildren())
+        count += countNodes(child);
+    return count;
+}
+
+int kingdomOnShow()
+{
+    return GlobalData::shared()->playerInfo.currentServerId;
+}
+
+class MapStreaming : public OnMap
+{
+protected:
+    static constexpr const char* aCity = R"("t": 1, "o": "Bea", "l": 3)";
+
+    /** Held by the server. */
+    Received ask(const Point& tile = DynamicTiledMap::allInView)
+    {
+        server.holds("world.get");
+        map()->m_map->updateDynamicMap(tile);
+        frame();
+        return server.sent("world.get").back();
+    }
+    /** Gives the workers their time. */
+    void awaitReplies()
+    {
+        pass(100ms);
+        world->setisAsyEnd(true);
+        awaitArea();
+    }
+    /** Straight to the map, so that it is with a worker when this returns. */
+    void handOver(const Received& request)
+    {
+        map()->callBackMapInfo(serverData(R"({"t": 0, "x": 420, "y": 510, "serverId": 1, "timeStamp": )" +
+                                          request["timeStamp"] +
+                                          R"(, "points": "[{\"i\": 612931, \"t\": 2}]"})"));
+    }
+};
+} // namespace
+
+TEST_F(Player, TheWorldButtonLeadsToTheKingdomRoundHisCityAndBack)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    for (int visit = 1; visit <= 2; ++visit)
+    {
+        tap(hud, "m_worldBtn");
+        await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
+        pass(2s);
+        const WorldCityInfo* own = WorldController::getInstance()->findTile(612931);
+        ASSERT_TRUE(own);
+        EXPECT_EQ(own->ownerName, "Aldric");
+        const WorldMapView* map = WorldMapView::instance();
+        EXPECT_LT(map->m_map->convertToWorldSpace(map->viewPointOf(*own)).distance({320, 568}), 1);
+        EXPECT_STREQ(hud->m_xCoordText->getString(), "420");
+        EXPECT_FALSE(map->m_loadingIcon->isVisible());
+        picture("world-home");
+
+        tap(hud, "m_homeBackBtn");
+        await([] { return city() && !WorldMapView::instance(); });
+        pass(2s);
+        EXPECT_EQ(server.sent("world.leave").size(), static_cast<size_t>(visit));
+    }
+}
+
+TEST_F(MapStreaming, ADragAsksForTheNextAreaOnceItHasGoneFarEnough)
+{
+    const size_t before = server.sent("world.get").size();
+    land({{560, 560}});
+    slide({{60, 560}});
+    pass(200ms);
+    lift();
+    EXPECT_EQ(server.sent("world.get").size(), before);
+    EXPECT_STREQ(UIComponent::getInstance()->m_xCoordText->getString(), "422");
+
+    drag({560, 560}, {60, 560});
+    pass(2s);
+    awaitArea();
+    ASSERT_GT(server.sent("world.get").size(), before);
+    const Received request = server.sent("world.get")[before];
+    EXPECT_EQ(request["type"] + " " + request["serverId"], "0 1");
+    EXPECT_EQ(std::stoi(request["x"]) - std::stoi(request["y"]), 420 - 510 + 6);
+
+    // Over the grass, the alliance's ground and the throne
+    lookAt(ownFortress + Point(-4, -4));
+    EXPECT_TRUE(
+        map()->m_territoryBorderLayer->getChildByTag(static_cast<int>(at(ownFortress - Point(5, 5)))));
+    picture("world-territory");
+    lookAt(WorldController::centreTile);
+    EXPECT_EQ(tile({599, 601}).cityType, WorldCityType::throne);
+    EXPECT_EQ(tile({599, 601}).getMainIndex(), static_cast<int>(at({600, 600})));
+    EXPECT_EQ(tile({602, 600}).terrainType, "stop");
+    picture("world-throne");
+}
+
+TEST_F(MapStreaming, AnAreaReplacesWhatWasThereAndSkipsWhatMakesNoSense)
+{
+    ASSERT_EQ(tile(enemyCity - Point(1, 1)).getMainIndex(), static_cast<int>(at(enemyCity)));
+    showArea(thing({425, 505}, aCity) + "," + thing(farm, R"("t": 1)") + "," +
+             thing(sawmill, R"("t": 6, "st": 1, "rt": 2)") + "," + thing(monster, R"("t": 77)") + "," +
+             thing({0, 5}, aCity) + "," + thing(emptyLand, R"("t": 0, "taid": "a2", "tdirection": "_")") +
+             R"(, {"i": 0, "t": 1}, {"i": -4, "t": 3}, {"i": 1442402, "t": 3}, 5, null)");
+
+    for (const Point& place : {enemyCity, enemyCity - Point(1, 1), farm, sawmill})
+    {
+        EXPECT_EQ(tile(place).cityType, WorldCityType::empty);
+        EXPECT_EQ(tile(place).ownerName, "");
+        EXPECT_EQ(tile(place).parentCityIndex, -1);
+    }
+    EXPECT_EQ(tile({424, 504}).ownerName, "Bea");
+    EXPECT_EQ(tile({424, 504}).cityTilePoint, Point(424, 504));
+    EXPECT_FALSE(world->findTile(at({1200, 4}))) << "a city on the first column reaches into the row before";
+    EXPECT_FALSE(world->findTile(0));
+    tapTile(monster);
+    EXPECT_EQ(map()->m_ringLayer->getChildrenCount() + popups(), 0);
+
+    showArea("{broken");
+    EXPECT_EQ(tile({425, 505}).cityType, WorldCityType::empty);
+}
+
+TEST_F(MapStreaming, TheNearestTilesAreDrawnFirstAndFewInAFrame)
+{
+    std::string lines;
+    for (const unsigned index : WorldMapView::getCurrentTile(ownCity, 26, 11, 1201))
+        lines += (lines.empty() ? "" : ",") +
+                 thing(WorldController::getPointByIndex(index),
+                       R"("t": 0, "tdirection": "0_l", "taid": ")" + std::to_string(index) + '"');
+    const Node* drawn = map()->m_territoryBorderLayer;
+    map()->m_territoryBorderLayer->removeAllChildren();
+    answer(ask(), lines);
+    await([drawn] { return drawn->getChildrenCount() > 0; });
+
+    // 41 tiles lie within four steps of one.
+    ASSERT_EQ(drawn->getChildrenCount(), 41);
+    for (const Node* line : drawn->getChildren())
+    {
+        const Point away = WorldController::getPointByIndex(line->getTag()) - ownCity;
+        EXPECT_LE(std::abs(away.x) + std::abs(away.y), 4);
+    }
+    EXPECT_TRUE(map()->m_loadingIcon->isVisible());
+    awaitArea();
+    EXPECT_EQ(drawn->getChildrenCount(), 592);
+    EXPECT_FALSE(map()->m_loadingIcon->isVisible());
+}
+
+TEST_F(MapStreaming, OnlyANewerWholeAreaOutdatesAReply)
+{
+    const Received old = ask();
+    wait(2s);
+    const Received whole = ask();
+    wait(2s);
+    const Received single = ask(farm);
+    EXPECT_EQ(single["type"], "1");
+
+    answer(old, thing(emptyLand, aCity));
+    awaitReplies();
+    EXPECT_EQ(tile(emptyLand).cityType, WorldCityType::empty);
+
+    answer(whole, thing(emptyLand, aCity));
+    answer(single, thing(farm, R"("t": 2, "o": "Bea")"));
+    awaitReplies();
+    EXPECT_EQ(tile(emptyLand).cityType, WorldCityType::city);
+    EXPECT_EQ(tile(farm).cityType, WorldCityType::camp);
+
+    // One tile, and a reply that never comes, end the wait too.
+    answer(ask(farm), thing(farm, R"("t": 0)"));
+    awaitArea();
+    ask();
+    giveUp();
+    EXPECT_FALSE(map()->isLoading());
+    EXPECT_FALSE(map()->m_loadingIcon->isVisible());
+}
+
+TEST_F(MapStreaming, WhatWasAskedOfAKingdomThatWasLeftIsDropped)
+{
+    const Received withServer = ask();
+    handOver(withServer);
+    map()->gotoTilePoint(ownCity, 2, false);
+    answer(withServer, thing(emptyLand, aCity));
+    awaitReplies();
+    EXPECT_EQ(kingdomOnShow(), 2);
+    EXPECT_TRUE(world->cityInfo.empty());
+
+    answer(server.sent("world.get").back(), thing(farm, aCity));
+    awaitArea();
+    EXPECT_EQ(tile(farm).serverId, 2);
+}
+
+TEST_F(MapStreaming, LeavingOrLoggingOutWhileAWorkerParsesLeavesNothingBehind)
+{
+    SceneController* scenes = SceneController::getInstance();
+    handOver(ask());
+    scenes->doLastSceneClear(SceneController::sceneWorld);
+    await([] { return !map(); });
+    EXPECT_TRUE(world->cityInfo.empty());
+
+    scenes->doSceneInit(SceneController::sceneWorld, false, true, false, -1, MapType::normal);
+    frame();
+    handOver(server.sent("world.get").back());
+    LogoutCommand::resetClient();
+    await([] { return !map(); });
+    EXPECT_TRUE(world->cityInfo.empty());
+}
+
+TEST_F(MapStreaming, ScrollingOverTheBorderChangesTheKingdomUnderAStillPicture)
+{
+    lookAt({1199, 300});
+    // The river and the neighbour's bank are in view.
+    EXPECT_EQ(server.sent("world.get").back()["serverId"], "2");
+    EXPECT_EQ(tile({0, 300}).serverId, 2);
+    picture("world-border");
+
+    DynamicTiledMap* ground = map()->m_map;
+    const Point bank = ground->getViewPointByTilePoint({1, 300}, 2);
+    const Point way = Point(320, 568) - (ground->getPosition() + bank);
+    ground->setPosition(ground->getPosition() + way);
+    awaitArea();
+    EXPECT_EQ(kingdomOnShow(), 2);
+    EXPECT_LT(onScreen({1, 300}).distance({320, 568}), 1);
+    EXPECT_TRUE(map()->m_maskLayer->getChildByTag(DynamicTiledMap::maskTag)->isVisible());
+    picture("world-abroad");
+
+    // Beyond the outermost kingdom the map stays where it is.
+    lookAt({1200, 300});
+    const Point atEdge = ground->getPosition();
+    ground->setPosition(atEdge + way);
+    EXPECT_EQ(ground->getPosition(), atEdge);
+    EXPECT_EQ(kingdomOnShow(), 2);
+
+    touch(UIComponent::getInstance()->m_goHomeBtn);
+    awaitArea();
+    EXPECT_EQ(kingdomOnShow(), 1);
+    EXPECT_EQ(tile(ownCity).ownerName, "Aldric");
+}
+
+TEST_F(MapStreaming, AJourneyLeavesNoMoreBehindThanItFound)
+{
+    const auto visit = [this](const Point& place)
+    {
+        lookAt(place);
+        return std::pair(countNodes(map()), world->cityInfo.size() + world->playerTileInfo.size());
+    };
+    const auto first = visit({100, 100});
+    for (const Point& place : {ownFortress, Point(0, 700), Point(900, 200)})
+        visit(place);
+    const auto again = visit({100, 100});
+    EXPECT_LE(again.first, first.first + 5); // particle batches stay for the next use
+    EXPECT_EQ(again.second, first.second);
+}
+
+TEST_F(MapStreaming, MonstersAndShieldsEndWithoutAWordFromTheServer)
+{
+    const std::string soon = std::to_string(static_cast<long long>(world->getTime() / 1000) + 60);
+    showArea(thing(monster, R"("t": 9, "t1": "700201", "mchp": 5, "rt": )" + soon) + "," +
+             thing(enemyCity, aCity + (R"(, "pt": )" + soon)));
+    ASSERT_EQ(tile(monster).cityType, WorldCityType::monster);
+    ASSERT_GT(world->playerTileInfo["Bea"].protectTime, 0);
+    wait(61s);
+    frame();
+    EXPECT_EQ(tile(monster).cityType, WorldCityType::empty);
+    EXPECT_EQ(world->playerTileInfo["Bea"].protectTime, 0);
+}
