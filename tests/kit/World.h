@@ -69,6 +69,12 @@ protected:
         m_view->m_map->release();
         return m_view->m_map;
     }
+    /** The whole view, off the stage, for what draws on it. It begins by forgetting all tiles. */
+    WorldMapView* realMap()
+    {
+        m_view = WorldMapView::create(world->selfCityPoint, MapType::normal);
+        return m_view;
+    }
 
     WorldController* const world = WorldController::getInstance();
 

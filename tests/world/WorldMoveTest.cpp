@@ -101,7 +101,7 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
     EXPECT_EQ(world->selfCityPoint, Point(100, 100));
     EXPECT_NE(global->cityFireEndTime, 0);
 
-    DynamicTiledMap* map = bareMap();
+    DynamicTiledMap* map = realMap()->m_map;
     arrives("Ada", 627, 600);
     EXPECT_EQ(world->selfCityPoint, Point(627, 600));
     EXPECT_EQ(WorldMapView::instance()->m_selfViewPoint, map->getViewPointByTilePoint({627, 600}));

@@ -66,7 +66,7 @@ def pond():
 def tiles():
     pictures = [land(colour) for colour in GREENS]
     pictures += [signs(s.tree, (66, 30, 56), (122, 10, 62), (136, 56, 54)), signs(s.rocks, (64, 8, 96), (118, 34, 76)),
-                 pond(), land(GREENS[1], patch=(122, 146, 74)), land((104, 112, 70)), land((168, 160, 146)),
+                 pond(), land(GREENS[1], patch=(122, 146, 74)), land((110, 134, 70)), land((168, 160, 146)),
                  land((62, 122, 168))]
     sheet = Image.new("RGBA", (COLUMNS * WIDTH, 3 * HEIGHT))
     for i, picture in enumerate(pictures):
