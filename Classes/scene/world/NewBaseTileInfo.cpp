@@ -1,24 +1,408 @@
 #include "scene/world/NewBaseTileInfo.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceWarCommands.h"
+#include "controller/LocalController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/SystemLabel.h"
+#include "model/MailInfo.h"
+#include "scene/world/AddFavorite.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/hud/UIComponentOpening.h"
+#include "view/shapes/OnStage.h"
+
+#include <algorithm>
+
+namespace
+{
+// What a place's button node holds
+constexpr int pictureTag = 10;
+constexpr int buttonTag = 20;
+constexpr int overlayTag = 30;
+
+constexpr Size buttonSize = {96, 96};
+constexpr int buttonPriority = 3;
+constexpr float loweredBy = 150;
+/** Beside the plate's lines, for the star and its mark. */
+constexpr float plateMargins = 100;
+
+WorldMapView* mapOnStage()
+{
+    const bool isInWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    return isInWorld ? WorldMapView::instance() : nullptr;
+}
+
+float widthOf(const CCLabelQJ* label)
+{
+    return label ? label->getContentSize().width * label->getOriginScaleX() : 0;
+}
+
+/** These show an amount or a defence above their coordinates. */
+bool hasTitle(WorldCityType type)
+{
+    using enum WorldCityType;
+    return type == resource || type == fortress || type == superMine || type == tower || type == warehouse ||
+           type == banner;
+}
+} // namespace
+
+NewBaseTileInfo::NewBaseTileInfo(const WorldCityInfo& tile) : m_cityInfo(tile) {}
+
+NewBaseTileInfo::~NewBaseTileInfo() = default;
+
+bool NewBaseTileInfo::init(bool /*ignored*/, bool lowered)
+{
+    PopupBaseView::init();
+    setIsHDPanel(true);
+    setModelLayerOpacity(0);
+    m_isLowered = lowered;
+    m_ccbNode = CCBLoadFile("WorldTilePopUp", this, this);
+    setContentSize(m_ccbNode->getContentSize());
+    touchesOnStage(this, 1, Swallow::yes);
+    fillPlate();
+    return true;
+}
+
+// Bindings
+
+bool NewBaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings members = bindMembers(this, target, name, node);
+    for (unsigned i = 0; i < placeCount; ++i)
+    {
+        const std::string number = std::to_string(i + 1);
+        members.as(("m_node" + number).c_str(), m_places[i].node)
+            .as(("m_btnNode" + number).c_str(), m_places[i].buttonNode)
+            .as(("m_nameText" + number).c_str(), m_places[i].nameText);
+    }
+    return members.as("m_nameNode", m_nameNode)
+        .as("m_iconNode", m_iconNode)
+        .as("m_bgCircleNode", m_bgCircleNode)
+        .as("m_title", m_title)
+        .as("m_tilePoint", m_tilePoint)
+        .as("m_infoBG", m_infoBG)
+        .as("m_nameAndAlliance", m_nameAndAlliance)
+        .as("m_faveIcon", m_faveIcon)
+        .as("m_addNode", m_addNode)
+        .as("m_addBtn", m_addBtn)
+        .as("m_topBack", m_topBack)
+        .as("m_tileOwner", m_tileOwner);
+}
+
+ControlHandler NewBaseTileInfo::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnFavorite", &NewBaseTileInfo::keyPressedBtnFavorite);
+}
+
+// The plate
+
+void NewBaseTileInfo::fillPlate()
+{
+    const WorldCityInfo& tile = *m_cityInfo;
+    std::string place = CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(tile.cityTilePoint.x),
+                                              static_cast<int>(tile.cityTilePoint.y));
+    if (!WorldController::isInSelfServer(tile.serverId))
+        place = "K:" + std::to_string(GlobalData::shared()->playerInfo.currentServerId) + ", " + place;
+    m_tilePoint->setString(place);
+    const bool isHeld = tile.holdZoneInfo.isHolded();
+    if (isHeld)
+        m_tileOwner->setString(localText("105866", {tile.holdZoneInfo.holdAllianceName}));
+
+    const float extra = getMissingPlateWidth();
+    const Size plate = m_infoBG->getContentSize();
+    m_infoBG->setContentSize({plate.width + extra, plate.height});
+    m_faveIcon->setPositionX(m_faveIcon->getPositionX() - extra / 2 * m_infoBG->getScaleX());
+
+    if (!hasTitle(tile.cityType))
+    {
+        m_title->setVisible(false);
+        m_tilePoint->setFontSize(20);
+        if (!isHeld)
+            m_tilePoint->setPositionY(m_tilePoint->getPositionY() + 10);
+    }
+    const int besideText = static_cast<int>(m_tilePoint->getPositionX() + widthOf(m_tilePoint) / 2 + 25);
+    if (static_cast<int>(m_addNode->getPositionX()) < besideText)
+        m_addNode->setPositionX(besideText);
+
+    if (!isFavorite())
+        return;
+    m_faveIcon->setDisplayFrame(CCLoadSprite::loadResource("world_favo_2.png"));
+    m_faveIcon->setScale(1);
+    m_addNode->setVisible(false);
+    if (!isHeld)
+        m_tilePoint->setPositionX(m_tilePoint->getPositionX() + 15);
+}
+
+float NewBaseTileInfo::getMissingPlateWidth() const
+{
+    const int text = static_cast<int>(std::max(widthOf(m_tilePoint), widthOf(m_tileOwner)));
+    const float scale = m_infoBG->getScaleX();
+    return std::max(0.f, (text + plateMargins - m_infoBG->getContentSize().width * scale) / scale);
+}
+
+void NewBaseTileInfo::addNameNode()
+{
+    const WorldCityInfo& tile = *m_cityInfo;
+    if (tile.ownerName.empty())
+        return;
+    m_nameNode->removeAllChildren();
+    m_nameNode->addChild(CCLoadSprite::createSprite("name_bg.png"));
+    CCLabelQJ* label = CCLabelQJ::create(nameWithAlliance(tile.allianceShortName, tile.ownerName));
+    m_nameNode->addChild(label);
+
+    const int home = GlobalData::shared()->playerInfo.crossFightSrcServerId;
+    if (home >= 0 && tile.srcServer > 0 && tile.srcServer != home)
+        label->setColor({255, 0, 0});
+}
+
+// The buttons
+
+void NewBaseTileInfo::setButtonCount(unsigned count, bool /*ignored*/)
+{
+    m_buttonCount = count;
+    LOG_INFO("set btn count  end ***********set btn count  end*******");
+    forgetButtons();
+    for (const Place& place : m_places)
+    {
+        for (const int tag : {pictureTag, buttonTag, overlayTag})
+            place.buttonNode->removeChildByTag(tag);
+        Button* button = Button::create();
+        button->setTag(buttonTag);
+        button->setPressSound("");
+        button->setTouchPriority(buttonPriority);
+        place.node->setVisible(false);
+        place.buttonNode->addChild(button);
+        addButton(button);
+    }
+
+    if (m_isLowered)
+        setPositionY(getPositionY() - loweredBy);
+    const unsigned markPlace = getMarkPlace();
+    if (markPlace != 0 && isRallyPoint())
+        setButton(markPlace, "115415", TileButtonMarkLine, &NewBaseTileInfo::onMarkLineClick);
+
+    if (m_openCount > 0)
+        return;
+    LOG_INFO("onenter end ******************");
+    m_markMode = markPlace != 0;
+    ++m_openCount;
+    playTimeline(m_markMode ? "FadeIn5" : "FadeIn", &NewBaseTileInfo::animationInFunc);
+}
+
+void NewBaseTileInfo::setButton(unsigned place, const char* textId, TileButtonState state,
+                                ControlHandler handler)
+{
+    setButtonName(place, localText(textId));
+    setButtonState(place, state);
+    if (handler)
+        setButtonCallback(place, handler);
+}
+
+void NewBaseTileInfo::setButtonName(unsigned place, const std::string& text)
+{
+    if (hasPlace(place))
+        m_places[place - 1].nameText->setString(text);
+}
+
+void NewBaseTileInfo::setButtonState(unsigned place, TileButtonState state)
+{
+    if (!hasPlace(place))
+        return;
+    const Bound<Node>& holder = m_places[place - 1].buttonNode;
+    Button* button = getButton(place);
+    // Some rings need the place that their count has left to the rally point: the later button has it alone.
+    holder->removeChildByTag(pictureTag);
+    holder->removeChildByTag(overlayTag);
+    if (getButtonState(place) == TileButtonMarkLine && state != TileButtonMarkLine)
+        button->removeTargetWithActionForControlEvents(this, &NewBaseTileInfo::onMarkLineClick,
+                                                       ControlEvent::touchUpInside);
+
+    m_buttonStates[place - 1] = state;
+    m_places[place - 1].node->setVisible(true);
+    button->setPreferredSize(buttonSize);
+    holder->addChild(CCLoadSprite::createSprite(getButtonPic(state)), 0, pictureTag);
+    if (state == TileButtonMarkLine && isRallyPoint())
+        holder->addChild(CCLoadSprite::createSprite("red_no.png"), 0, overlayTag);
+}
+
+void NewBaseTileInfo::setButtonState(const Button* button, TileButtonState state)
+{
+    setButtonState(placeOf(button), state);
+}
+
+void NewBaseTileInfo::setButtonCallback(unsigned place, ControlHandler handler)
+{
+    if (Button* button = getButton(place))
+        button->addTargetWithActionForControlEvents(this, handler, ControlEvent::touchUpInside);
+}
+
+void NewBaseTileInfo::setButtonEnable(int place, bool enable)
+{
+    if (!hasPlace(place))
+        return;
+    if (auto* picture = dynamic_cast<Sprite*>(m_places[place - 1].buttonNode->getChildByTag(pictureTag)))
+        CCCommonUtils::setSpriteGray(picture, !enable);
+}
+
+std::string NewBaseTileInfo::getButtonPic(TileButtonState state) const
+{
+    switch (state)
+    {
+    case TileButtonOccupy:
+        return m_cityInfo->cityType == WorldCityType::resource ? "tile_pop_icon34.png"
+                                                               : "tile_pop_icon18.png";
+    case TileButtonAppoint:
+        return "icon_appoint.png";
+    case TileButtonLeaderOrder:
+        return "al_order_icon.png";
+    case TileButtonStationedTroops:
+        return "tile_pop_icon5.png";
+    case TileButtonClearFog:
+        return m_cityInfo->denseFog.isSelfClearing() ? "tile_pop_icon6.png" : "fangdumianju.png";
+    default:
+        return "tile_pop_icon" + std::to_string(state) + ".png";
+    }
+}
+
+void NewBaseTileInfo::adjustBackSize(unsigned place)
+{
+    if (place != 1)
+        return;
+    const Bound<CCLabelQJ>& caption = m_places[0].nameText;
+    const Size text =
+        SystemLabel::measure(caption->getString(), caption->getFontName(), caption->getFontSize());
+    LOG_INFO("width = %f,height = %f", text.width, text.height);
+    const Size back = m_topBack->getContentSize();
+    if (text.width > back.width)
+        m_topBack->setContentSize({text.width + 30, back.height + 6});
+}
+
+// The alliance's rally point
+
+unsigned NewBaseTileInfo::getMarkPlace() const
+{
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    const bool isLeader = player.isInAlliance() && player.allianceInfo.leaderUid == player.uid;
+    if (m_isLowered || !isLeader || m_cityInfo->ownerName == player.name ||
+        !WorldController::isInSelfServer(m_cityInfo->serverId))
+        return 0;
+    constexpr unsigned placeByCount[] = {1, 3, 1, 4, 1, 1};
+    return m_buttonCount < std::size(placeByCount) ? placeByCount[m_buttonCount] : 0;
+}
+
+bool NewBaseTileInfo::isRallyPoint() const
+{
+    const int rallyPoint = AllianceInfo::own().rallyPoint;
+    return rallyPoint == m_cityInfo->parentCityIndex || rallyPoint == m_cityInfo->cityIndex;
+}
+
+void NewBaseTileInfo::onMarkLineClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int point = m_cityInfo->parentCityIndex > 0 ? m_cityInfo->parentCityIndex : m_cityInfo->cityIndex;
+    (new AllianceMarkLineCommand(isRallyPoint() ? 0 : point))->sendAndRelease();
+    closeThis();
+}
+
+// The bookmark
+
+bool NewBaseTileInfo::isFavorite() const
+{
+    return WorldController::getInstance()->isInFavorite(*m_cityInfo,
+                                                        GlobalData::shared()->playerInfo.currentServerId);
+}
+
+bool NewBaseTileInfo::isOnStar(Touch* touch) const
+{
+    return isTouchInside(m_faveIcon, touch) || isTouchInside(m_addBtn, touch);
+}
+
+bool NewBaseTileInfo::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isOnStar(touch);
+}
+
+void NewBaseTileInfo::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isOnStar(touch))
+        return;
+    if (isFavorite())
+        CCCommonUtils::flyHint("", "", localText("108873"));
+    else
+        keyPressedBtnFavorite(nullptr, 0);
+}
+
+BaseTileInfo* NewBaseTileInfo::getFavoriteView()
+{
+    return AddFavorite::create(getTileIndex(), "Untitled", FavoriteType::plain);
+}
+
+void NewBaseTileInfo::keyPressedBtnFavorite(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (WorldMapView* map = WorldMapView::instance())
+    {
+        playConfirm();
+        map->addPopupView(getFavoriteView());
+    }
+    closeThis();
+}
+
+// Opening and closing
+
+void NewBaseTileInfo::addToParent()
+{
+    if (WorldMapView* map = mapOnStage())
+        map->addPopupView3(this);
+}
+
+void NewBaseTileInfo::resetPos(const Point& position)
+{
+    m_ccbNode->setPosition(position);
+}
+
+/** Only the end of a timeline makes the ring ready or takes it away, so a missing one ends at once. */
+void NewBaseTileInfo::playTimeline(const char* name, Handler<> atEnd)
+{
+    AnimationManager* timelines = getAnimationManager();
+    if (!timelines || !timelines->hasSequence(name))
+        return atEnd(this);
+    timelines->setAnimationCompletedCallback(this, atEnd);
+    timelines->runAnimationsForSequenceNamed(name);
+}
+
+void NewBaseTileInfo::animationInFunc()
+{
+    tellGuide("WL_wood");
+    m_isReady = true;
+}
 
 void NewBaseTileInfo::closeThis()
 {
-    PENDING();
+    if (m_isClosing)
+        return;
+    m_isClosing = true;
+    constexpr const char* forLeaderByCount[] = {"FadeOut",  "FadeOut2", "FadeOut",
+                                                "FadeOut4", "FadeOut5", "FadeOut5"};
+    const bool isForLeader = m_markMode && m_buttonCount < std::size(forLeaderByCount);
+    playTimeline(isForLeader ? forLeaderByCount[m_buttonCount] : "FadeOut", &NewBaseTileInfo::animationFunc);
+}
+
+void NewBaseTileInfo::animationFunc()
+{
+    closeImmediately();
 }
 
 void NewBaseTileInfo::closeImmediately()
 {
-    PENDING();
-}
-
-void NewBaseTileInfo::resetPos(const Point& /*position*/)
-{
-    PENDING();
-}
-
-unsigned NewBaseTileInfo::getTileIndex() const
-{
-    PENDING();
-    return 0;
+    if (WorldMapView* map = mapOnStage())
+        map->removeTouchEffect();
+    removeFromParent();
 }

@@ -1,0 +1,29 @@
+#pragma once
+
+/** What a button of a ring does. The number names its picture. */
+enum TileButtonState : int
+{
+    TileButtonNone = -1,
+    TileButtonTeleport = 0,
+    TileButtonOccupy = 1,
+    TileButtonInfo = 2, // the owner's profile
+    TileButtonScout = 3,
+    TileButtonAttack = 4,
+    TileButtonTroops = 5,
+    TileButtonRecall = 6,
+    TileButtonRally = 7,
+    TileButtonEnterCity = 8,
+    TileButtonReinforce = 9,
+    TileButtonResourceHelp = 10,
+    TileButtonDetails = 11,
+    TileButtonAllianceWar = 17,
+    TileButtonAppoint = 19,
+    TileButtonItemStatus = 20,
+    TileButtonInviteTeleport = 22,
+    TileButtonSpeedUpDig = 28,
+    TileButtonMarkLine = 32, // clears the alliance's rally point
+    TileButtonLeaderOrder = 33,
+    TileButtonTreasure = 34,
+    TileButtonStationedTroops = 36,
+    TileButtonClearFog = 37
+};
