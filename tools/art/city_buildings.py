@@ -234,17 +234,18 @@ def trap_workshop(s):
 
 
 def watchtower(s):
+    """Low enough for the sign of the hunt, which stands above its roof."""
     s.lot(GRASS)
     s.patch(PAVING, -44, -44, 44, 79, 6)
     s.tree(40, -58, 56)
-    s.box(STONE, -22, -22, 22, 22, 104, courses=9)
+    s.box(STONE, -22, -22, 22, 22, 76, courses=7)
     s.opening(BEAM, "left", 22, 0, 0, 8, 20)
-    s.opening(DARK, "left", 22, 0, 60, 3, 14)
-    s.box(TIMBER, -30, -30, 30, 30, 118, 102, boards=6)
-    s.flame(0, 0, 116, 1.1)
+    s.opening(DARK, "left", 22, 0, 42, 3, 14)
+    s.box(TIMBER, -30, -30, 30, 30, 90, 74, boards=6)
+    s.flame(0, 0, 88, 1.1)
     for u, v in square(-27, -27, 27, 27)[1:]:
-        s.line(BEAM, 3, (u, v, 118), (u, v, 150))
-    s.hip(RED, -28, -28, 28, 28, 150, 40)
+        s.line(BEAM, 3, (u, v, 90), (u, v, 120))
+    s.hip(RED, -28, -28, 28, 28, 120, 34)
     s.soldier(-34, 50)
 
 
