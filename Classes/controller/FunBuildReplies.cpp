@@ -300,6 +300,8 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
 void FunBuildController::updateDataAboutBuild(int buildKey)
 {
     GuideController::share()->buildingUpdate(buildKey);
+    if (isOfType(buildKey, embassy) && getFunbuildById(buildKey).level == 1)
+        GlobalData::shared()->lordInfo.lastAcceptEnergyTime = GlobalData::shared()->getWorldTime();
     if (isOfType(buildKey, mainCity))
     {
         const int level = getMainCityLv();
