@@ -98,6 +98,7 @@ TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
 
 TEST_F(AlliancePushes, AHelpBringsTheEndOfAResearchNearer)
 {
+    madeUp({"700100"});
     data().setWorldTime(1700000000, 1);
     QueueInfo& queue = data().queueMap[6001];
     queue.type = QueueInfo::research;
