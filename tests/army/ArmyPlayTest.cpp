@@ -1,10 +1,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/ArmyCommands.h"
+#include "Net/command/GroundCommands.h"
 #include "Net/command/HealingCommands.h"
 #include "Net/command/SacrificeCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
+#include "controller/WorldController.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
@@ -133,9 +135,10 @@ TEST_F(ArmyPlay, TheWoundedAreHealedByTimeOrGoldOrSentAway)
 
 TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
 {
-    constexpr int logging = 731000;
-    constexpr int farming = 731600;
-    constexpr int construction = 733200;
+    constexpr int logging = 730000;
+    constexpr int farming = 730100;
+    constexpr int construction = 730200;
+    constexpr int secondLegion = 731000;
     const auto isOpen = [](int id) { return global()->scienceInfo.itemMap.at(id).CanResearch(); };
     const float woodBonus = CCCommonUtils::getEffectValueByNum(50);
     science()->startResearchScience(logging, 0);
@@ -150,6 +153,17 @@ TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
     pass(100ms);
     finishForGold(QueueInfo::research);
     EXPECT_EQ(science()->getScienceLevel(construction), 1);
+
+    // The research that the alert of busy marches advises pays for one drill ground.
+    science()->startDirResearchScience(secondLegion);
+    pass(100ms);
+    EXPECT_EQ(WorldController::getMaxMarchCount(), 1);
+    const int purse = global()->playerInfo.gold;
+    send(new DrillsUnlockCommand("427000-22"));
+    EXPECT_EQ(global()->playerInfo.gold, purse);
+    send(new DrillsUnlockCommand("427000-23"));
+    EXPECT_LT(global()->playerInfo.gold, purse);
+    EXPECT_EQ(WorldController::getMaxMarchCount(), 3);
 
     const int stone = global()->resourceInfo.stone;
     const int gold = global()->playerInfo.gold;

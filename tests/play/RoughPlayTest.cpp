@@ -317,9 +317,9 @@ using RoughRing = RoughPlayer;
 
 TEST_F(RoughRing, NoButtonOfAnyBuildingLeavesTheGameStuck)
 {
-    fullCity::build();
     FunctionOpenController::share()->openFunction("stamina_speedup");
-    visitElsewhere(0s);
+    fullCity::visit();
+    Director::shared()->setVisitingScene(wantsPictures());
     pass(1s);
     std::set<int> types;
     for (const int key : keys())

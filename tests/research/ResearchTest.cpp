@@ -12,9 +12,9 @@ using testing::IsEmpty;
 
 namespace
 {
-constexpr int logging = 731000;
-constexpr int farming = 731600;
-constexpr int construction = 733200;
+constexpr int logging = 730000;
+constexpr int farming = 730100;
+constexpr int construction = 730200;
 constexpr int woods = 770000; // of the alliance
 
 class Research : public WithArmy
@@ -24,8 +24,8 @@ protected:
     {
         WithArmy::SetUp();
         InitData::initScience(serverData(R"({"science": [
-            {"itemId": 731000, "level": 2, "para1": "50", "para2": "100|7"},
-            {"itemId": 733200, "level": -4, "science_condition": "731002;731601", "building_condition": "403003"}]})"));
+            {"itemId": 730000, "level": 2, "para1": "50", "para2": "100|7"},
+            {"itemId": 730200, "level": -4, "science_condition": "730002;730101", "building_condition": "403003"}]})"));
     }
 
     static ScienceController* science() { return ScienceController::getInstance(); }
@@ -47,8 +47,8 @@ TEST_F(Research, OpensWhenItsResearchesAndItsAcademyAreThere)
     expectLog("no xml init ,id:5");
     expectLog("net info corrupt");
     (new ScienceDataInitCommand)->sendAndRelease();
-    reply("science.data.init", R"({"science": [{"itemId": 5}, {"itemId": 731600, "level": 1}, {"level": 9},
-        {"itemId": 731000, "level": 0}]})");
+    reply("science.data.init", R"({"science": [{"itemId": 5}, {"itemId": 730100, "level": 1}, {"level": 9},
+        {"itemId": 730000, "level": 0}]})");
     EXPECT_EQ(research(construction).getCondition(), 0);
     EXPECT_FALSE(research(construction).CanResearch());
     build(403000003, 0).level = 3;
@@ -69,19 +69,19 @@ TEST_F(Research, RunsInItsQueueAndRaisesItsEffectsByTheDifference)
     pass(1100ms);
     EXPECT_EQ(server.sent("science.upgrade").at(0)["uuid"], "academy");
     reply("science.upgrade",
-          R"({"itemId": 731000, "level": 3, "para1": "50|0|51", "para2": "150|9", "sciencePower": 900})");
+          R"({"itemId": 730000, "level": 3, "para1": "50|0|51", "para2": "150|9", "sciencePower": 900})");
     EXPECT_EQ(research(logging).level, 3);
     EXPECT_EQ(research(logging).finishTime, 0);
     EXPECT_EQ(global()->effectValues, (std::map<int, float>{{50, 155}, {51, 50}}));
     EXPECT_EQ(global()->playerInfo.sciencePower, 900);
-    EXPECT_THAT(finished.heard, ElementsAre("731000"));
+    EXPECT_THAT(finished.heard, ElementsAre("730000"));
 }
 
 TEST_F(Research, AtOnceItMendsTheWallUpToItsNewStrength)
 {
     build(419000001, 0, 1000);
     science()->startDirResearchScience(farming);
-    reply("science.directly", R"({"errorCode": "E100001", "itemId": 731600, "level": 5})");
+    reply("science.directly", R"({"errorCode": "E100001", "itemId": 730100, "level": 5})");
     EXPECT_EQ(research(farming).level, -1);
     EXPECT_EQ(popups(), 1);
 
@@ -90,7 +90,7 @@ TEST_F(Research, AtOnceItMendsTheWallUpToItsNewStrength)
         global()->cityDefenceValue = before;
         science()->startDirResearchScience(farming);
         reply("science.directly",
-              std::string(R"({"itemId": 731600, "gold": 3, "para1": "125", "para2": )") + value + "}");
+              std::string(R"({"itemId": 730100, "gold": 3, "para1": "125", "para2": )") + value + "}");
         EXPECT_EQ(global()->cityDefenceValue, after);
     }
     EXPECT_EQ(global()->playerInfo.gold, 3);

@@ -63,6 +63,8 @@ bool isOnMap()
 /** The map takes it before the server has answered. */
 void refundStamina(int amount)
 {
+    if (amount == 0)
+        return;
     WorldController::getInstance()->currentStamina += amount;
     post(WorldController::staminaChange);
 }
@@ -100,8 +102,24 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
     if (!team.empty())
         putParam("team", team);
     putParam("marchKey", makeMarchKey(targetIndex, method, soldiers));
+    // A hunt for what is not on the map can only be for a boss.
     if (method == MarchMethodType::hunt)
-        m_staminaCost = WorldController::getInstance()->getMonsterUsePower(static_cast<int>(targetIndex));
+        m_staminaCost = getHuntCost(targetIndex, WorldCityType::boss).value_or(0);
+}
+
+std::optional<int> WorldMarchCommand::getHuntCost(unsigned targetIndex, WorldCityType targetHint)
+{
+    WorldController* world = WorldController::getInstance();
+    const WorldConfig& config = GlobalData::shared()->worldConfig;
+    const WorldCityInfo* tile = world->findTile(targetIndex);
+    if (tile && tile->cityType == WorldCityType::monster)
+    {
+        const int own = world->getMonsterUsePower(static_cast<int>(targetIndex));
+        return own != 0 ? own : config.monsterStaminaCost;
+    }
+    if (targetHint == WorldCityType::boss || (tile && tile->cityType == WorldCityType::boss))
+        return config.bossStaminaCost;
+    return std::nullopt;
 }
 
 bool WorldMarchCommand::handleRecieve(ValueDict* reply)
@@ -128,15 +146,13 @@ void WorldMarchCommand::succeed(ValueDict* params)
 
 void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* params) const
 {
-    const WorldConfig& config = GlobalData::shared()->worldConfig;
     if (code == targetGone)
     {
         if (!isOnMap())
             return;
         showError(code, errorHint);
         WorldController::reloadVisibleArea();
-        if (m_method == MarchMethodType::hunt)
-            refundStamina(m_staminaCost >= 1 ? m_staminaCost : config.monsterStaminaCost);
+        refundStamina(m_staminaCost);
     }
     else if (code == "115166") // more than the ally can take in
         CCCommonUtils::flyText(localText(code, {params->getText("max")}));
@@ -145,7 +161,7 @@ void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* pa
         if (isOnMap())
         {
             WorldController::reloadVisibleArea();
-            refundStamina(config.bossStaminaCost);
+            refundStamina(m_staminaCost);
         }
         showError(code, errorHint);
     }

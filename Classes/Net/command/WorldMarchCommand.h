@@ -3,6 +3,8 @@
 #include "Net/command/CommandBase.h"
 #include "model/WorldTypes.h"
 
+#include <optional>
+
 class ValueArray;
 
 /**
@@ -29,12 +31,15 @@ public:
                       const std::string& team = {}, int resourceMode = deliver);
     bool handleRecieve(ValueDict* reply) override;
 
+    /** In stamina; none for what is no hunt. The hint tells of a boss whose tile may not be loaded. */
+    static std::optional<int> getHuntCost(unsigned targetIndex, WorldCityType targetHint);
+
 private:
     void succeed(ValueDict* params);
     void showRefusal(const std::string& code, const ValueDict* params) const;
 
     MarchMethodType m_method;
-    int m_staminaCost = 0; // of a monster that has its own
+    int m_staminaCost = 0; // what the map has taken for it
 };
 
 /**

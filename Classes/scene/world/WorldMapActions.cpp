@@ -59,22 +59,6 @@ Point windowCentre()
     return {window.width / 2, window.height / 2};
 }
 
-/** None for what is no hunt. */
-std::optional<int> staminaCost(int target, WorldCityType targetKind)
-{
-    WorldController* world = WorldController::getInstance();
-    const WorldConfig& config = GlobalData::shared()->worldConfig;
-    const WorldCityInfo* tile = world->findTile(target);
-    if (tile && tile->cityType == WorldCityType::monster)
-    {
-        const int own = world->getMonsterUsePower(target);
-        return own != 0 ? own : config.monsterStaminaCost;
-    }
-    if (targetKind == WorldCityType::boss || (tile && tile->cityType == WorldCityType::boss))
-        return config.bossStaminaCost;
-    return std::nullopt;
-}
-
 /** Stars fly from the HUD's gauge to the middle of the screen, where the cost rises. */
 void showStaminaSpent(int cost)
 {
@@ -145,7 +129,7 @@ bool WorldMapView::afterMarchDeploy(ValueDict* troops, MarchMethodType method, c
                                     WorldCityType targetKind)
 {
     const int target = troops->getInt("targetIndex");
-    const std::optional<int> cost = staminaCost(target, targetKind);
+    const std::optional<int> cost = WorldMarchCommand::getHuntCost(target, targetKind);
     if (cost && !spendStamina(*cost))
         return false;
     if (method == MarchMethodType::undecided)

@@ -9,6 +9,7 @@ import server.Goods;
 public final class Zones extends Feature
 {
     private static final Goods DRILL_GROUND_PRICE = Goods.gold(100);
+    private static final int FREE_DRILL_GROUNDS = 55; // the effect of the legions' researches
 
     @Override
     protected void register()
@@ -35,7 +36,15 @@ public final class Zones extends Feature
         Doc ground = feature(Buildings.class).byUuid(params.text("uuid"));
         require(ground.integer("lockState") == 0);
 
-        pay(DRILL_GROUND_PRICE);
+        Doc user = player().doc("user");
+        if (user.number("freeDrillGroundsUsed") < effect(FREE_DRILL_GROUNDS))
+        {
+            user.add("freeDrillGroundsUsed", 1);
+        }
+        else
+        {
+            pay(DRILL_GROUND_PRICE);
+        }
         ground.set("lockState", 1);
         return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());
     }
