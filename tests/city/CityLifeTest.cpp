@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/ParticleBatches.h"
+#include "Ext/QJSkeletonAnimation.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
@@ -221,6 +222,19 @@ TEST_F(CityLife, TheCastleBurnsUntilTheFireEnds)
     GlobalData::shared()->cityFireEndTime = 0;
     pass(1100ms);
     EXPECT_EQ(particles(), before);
+}
+
+TEST_F(CityLife, SomebodyWorksBeforeTheWorkshopWhileItHasAJob)
+{
+    madeUp({"1070"});
+    const int before = countBelow<QJSkeletonAnimation>(city);
+    hasJob(12, 600);
+    pass(2100ms);
+    EXPECT_EQ(countBelow<QJSkeletonAnimation>(city), before + 1);
+    look(building(workshop)->getParent(), "workshop");
+    GlobalData::shared()->queueMap.erase(1201);
+    pass(1100ms);
+    EXPECT_EQ(countBelow<QJSkeletonAnimation>(city), before);
 }
 
 TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)

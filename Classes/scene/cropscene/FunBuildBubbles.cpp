@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/QJSkeletonAnimation.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -11,6 +12,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/BuildFree.h"
@@ -196,10 +198,27 @@ void FunBuild::showQueueState(bool isBusy)
         showFinishedGoods();
 }
 
-/** What the workshop is making hovers over it. */
+static void addCraftsman(Node* holder)
+{
+    constexpr const char* skeleton = "Spine/Imperial/lianjingongfang.json";
+    constexpr const char* atlas = "Imperial/Imperial_30.atlas";
+    constexpr float loopSeconds = 8;
+    if (!CCFileUtils::shared()->isFileExist(skeleton) || !CCFileUtils::shared()->isFileExist(atlas))
+        return;
+    auto* figure = new QJSkeletonAnimation(skeleton, atlas, 1);
+    figure->setVisibleStop(false);
+    figure->setPosition(100, -20);
+    holder->addChild(figure);
+    figure->release();
+    if (const TrackEntry* work = figure->setAnimation(0, "gongzuo", true))
+        figure->setTimeScale(work->getEndTime() / loopSeconds);
+}
+
+/** Somebody works before the workshop, and what he is making hovers over it. */
 void FunBuild::showProduct()
 {
     onShowParticleByType(7);
+    addCraftsman(m_upEffectNode);
     auto& queues = GlobalData::shared()->queueMap;
     const auto job = queues.find(QueueController::getInstance()->getMinTimeQidByType(materials));
     if (job == queues.end())
