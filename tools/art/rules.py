@@ -182,9 +182,8 @@ RULES = [
 
     # titles, frames, fields, panels
     Rule(r"^Ranking_tiaomu|^UI_world_Resources", p.panel, 120, 100),
-    Rule(r"^(resbd|building_level)", p.field, 44, 30, "city", "city"),
     Rule(r"^tongyong_lianjiedi|^anniversay_zhou", p.bar, 27, 12, tone="gold"),
-    Rule(r"^(name_bg|world_lv_bg|world_title)", p.field, 150, 36),
+    Rule(r"^(name_bg|world_title)", p.field, 150, 36),
     Rule(r"title|biaoti(?!kuang)", p.ribbon, 420, 56),
     Rule(r"text_?(box|bg)|_text|input|shuru|name_bg|num_|^01_24|quatnity", p.field, 120, 44),
     Rule(r"(^|_)rect|kuang|frame|edge", p.frame, 110, 110),

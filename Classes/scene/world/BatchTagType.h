@@ -55,5 +55,6 @@ enum class BatchTagType
     ProgressBarBack2 = 55,
     ProgressBarFill2 = 56,
     FlagPole = 57,
-    WaveFlag = 58
+    WaveFlag = 58,
+    HoldingBarBack = 59
 };

@@ -21,10 +21,10 @@ EFFECTS = {
     # along the edges of a button, whose caption must stay readable
     "seam": "ShowFire_1-4 ShowFireUp_1-4",
     # flare up once
-    "flare": "FireGrow_1-4 FireFlicker_1-4",
-    "sparks": "SmithyFire_1-4",
+    "flare": "FireGrow_1-4 FireFlicker_1-4 FireBossAttack_LD_1-4 FireBossAttack_RD_1-4 FireBossDeath_1-9",
+    "sparks": "SmithyFire_1-4 rm_LD_1-5 rm_RD_1-5 Griffin_LD_1-6 Griffin_RD_1-6 Shixianggui_LD_1-4 Shixianggui_RD_1-4",
     "smoke": """BrokenCity_1-4 DrawerSmoke_1-2 ArmySmoke_1-3 ArmyMud_1-2 Fyan_1-3 daodan01_1-3 FlagDeath_1-5
-        guide_yan""",
+        CitySmoke_1-2 Clouds guide_yan""",
     "chimney": "Smoke_1-2",
     "water": "ArmySpray_1-3 liushui_0-9 shuihua_0 pq_ls1-2 bottle_1-4 FlagOcean_1-3",
     "jet": "FountainOut_1-9",
@@ -41,10 +41,10 @@ EFFECTS = {
         IncreasedGlow_1-2 BaoZangGlow_1-2 SkillGlowB_1-4 SkillGlowG_1-4 SkillGlowR_1-4 SkillIconGlowB_1-4
         SkillIconGlowG_1-4 SkillIconGlowR_1-4 SkillIconGlowW_1-4 OpticalFlares_1-5 Light_1-2 JZ_guang1-3
         Spotlight_1-2 Spotlight_Glow_1-2 Spotlight_L_1_1-2 Spotlight_L_2_1-2 Spotlight_R_1_1-2 Spotlight_R_2_1-2
-        Protect_CS_1-3 Medusa_1-2 Smeltingtest_Bom_1-2""",
+        Protect_CS_1-3 KingCityProtect_1-2 AllianceTerritory Medusa_1-2 Smeltingtest_Bom_1-2""",
     "sparkle": """MallBag_1-3 MallBagLoop_1-3 Collection_Loop_1-4 Research_1-3 LandingChest_1-3 RankingTarget_1-3
         WishPoolReward_1-9 Feedback_1-4 Achievement_1-2 DailyActivity_1-6 Loading_1-3 LuckTurntable_1-2 Official_1-3
-        Slave_1-3 CityBoss_1-5 CityMove_1-4 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
+        Slave_1-3 CityBoss_1-5 CityMove_0-6 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
         FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath
         FlagCattle_1-5 FlagGrail_1-4 FlagKnight_L FlagKnight_R
         Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
@@ -52,14 +52,15 @@ EFFECTS = {
     "trail": "Collection_expF_1-3",
     "ring": "yx_1-2",
     # fly apart once
-    "burst": """CollectionOut_1-9 Collection_Out_1-8 CollectionIn_1-8 Collection_Star_1-4 Collection_exp_1-5
+    "burst": """CollectionOut_1-9 Collection_Out_1-9 CollectionIn_1-8 Collection_Star_1-4 Collection_exp_1-5
         Collection_fig_1-5 Capacity_1-6 CardOut_1-8 CrownUp_1-8 Drop_1-3 Harvest_1-10 LevelUp_1-7
         MallBagUse_1-3 Reversal_1-4 ScienceOut_1-8 SmeltUI_end_1-5 Synthesis_1-8 Appear_1-4 Cristal_1_1-5 Cristal_2_1-5
         Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-3
         qz_xingxing1-2""",
     "fireworks": """Fireworks_1-5 Fireworks_1_1-5 Fireworks_2_1-5 Fireworks_3_1-5 Fireworks_4_1-5 Fireworks_5_1-5
         Firecrackers_1-6 yanhuo_1-4""",
-    "dust": "Construction_1-8 CityCollapse_1-6 shibai_1-3 shiti_1-3",
+    "dust": """Construction_1-8 CityCollapse_1-6 shibai_1-3 shiti_1-3 Collapse_6-8 Collapse_D_1-4 Collapse_L_1-4
+        Collapse_R_1-4 Collapse_U_1-4 rock_1-10 RockGolem_1-10""",
 }
 
 # What their names tell of the colour, the first that fits.

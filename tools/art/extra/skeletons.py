@@ -133,9 +133,9 @@ def moves(*places):
     return [[round(i / (len(steps) - 1), 3), *place] for i, place in enumerate(steps)]
 
 
-def fighter(colour, tool="blade"):
+def fighter(colour, tool="blade", skin=(236, 186, 146)):
     """Someone on two legs, about 110 high, with a tool in his hand."""
-    coat, skin = [*colour, 255], [236, 186, 146, 255]
+    coat, skin = [*colour, 255], [*skin, 255]
     dark = [round(c * .7) for c in colour] + [255]
     bones = [{"name": "root"}, {"name": "hip", "parent": "root", "y": 34},
              {"name": "legBack", "parent": "hip", "x": 8}, {"name": "legFront", "parent": "hip", "x": -8},
@@ -173,7 +173,9 @@ def mirrored(animation):
 
 
 def monster(name):
-    bones, slots, attachments, does = fighter(hue(name, .55, .85))
+    bones, slots, attachments, does = fighter(hue(name, .55, .85), skin=hue(name, .75, .7))
+    if name == "scws":  # the map sets the fire boss's origin far to the lower left of its tile
+        bones = [{"name": "stand", "x": 400, "y": 190, "scaleX": 2, "scaleY": 2}, {**bones[0], "parent": "stand"}, *bones[1:]]
     animations = {"dj": does["idle"], "gj": does["attack"], "sw": does["death"]}
     for way in WAYS:
         animations.update({f"gj_{way}": does["attack"], f"sw_{way}": does["death"], f"zl_{way}": does["idle"]})

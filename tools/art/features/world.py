@@ -7,12 +7,11 @@ SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
 RULES = [
     *[Rule(f"^{name}\\.", p.site, kind=kind, **SPOT) for name, kind in (
-        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"),
-        ("0022", "camp"), ("0051", "fog"), ("927", "chest"))],
+        ("0017", "wood"), ("0018", "stone"), ("0019", "iron"), ("0020", "food"), ("0021", "gold"), ("0041", "ruin"))],
     Rule(r"^fog000", p.icon, 220, 130, "world", "world", sign=s.cloud),
     Rule(r"^0045", p.side, 256, 128, "world", "world"),
     Rule(r"^0046", p.side, 256, 128, "world", "world", colour=(255, 104, 84)),
-    Rule(r"^(0044|004[7-9]|0050|41|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),
+    Rule(r"^(0044|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),
     Rule(r"^(1200|range_\d)", p.side, 128, 64, "world", "world", colour=(255, 220, 110)),
     Rule(r"^world_occupy_self", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.GREEN,)),
     Rule(r"^world_occupy_alliance", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.BLUE,)),
@@ -23,7 +22,7 @@ RULES = [
     Rule(r"^minimap_Cover", p.plain, 32, 32, "world", "minimap", colour=(20, 16, 14)),
     Rule(r"^resource_belt", p.belt, 200, 100, "world", "world"),
     Rule(r"^edge_light", p.curtain, 128, 80, "world", "world"),
-    Rule(r"^(throne|territory_(building|tower|warehouse)|allianceTower|relic_city|ArrowTower|tower)", p.building, 256, 230, "world", "world"),
+    Rule(r"^(throne|territory_(building|tower|warehouse)|relic_city|tower)", p.building, 256, 230, "world", "world"),
     Rule(r"^server_", p.building, 300, 260, group="kingdoms"),
     Rule(r"^path_\d\.", p.path, 400, 60, group="kingdoms"),
     Rule(r"^path_", p.path, 60, 400, group="kingdoms"),

@@ -1,0 +1,59 @@
+#include "scene/world/TilePictures.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCFlagWaveSprite.h"
+#include "controller/WorldController.h"
+#include "engine/base/ValueDict.h"
+#include "scene/world/TileCanvas.h"
+
+std::vector<TilePictures::Piece> TilePictures::read(const ValueArray* pieces)
+{
+    std::vector<Piece> list;
+    for (RefObject* entry : *pieces)
+    {
+        const ValueDict* piece = CCCommonUtils::castDict(entry);
+        list.push_back({piece->getText("pic"),
+                        {static_cast<float>(piece->getInt("x")), static_cast<float>(piece->getInt("y"))}});
+    }
+    return list;
+}
+
+std::string TilePictures::rowOf(int level, bool isKing, int picId)
+{
+    constexpr long long beforeFirstLevel = 44099;
+    constexpr int kings = 44999;
+    if (picId != -1)
+        return std::to_string(picId);
+    return std::to_string(isKing ? kings : beforeFirstLevel + level);
+}
+
+bool TilePictures::isKings(const WorldCityInfo& tile)
+{
+    return TileCanvas::ownerOf(tile).officer == "216000";
+}
+
+bool TilePictures::isDigging(const MarchInfo& march)
+{
+    return march.treasureMapFinishTime > 0 &&
+           march.treasureMapFinishTime > WorldController::getInstance()->getTime();
+}
+
+std::vector<Sprite*> TilePictures::createFortressFlags(int picId)
+{
+    constexpr int flagSheet = 507;
+    constexpr Point towers[] = {{-70, 59}, {-2, 23}, {66, 57}}; // from the middle of its four tiles
+    constexpr Point aboveTower = {12, 20};
+    std::vector<Sprite*> flags;
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, true);
+    if (picId == soundFortress)
+        for (const Point& tower : towers)
+        {
+            Sprite* flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource("1212_double.png"));
+            flag->setScale(0.18f);
+            flag->setPosition(Point(0, 64) + tower + aboveTower);
+            flags.push_back(flag);
+        }
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, false);
+    return flags;
+}
