@@ -47,7 +47,7 @@ void OnMap::lookAt(const Point& tile)
 void OnMap::tapTile(const Point& tile)
 {
     const Size window = Director::shared()->getWinSize();
-    const Rect freeOfHud(window.width * 0.12f, window.height * 0.18f, window.width * 0.76f,
+    const Rect freeOfHud(window.width * 0.2f, window.height * 0.18f, window.width * 0.6f,
                          window.height * 0.6f);
     if (!freeOfHud.containsPoint(onScreen(tile)))
         lookAt(tile);

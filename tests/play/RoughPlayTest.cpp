@@ -14,10 +14,12 @@
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/SceneTransition.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -451,7 +453,14 @@ protected:
         else
             logOutAndIn();
         pass(below(2) ? 400ms : 20ms * below(15));
-        await(city); // the gate may have closed behind it
+        // The gate may have closed behind it, and it knows its way only in the city.
+        await(
+            []
+            {
+                if (WorldMapView* map = WorldMapView::instance(); map && map->isRunning())
+                    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+                return city() && !findIn<SceneTransition>(Director::shared()->getRunningScene());
+            });
     }
 
     std::mt19937 m_dice{static_cast<unsigned>(setting("MONKEY_SEED", 1))};

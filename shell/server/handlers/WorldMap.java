@@ -101,9 +101,8 @@ public final class WorldMap extends Feature
     /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
     public boolean hasRoomForCity(int index)
     {
-        return index >= 1 && index <= SIDE * SIDE && squareOf(index).stream().allMatch(each -> each != 0
-            && terrain().isOpen(each) && !isNearThrone(each)
-            && (tile(each).integer("t") == EMPTY || tile(each).integer("i") == city()));
+        return index >= 1 && index <= SIDE * SIDE && squareOf(index).stream().allMatch(
+            each -> isOpenLand(each) && (tile(each).integer("t") == EMPTY || tile(each).integer("i") == city()));
     }
 
     /** Adds to each reply to "world.get", such as the marches in "m"; it gets the parameters and the reply. */
@@ -250,7 +249,7 @@ public final class WorldMap extends Feature
         }
         List<Integer> tiles = LARGE.contains(thing.integer("t")) ? squareOf(main) : List.of(main);
         boolean fits = tiles.stream().allMatch(
-            index -> index != 0 && terrain().isOpen(index) && !(isHome && covering(index, this::placedAt) != null));
+            index -> isOpenLand(index) && !(isHome && covering(index, this::placedAt) != null));
         return fits ? thing : null;
     }
 
@@ -259,9 +258,9 @@ public final class WorldMap extends Feature
         return Math.max(Math.abs(xOf(index) - CENTRE), Math.abs(yOf(index) - CENTRE));
     }
 
-    private static boolean isNearThrone(int index)
+    private boolean isOpenLand(int index)
     {
-        return fromThrone(index) <= THRONE_REACH;
+        return index != 0 && terrain().isOpen(index) && fromThrone(index) > THRONE_REACH;
     }
 
     private boolean isNearFirstCity(int index)
@@ -309,7 +308,7 @@ public final class WorldMap extends Feature
         int lot = chance.nextInt(100);
         boolean isLarge = lot < 8;
         int corner = isLarge ? 3 : chance.nextInt(4);
-        if (lot >= 44 || corner != x % 2 + y % 2 * 2 || isNearThrone(index))
+        if (lot >= 44 || corner != x % 2 + y % 2 * 2)
         {
             return null;
         }
