@@ -26,35 +26,35 @@ bool QJDragonNode::init()
     if (!view || !view->m_map)
         return true;
     const auto placeOf = [&](unsigned index)
-    { return view->m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), m_march.serverId); };
-    const Point target = placeOf(MarchArmy::getEndIndex(m_march)) + acrossFourTiles;
-    Point start = placeOf(MarchArmy::getStartIndex(m_march));
-    if (WorldController::getInstance()->isFourGrid(m_march.targetType))
+    { return view->m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), m_march->serverId); };
+    const Point target = placeOf(MarchArmy::getEndIndex(*m_march)) + acrossFourTiles;
+    Point start = placeOf(MarchArmy::getStartIndex(*m_march));
+    if (WorldController::getInstance()->isFourGrid(m_march->targetType))
         start += acrossFourTiles;
     const Point way = start - target;
     if (const float length = std::hypot(way.x, way.y); length > 0)
-        setOffPoint(way * (m_march.troopLength * 0.5f / length));
+        setOffPoint(way * (m_march->troopLength * 0.5f / length));
     return true;
 }
 
 std::string QJDragonNode::getJsonPath() const
 {
-    return WorldController::getInstance()->dragonDynamicResUrl(m_march, "json");
+    return WorldController::getInstance()->dragonDynamicResUrl(*m_march, "json");
 }
 
 std::string QJDragonNode::getAtlasPath() const
 {
-    return WorldController::getInstance()->dragonDynamicResUrl(m_march, "atlas");
+    return WorldController::getInstance()->dragonDynamicResUrl(*m_march, "atlas");
 }
 
 bool QJDragonNode::isSkeExit() const
 {
-    return WorldController::getInstance()->dragonDynamicIsExit(m_march, "json");
+    return WorldController::getInstance()->dragonDynamicIsExit(*m_march, "json");
 }
 
 bool QJDragonNode::isSkeTextureExit() const
 {
-    return WorldController::getInstance()->dragonDynamicIsExit(m_march, "atlas");
+    return WorldController::getInstance()->dragonDynamicIsExit(*m_march, "atlas");
 }
 
 QJSkeletonAnimation* QJDragonNode::setSpineState(int state, int direction, bool loop, CallAction* callback,

@@ -38,5 +38,5 @@ bool QJMarchSkeletonNode::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void QJMarchSkeletonNode::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     if (WorldMapView* map = WorldMapView::instance())
-        map->showTroopInfo(m_march.uuid);
+        map->showTroopInfo(m_march->uuid);
 }

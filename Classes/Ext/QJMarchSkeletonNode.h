@@ -2,8 +2,7 @@
 
 #include "Ext/QJSkeletonNode.h"
 #include "engine/input/TouchDelegate.h"
-
-class MarchInfo;
+#include "model/MarchRef.h"
 
 /** A creature that goes with a march on the world map. Touching it shows the march. */
 class QJMarchSkeletonNode : public QJSkeletonNode, public TouchDelegate
@@ -25,10 +24,9 @@ public:
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 protected:
-    /** The record must outlive the node's use of it. */
     explicit QJMarchSkeletonNode(MarchInfo& march) : m_march(march) {}
 
-    MarchInfo& m_march;
+    MarchRef m_march;
     std::string m_animationName;
     int m_state = 0;
     int m_direction = 0;

@@ -110,13 +110,13 @@ void QJVudovideNode::onStopCityAttack()
 {
     unscheduleAllSelectors();
     const WorldMapView* view = WorldMapView::instance();
-    if (!m_march.uuid.empty() && view && view->m_attackBatch)
-        view->m_attackBatch->removeChildByTag(m_march.marchTag);
+    if (!m_march->uuid.empty() && view && view->m_attackBatch)
+        view->m_attackBatch->removeChildByTag(m_march->marchTag);
 }
 
 void QJVudovideNode::cityAttack(float /*seconds*/)
 {
-    if (m_march.uuid.empty())
+    if (m_march.isGone())
     {
         LOG_WARN("%s(%s:%d) warn:info data has been deleted!", __func__, __FILE__, __LINE__);
         unscheduleAllSelectors();
@@ -132,24 +132,24 @@ void QJVudovideNode::playAttackAnimation()
     if (!view || !view->m_map || !view->m_attackBatch)
         return;
     WorldController* world = WorldController::getInstance();
-    const Point cross = world->getCrossPointAtCity(m_march, -1);
+    const Point cross = world->getCrossPointAtCity(*m_march, -1);
     Point start = view->m_map->getViewPointByTilePoint(
-        WorldController::getPointByIndex(static_cast<unsigned>(m_march.startPointIndex)), -1);
-    if (m_march.targetType == WorldCityType::city || m_march.targetType == WorldCityType::trebuchet)
+        WorldController::getPointByIndex(static_cast<unsigned>(m_march->startPointIndex)), -1);
+    if (m_march->targetType == WorldCityType::city || m_march->targetType == WorldCityType::trebuchet)
         start += Point(0, 64);
-    if (m_march.targetType == WorldCityType::throne)
-        start = world->getCrossPointAtCity(m_march, 1.1f);
+    if (m_march->targetType == WorldCityType::throne)
+        start = world->getCrossPointAtCity(*m_march, 1.1f);
     const Point from = start - cross + Point(20 - randomBelow(40), -randomBelow(20));
     const Point to(100 - randomBelow(200), 80 - randomBelow(160));
 
-    Node* holder = view->m_attackBatch->getChildByTag(m_march.marchTag);
+    Node* holder = view->m_attackBatch->getChildByTag(m_march->marchTag);
     if (!holder)
     {
         // Shows nothing itself.
         Sprite* made = CCLoadSprite::createSprite("a010_0_N_attack_0.png");
         made->setTextureRect({});
         made->setPosition(getPosition());
-        made->setTag(m_march.marchTag);
+        made->setTag(m_march->marchTag);
         view->m_attackBatch->addChild(made);
         holder = made;
     }

@@ -146,6 +146,13 @@ void MarchInfo::readExploration(const ValueDict* params)
 
 // Questions
 
+bool MarchInfo::isPeaceful() const
+{
+    using enum MarchMethodType;
+    return marchType == scout || marchType == trade || marchType == joinRally || marchType == reinforce ||
+           marchType == warehouse;
+}
+
 double MarchInfo::getDigEndTime() const
 {
     if (speed == 0)

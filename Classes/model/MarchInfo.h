@@ -103,6 +103,12 @@ public:
     {
         return stateType == MarchState::returning ? startPointIndex : endPointIndex;
     }
+    /** Whether it walks into its target without a fight. */
+    bool isPeaceful() const;
+    bool isOfMonsters() const
+    {
+        return marchType == MarchMethodType::blackKnight || marchType == MarchMethodType::zombie;
+    }
     /** When gathering ends; never, without a speed. */
     double getDigEndTime() const;
     Color3B getMarchColor() const;

@@ -4,9 +4,21 @@
 
 #include <string>
 
-/** A countdown over the map. */
+class SystemLabel;
+
+/** A countdown that stands by itself. It hides at zero. */
 class ProgressTimeBar2 : public Node
 {
 public:
-    static ProgressTimeBar2* create(float seconds, const std::string& name);
+    /** The type "goldSoldier" lies on a plate. */
+    static ProgressTimeBar2* create(double seconds, const std::string& type);
+    bool init() override;
+
+private:
+    void addBarBack();
+    void updateTime(float seconds);
+
+    double m_leftTime = 0;
+    SystemLabel* m_label = nullptr;
+    std::string m_type;
 };

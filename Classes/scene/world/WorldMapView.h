@@ -264,7 +264,7 @@ public:
     void onShowAAreaLb(bool show);
     void onSAHaAreaParcital(RefObject* tileIndex);
 
-    // Marches on their way: WorldMapMarches.cpp
+    // Marches on their way: WorldMapMarches.cpp, and WorldMapMarchSprites.cpp for their looks
 
     /** One frame of a march; true when it got a node. */
     bool updateMarchTarget(MarchInfo& march, double now, float seconds);
@@ -427,6 +427,43 @@ public:
     bool m_isCrossMoving = false; // the city is moving to another kingdom: taps are ignored
 
 private:
+    static constexpr float marchScale = 0.8f;
+
+    // WorldMapMarches.cpp
+    Node* findMarchSprite(int tag) const;
+    /** False for a march that has no picture. */
+    bool moveMarch(MarchInfo& march, Node* sprite, float seconds);
+    void dragMud(const MarchInfo& march, const Point& place);
+    Node* drawMarch(MarchInfo& march, const Point& start, const Point& end);
+    void addRouteLine(const MarchInfo& march, const Point& start, const Point& end);
+    void addMarchButton(const MarchInfo& march, const Node* sprite);
+    void removeMarch(const MarchInfo& march, Node* sprite, bool withSprite);
+    /** Its army, dragon, line and button. */
+    void dropMarchParts(int tag);
+    void dropZombies(int tag);
+    void removeRouteLine(int tag);
+    void removeMarchButton(int tag);
+
+    // WorldMapMarchSprites.cpp
+    Node* createSpriteByMethod(MarchInfo& march);
+
+    // WorldMapMarchEvents.cpp
+    void playMarchEvent(MarchInfo& march, Node* sprite);
+    void placeBattle(MarchInfo& march);
+    /** False while the tile is not as the march expects it. */
+    bool occupyTarget(const MarchInfo& march);
+    void changeTileOf(const MarchInfo& march);
+    void releaseTarget(WorldCityType kind, WorldCityInfo& tile);
+    void flagStayingMarch(const MarchInfo& march);
+    void addMarchFlag(const MarchInfo& march, const Point& offset);
+
+    // WorldMapBattles.cpp
+    static ValueDict* battleOf(const MarchInfo& march);
+    void startArmyBattle(MarchInfo& march, WorldMarch& army);
+    void startZombieBattle(MarchInfo& march, MarchZombie& zombies, Node* sprite);
+    void startDragonBattle(MarchInfo& march, QJDragonNode& dragon);
+    void endBattleAfter(float seconds, const MarchInfo& march, Node* sprite);
+
     // WorldMapView.cpp
     static void setInstance(WorldMapView* view);
     static void unsetInstance();

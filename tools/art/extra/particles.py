@@ -58,6 +58,7 @@ EFFECTS = {
         Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-3
         qz_xingxing1-2""",
     "fireworks": """Fireworks_1-5 Fireworks_1_1-5 Fireworks_2_1-5 Fireworks_3_1-5 Fireworks_4_1-5 Fireworks_5_1-5
+        Fireworks_6_1-5
         Firecrackers_1-6 yanhuo_1-4""",
     "dust": """Construction_1-8 CityCollapse_1-6 shibai_1-3 shiti_1-3 Collapse_6-8 Collapse_D_1-4 Collapse_L_1-4
         Collapse_R_1-4 Collapse_U_1-4 rock_1-10 RockGolem_1-10""",

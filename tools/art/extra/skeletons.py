@@ -277,6 +277,13 @@ def footprints():
     return image.resize((64, 32), Image.LANCZOS)
 
 
+def ribbon():
+    """The trail of a fire ball: bright in its middle, whichever way it is laid."""
+    image = Image.new("RGBA", (32, 32), (255, 170, 60))
+    image.putalpha(Image.radial_gradient("L").resize((32, 32)).point(lambda distance: 255 - distance))
+    return image
+
+
 def main():
     out = sys.argv[1]
     parts = sheet()
@@ -298,6 +305,7 @@ def main():
         content = {"bones": bones, "slots": slots, "attachments": attachments, "animations": animations}
         write(os.path.join(out, "Spine", name + ".json"), json.dumps(content).encode())
     save_picture(os.path.join(out, "footprintsingle.png"), footprints())
+    save_picture(os.path.join(out, "tuowei.png"), ribbon())
 
 
 main()

@@ -1,0 +1,152 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+import server.Troops;
+
+/** What the player's marches meet at cities and monsters, and the reports of it. The stronger army wins. */
+public final class Battles extends Feature
+{
+    /** `told` goes into the push of the result; `loot` is carried home. */
+    record Outcome(boolean won, Doc told, Goods loot)
+    {
+    }
+
+    private static final int SCOUT_REPORT = 8;
+    private static final List<String> GARRISON = List.of("107000", "107100", "107200");
+    private static final int GARRISON_BY_LEVEL = 5; // of each kind, times the square of the castle's level
+    private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
+    private static final int MONSTER_BY_LEVEL = 40; // soldiers that it is worth, times the square of its level
+    private static final int PREY_BY_LEVEL = 500;   // food
+    private static final double LOSER_LOSES = 0.5;
+    private static final double WINNER_LOSES = 0.2; // against an equal
+
+    @Override
+    protected void register()
+    {
+    }
+
+    Outcome attack(Troops attackers, Doc city)
+    {
+        Troops defenders = garrisonOf(city);
+        boolean won = fight(attackers, defenders);
+        long share = won ? Math.min(storeOf(city), (long) attackers.sum("load") / 2) : 0;
+        Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
+
+        Doc user = player().doc("user");
+        Doc attacker = user.pick("uid", "name", "pic").set("pointId", player().doc("world").integer("point"));
+        Doc report = Doc.of("atkUser", attacker, "defUser", lordOf(city), "warPoint", city.integer("i"),
+                            "winner", (won ? user : city).text("uid"), "createTime", now(),
+                            "pointType", city.text("t"), "reward", listed(loot));
+        describeSide(report, "atk", attackers, defenders.lost());
+        describeSide(report, "def", defenders, attackers.lost());
+        Doc summary = Doc.of("atkName", user.text("name"), "defName", city.text("o"), "win", won ? 0 : 1);
+        feature(Mails.class).deliver(Doc.of("type", Mails.BATTLE, "contents", summary, "detail", report));
+        return new Outcome(won, numbers(attackers, defenders), loot);
+    }
+
+    /** A monster that is not beaten keeps its wounds. What a beaten one leaves is the player's at once. */
+    Outcome hunt(Troops hunters, Doc monster)
+    {
+        int level = row(monster.text("t1")).integer("level");
+        double health = monster.real("mchp") / monster.real("mmhp");
+        Troops beast = new Troops().add(row(GARRISON.get(0)), (long) Math.ceil(MONSTER_BY_LEVEL * level * level * health));
+        double wound = hunters.sum("power") / beast.sum("power");
+        boolean won = fight(hunters, beast);
+        long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
+        if (won)
+        {
+            feature(WorldMap.class).clear(monster.integer("i"));
+        }
+        else
+        {
+            feature(WorldMap.class).put(monster.set("mchp", left));
+        }
+
+        Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level) : Goods.NONE;
+        Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "dead", hunters.lost(),
+                         "hurt", 0, "exp", 0, "powerLost", hunters.powerLost());
+        Doc other = Doc.of("id", monster.text("t1"), "mmhp", monster.number("mmhp"), "mchp", left);
+        feature(Mails.class).deliver(
+            Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", prey.promise()));
+        Doc told = numbers(hunters, beast).set("mchp", left).set("mId", monster.text("t1")).set("rateReward", grant(prey));
+        return new Outcome(won, told.set("defRemain", won ? 0 : beast.count()), Goods.NONE);
+    }
+
+    void scout(Doc target)
+    {
+        Doc report = Doc.of("user", lordOf(target), "pointId", target.integer("i"), "pointType", target.text("t"));
+        if (target.integer("t") == WorldMap.CITY)
+        {
+            Troops garrison = garrisonOf(target);
+            report.set("resource", Doc.of("wood", storeOf(target), "food", storeOf(target)));
+            report.set("defence", Doc.of("total", garrison.count(), "about", false, "arms", garrison.byKind("id", "num")));
+        }
+        feature(Mails.class).deliver(Doc.of("type", SCOUT_REPORT, "title", target.text("o"), "detail", report));
+    }
+
+    /** Goods as reports list them. */
+    static List<Doc> listed(Goods goods)
+    {
+        return goods.parts().stream().map(part -> Doc.of("t", part.type(), "v", part.amount())).toList();
+    }
+
+    /** Whether the attackers win; both sides take their losses. */
+    private boolean fight(Troops attackers, Troops defenders)
+    {
+        boolean won = attackers.sum("power") > defenders.sum("power");
+        Troops winner = won ? attackers : defenders;
+        Troops loser = won ? defenders : attackers;
+        winner.lose(WINNER_LOSES * loser.sum("power") / winner.sum("power"));
+        loser.lose(LOSER_LOSES);
+        for (Troops.Company company : attackers.companies)
+        {
+            feature(Training.class).soldiers(company.kind.text("id")).add("march", -company.lost);
+        }
+        player().doc("playerInfo").add("armyPower", -attackers.powerLost());
+        return won;
+    }
+
+    // Nobody plays the other cities: what they have follows from their level, and is there again after a battle.
+
+    private Troops garrisonOf(Doc city)
+    {
+        Troops garrison = new Troops();
+        GARRISON.forEach(id -> garrison.add(row(id), GARRISON_BY_LEVEL * city.number("l") * city.number("l")));
+        return garrison;
+    }
+
+    private static long storeOf(Doc city)
+    {
+        return STORE_BY_LEVEL * city.number("l");
+    }
+
+    private static Doc lordOf(Doc tile)
+    {
+        return tile.pick("uid", "pic")
+            .setAll(Doc.of("name", tile.text("o"), "alliance", tile.text("asn"), "pointId", tile.integer("i")));
+    }
+
+    private static Doc numbers(Troops attackers, Troops defenders)
+    {
+        return Doc.of("fight", 1, "atkTotal", attackers.count() + attackers.lost(), "atkRemain", attackers.count(),
+                      "defTotal", defenders.count() + defenders.lost(), "defRemain", defenders.count());
+    }
+
+    /** The kills are shared out by numbers. */
+    private static void describeSide(Doc report, String side, Troops troops, long kills)
+    {
+        long all = Math.max(1, troops.count() + troops.lost());
+        List<Doc> companies = new ArrayList<>();
+        for (Troops.Company company : troops.companies)
+        {
+            companies.add(Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost, "hurt", 0,
+                                 "kill", kills * (company.num + company.lost) / all));
+        }
+        report.set(side + "Report", companies).set(side + "Gen", List.of()).set(side + "PowerLost", troops.powerLost());
+        report.set(side + "ArmyTotal", Doc.of("num", troops.count(), "dead", troops.lost(), "hurt", 0, "kill", kills));
+    }
+}

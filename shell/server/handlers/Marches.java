@@ -1,0 +1,383 @@
+package server.handlers;
+
+import java.util.LinkedHashMap;
+import java.util.List;
+import java.util.Map;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+import server.Troops;
+
+/** The player's marches, on the server's clock: to scout, gather, camp, hunt or attack, and home again. */
+public final class Marches extends Feature
+{
+    // Methods
+    private static final int ORDINARY = 0;
+    private static final int SCOUT = 1;
+    private static final int HUNT = 6;
+    // States
+    private static final int OUTBOUND = 0;
+    private static final int STAYING = 1;
+    private static final int RETURNING = 2;
+
+    private static final String TARGET_GONE = "103730";
+    private static final int MARCH_SPEED = 60; // an effect, in percent
+    private static final int SCOUT_SPEED = 30;
+    private static final double HUNT_HASTE = 2.5;
+    private static final int GATHERED_A_SECOND = 20;
+    private static final long SHORTEST_WAY = 1000;
+
+    private static final class March
+    {
+        Doc told; // as the game knows it; "sp" and "dp" change places when it turns
+        Troops troops;
+        Goods load = Goods.NONE;
+        Doc report; // for the mail box, once it is home
+        long wayTime;
+        int plans; // only its latest is carried out
+
+        Doc describe()
+        {
+            return told.copy().set("army", troops.byClass(false));
+        }
+    }
+
+    private final Map<String, March> running = new LinkedHashMap<>();
+
+    @Override
+    protected void register()
+    {
+        on("world.march", this::start);
+        on("world.march.check", this::check);
+        on("world.march.spd", this::speedUp);
+        on("world.march.retreat", this::recall);
+        on("world.get.march", this::details);
+        onLogIn(data -> data.doc("world").list("m").addAll(all()));
+        map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
+    }
+
+    private WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    private int kingdom()
+    {
+        return player().doc("user").integer("serverId");
+    }
+
+    private int city()
+    {
+        return player().doc("world").integer("point");
+    }
+
+    private List<Doc> all()
+    {
+        return running.values().stream().map(March::describe).toList();
+    }
+
+    private March named(Doc params)
+    {
+        return found(running.get(params.text("uuid")));
+    }
+
+    private Doc details(Doc params)
+    {
+        March march = named(params);
+        Doc told = march.told;
+        return Doc.of("uuid", told.text("uuid"), "name", told.text("o"), "targetPointIndex", told.integer("dp"),
+                      "marchState", told.integer("sType"), "targetType", told.integer("tType"),
+                      "marchType", told.integer("mType"), "startStamp", told.number("st"), "endStamp", told.number("et"),
+                      "totalTroops", march.troops.count(), "soldiers", march.troops.byKind("armyId", "count"));
+    }
+
+    /** In place of what it was to do next. */
+    private void plan(March march, long time, Runnable work)
+    {
+        int plan = ++march.plans;
+        at(time, () ->
+        {
+            if (march.plans == plan)
+            {
+                work.run();
+            }
+        });
+    }
+
+    private void planEndOfWay(March march)
+    {
+        boolean isOutbound = march.told.integer("sType") == OUTBOUND;
+        plan(march, march.told.number("et"), isOutbound ? () -> arrive(march) : () -> comeHome(march));
+    }
+
+    // Setting out
+
+    private Doc check(Doc params)
+    {
+        int kind = map().tile(params.integer("point")).integer("t");
+        require(kind != WorldMap.EMPTY || params.integer("cityType") <= WorldMap.EMPTY, TARGET_GONE);
+        return params.pick("point");
+    }
+
+    private Doc start(Doc params)
+    {
+        int point = params.integer("point");
+        require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
+        Doc target = map().tile(point);
+        int method = params.integer("type");
+        int kind = target.integer("t");
+        String ground = params.text("school_uuid");
+        require(kind != WorldMap.EMPTY || method == ORDINARY, TARGET_GONE);
+        require(isOpenTo(method, target));
+        require(ground.isEmpty() || all().stream().noneMatch(other -> other.text("school_uuid").equals(ground)));
+
+        March march = new March();
+        march.troops = method == SCOUT ? new Troops() : muster(params.doc("soldiers"));
+        if (method == HUNT)
+        {
+            feature(Stamina.class).spend(staminaFor(target));
+        }
+        moveSoldiers(march.troops, "free", "march");
+        march.wayTime = wayTime(march.troops, method, target);
+        march.told = Doc.of("uuid", newUuid("march"), "mType", method, "sType", OUTBOUND, "oType", 0,
+                            "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
+                            "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
+                            "mt", march.wayTime, "ouid", player().doc("user").text("uid"), "school_uuid", ground);
+        march.told.setAll(owner());
+        running.put(march.told.text("uuid"), march);
+        planEndOfWay(march);
+        push("push.world.march", march.describe());
+        tellGround(march, 1);
+        return march.told.pick("uuid");
+    }
+
+    private boolean isOpenTo(int method, Doc target)
+    {
+        String alliance = player().doc("user").text("allianceId");
+        return switch (target.integer("t"))
+        {
+            case WorldMap.EMPTY -> method == ORDINARY && terrain().isOpen(target.integer("i"));
+            case WorldMap.FIELD -> method == ORDINARY && target.text("o").isEmpty();
+            case WorldMap.MONSTER, WorldMap.BOSS -> method == HUNT;
+            case WorldMap.CITY -> (method == ORDINARY || method == SCOUT) && target.integer("i") != city()
+                && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
+            default -> false;
+        };
+    }
+
+    private Troops muster(Doc counts)
+    {
+        Troops troops = new Troops();
+        for (String id : counts.keySet())
+        {
+            long num = counts.number(id);
+            require(num >= 0 && num <= feature(Training.class).soldiers(id).number("free"));
+            if (num > 0)
+            {
+                troops.add(row(id), num);
+            }
+        }
+        require(troops.count() > 0);
+        return troops;
+    }
+
+    private void moveSoldiers(Troops troops, String from, String to)
+    {
+        for (Troops.Company company : troops.companies)
+        {
+            Doc kind = feature(Training.class).soldiers(company.kind.text("id"));
+            kind.add(from, -company.num);
+            kind.add(to, company.num);
+        }
+    }
+
+    private long staminaFor(Doc monster)
+    {
+        long own = row(monster.text("t1")).number("usePower");
+        boolean isBoss = monster.integer("t") == WorldMap.BOSS;
+        return own > 0 && !isBoss ? own : player().doc("dataConfig").number(isBoss ? "boss_decr" : "monster_decr");
+    }
+
+    /** As the game reckons it, between the nearest tiles of the two; the zone round the throne is left out. */
+    private long wayTime(Troops troops, int method, Doc target)
+    {
+        int to = target.integer("i");
+        boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
+        double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
+                                  gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
+        int speed = method == SCOUT ? SCOUT_SPEED : troops.speed();
+        if (target.integer("t") == WorldMap.MONSTER)
+        {
+            speed = (int) (speed * HUNT_HASTE);
+        }
+        Doc factors = config("world_marchtime");
+        double seconds = Math.pow(tiles, factors.real("k1")) * factors.real("k2") / speed / (1 + effect(MARCH_SPEED) / 100);
+        return Math.max((long) (seconds * 1000), SHORTEST_WAY);
+    }
+
+    /** Along one axis. What is large also covers the tile before its own, and the city is. */
+    private static int gap(int city, int target, boolean isLarge)
+    {
+        return Math.max(0, target > city ? target - city - (isLarge ? 1 : 0) : city - 1 - target);
+    }
+
+    private Doc owner()
+    {
+        boolean isAllied = !player().doc("user").text("allianceId").isEmpty();
+        return Doc.of("o", player().doc("user").text("name"), "asn", isAllied ? player().doc("alliance").text("abbr") : "");
+    }
+
+    private void tellGround(March march, int isOut)
+    {
+        if (!march.told.text("school_uuid").isEmpty())
+        {
+            push("push.school.march.update", Doc.of("uuid", march.told.text("school_uuid"), "value", isOut));
+        }
+    }
+
+    // At the target
+
+    private void arrive(March march)
+    {
+        Doc told = march.told;
+        Doc target = map().tile(told.integer("dp"));
+        int kind = target.integer("t");
+        boolean isAsExpected = told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
+        if (!isAsExpected || !isOpenTo(told.integer("mType"), target))
+        {
+            turnHome(march, march.wayTime);
+            push("push.world.march.fail", march.describe());
+        }
+        else if (told.integer("mType") == SCOUT)
+        {
+            feature(Battles.class).scout(target);
+            turnHome(march, march.wayTime);
+            push("push.world.march", march.describe());
+        }
+        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY)
+        {
+            stay(march, target);
+        }
+        else
+        {
+            fight(march, target);
+        }
+    }
+
+    private void fight(March march, Doc target)
+    {
+        Battles battles = feature(Battles.class);
+        Battles.Outcome outcome =
+            target.integer("t") == WorldMap.CITY ? battles.attack(march.troops, target) : battles.hunt(march.troops, target);
+        march.load = outcome.loot();
+        turnHome(march, march.wayTime);
+        push(outcome.won() ? "push.world.march.win" : "push.world.march.fail",
+             march.describe().setAll(outcome.told()).set("army", march.troops.byClass(true)));
+    }
+
+    private void stay(March march, Doc target)
+    {
+        march.told.set("sType", STAYING);
+        if (target.integer("t") == WorldMap.FIELD)
+        {
+            long amount = Math.min((long) march.troops.sum("load"), target.number("v"));
+            march.told.setAll(Doc.of("q", amount, "spd", GATHERED_A_SECOND, "sdt", now()));
+            plan(march, now() + amount * 1000 / GATHERED_A_SECOND, () -> endGathering(march));
+        }
+        else
+        {
+            target.set("t", WorldMap.CAMP).set("t1", march.told.text("uuid"));
+        }
+        map().put(target.setAll(owner()));
+        push("push.world.march.win", march.describe());
+    }
+
+    private void endGathering(March march)
+    {
+        boolean isUsedUp = leave(march);
+        turnHome(march, march.wayTime);
+        push("push.world.march", isUsedUp ? march.describe().set("empty", 1) : march.describe());
+    }
+
+    /** Takes along what it has gathered. True when nothing is left on the tile. */
+    private boolean leave(March march)
+    {
+        Doc told = march.told;
+        Doc tile = map().tile(told.integer("dp"));
+        if (tile.integer("t") == WorldMap.FIELD)
+        {
+            long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);
+            march.load = Goods.of(tile.integer("t1"), amount);
+            march.report = Doc.of("type", Mails.GATHERING, "level", tile.integer("l"), "pointId", tile.integer("i"),
+                                  "reward", Battles.listed(march.load));
+            told.keySet().removeAll(List.of("q", "spd", "sdt"));
+            tile.keySet().removeAll(owner().keySet());
+            if (tile.add("v", -amount) > 0)
+            {
+                map().put(tile);
+                return false;
+            }
+        }
+        map().clear(tile.integer("i"));
+        return true;
+    }
+
+    // The way home
+
+    private void turnHome(March march, long time)
+    {
+        Doc told = march.told;
+        told.setAll(Doc.of("sType", RETURNING, "sp", told.integer("dp"), "dp", city(), "st", now(), "et", now() + time,
+                           "mt", time));
+        planEndOfWay(march);
+    }
+
+    private void comeHome(March march)
+    {
+        running.remove(march.told.text("uuid"));
+        moveSoldiers(march.troops, "march", "free");
+        tellGround(march, 0);
+        if (!march.load.parts().isEmpty())
+        {
+            grant(march.load);
+            push("push.city.refresh", resources());
+        }
+        if (march.report != null)
+        {
+            feature(Mails.class).deliver(march.report);
+        }
+    }
+
+    private Doc speedUp(Doc params)
+    {
+        March march = named(params);
+        require(march.told.integer("sType") != STAYING);
+        int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
+        long saved = Items.timeSavedBy(row(item)).toMillis();
+        pay(Goods.item(item, 1));
+        march.told.set("et", Math.max(march.told.number("et") - saved, now()));
+        planEndOfWay(march);
+        push("push.world.march.spd", march.told.pick("uuid", "et"));
+        return march.told.pick("uuid");
+    }
+
+    /** From its way it takes as long as it has come; an item that the game names for that is used up. */
+    private Doc recall(Doc params)
+    {
+        March march = named(params);
+        Doc told = march.told;
+        require(told.integer("sType") != RETURNING);
+        if (!params.text("itemUUid").isEmpty())
+        {
+            pay(Goods.item(feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId"), 1));
+        }
+        boolean stays = told.integer("sType") == STAYING;
+        if (stays)
+        {
+            leave(march);
+        }
+        turnHome(march, stays ? march.wayTime : now() - told.number("st"));
+        push("push.world.march.retreat", march.describe());
+        return told.pick("uuid");
+    }
+}

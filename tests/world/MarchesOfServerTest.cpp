@@ -1,0 +1,151 @@
+#include "kit/OnMap.h"
+
+#include "Ext/CCBatchNode.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/SpriteBatch.h"
+#include "kit/ServerData.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+
+namespace
+{
+constexpr const char* militia = "107000";
+
+/** The player's marches, as the local server runs them. */
+class MarchesOfServer : public OnMap
+{
+protected:
+    /** Null when the server refuses. */
+    MarchInfo* send(const Point& target, MarchMethodType method, int count)
+    {
+        ValueDict* soldiers = ValueDict::create();
+        soldiers->set(militia, count);
+        (new WorldMarchCommand(at(target), method, "", 1, soldiers))->sendAndRelease();
+        pass(100ms);
+        return march();
+    }
+    MarchInfo* march() const
+    {
+        return world->marchInfo.empty() ? nullptr : &world->marchInfo.begin()->second;
+    }
+    void waitUntil(double time)
+    {
+        wait(std::chrono::duration<double, std::milli>(time - world->getTime()));
+        pass(400ms);
+    }
+    void waitForEndOfWay() { waitUntil(march()->endTime); }
+
+    static int atHome() { return GlobalData::shared()->armyMap.at(militia).free; }
+    static long long onServer(const char* resource)
+    {
+        const JsonRoot player = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+        return JsonItem::asLong(JsonItem::getItem(JsonItem::getItem(player, "resource"), resource));
+    }
+    static int mails(int type)
+    {
+        const auto isOfType = [type](const auto& entry) { return entry.second->type == type; };
+        return static_cast<int>(std::ranges::count_if(GlobalData::shared()->mailMap, isOfType));
+    }
+};
+} // namespace
+
+TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
+{
+    const int soldiers = atHome();
+    const long long food = onServer("food");
+    ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    EXPECT_TRUE(map()->m_marchMarkBatch->getChildByTag(march()->marchTag));
+    picture("gathering");
+
+    // What a log-in and the map's replies tell is the same march.
+    world->clearMarchInfo();
+    map()->m_needClearAll = true;
+    map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+    awaitArea();
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->load, 600);
+    EXPECT_EQ(tile(farm).ownerName, GlobalData::shared()->playerInfo.name);
+
+    waitUntil(march()->getDigEndTime());
+    ASSERT_EQ(march()->stateType, MarchState::returning);
+    EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(march()->marchTag));
+    EXPECT_EQ(onServer("food"), food);
+    waitForEndOfWay();
+    EXPECT_FALSE(march());
+    EXPECT_EQ(onServer("food"), food + 600);
+    EXPECT_EQ(atHome(), soldiers);
+    EXPECT_EQ(mails(MailType::gathering), 1);
+}
+
+TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
+{
+    struct Case
+    {
+        Point target;
+        MarchMethodType method;
+        int soldiers;
+        bool wins;
+        int lost;
+        int wood;
+    };
+    // The city has 240 soldiers, and the monster is worth 40.
+    const Case cases[] = {{enemyCity, MarchMethodType::ordinary, 100, false, 50, 0},
+                          {enemyCity, MarchMethodType::ordinary, 480, true, 48, 1296},
+                          {monster, MarchMethodType::hunt, 80, true, 8, 0}};
+    for (const Case& each : cases)
+    {
+        SCOPED_TRACE(each.soldiers);
+        const int soldiers = atHome();
+        const long long wood = onServer("wood");
+        ASSERT_TRUE(send(each.target, each.method, each.soldiers));
+        waitForEndOfWay();
+        EXPECT_EQ(march()->displayState, MarchDisplay::inBattle);
+        EXPECT_EQ(march()->battleWon, each.wins);
+        waitForEndOfWay();
+        ASSERT_FALSE(march());
+        EXPECT_EQ(atHome(), soldiers - each.lost);
+        EXPECT_EQ(onServer("wood"), wood + each.wood);
+    }
+    EXPECT_EQ(mails(MailType::battleReport), 2);
+    EXPECT_EQ(mails(MailType::monsterHunt), 1);
+    EXPECT_FALSE(send(monster, MarchMethodType::hunt, 80)) << "it is dead";
+    EXPECT_FALSE(send(farm, MarchMethodType::ordinary, atHome() + 1));
+
+    ASSERT_TRUE(send(enemyCity, MarchMethodType::scout, 0));
+    waitForEndOfWay();
+    EXPECT_EQ(march()->stateType, MarchState::returning);
+    EXPECT_EQ(mails(MailType::scoutReport), 1);
+}
+
+TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
+{
+    const Point far = {424, 506};
+    ASSERT_TRUE(send(far, MarchMethodType::ordinary, 10));
+    const double arrival = march()->endTime;
+    pass(2s);
+    const auto order = [this](const std::string& more)
+    { return serverData(R"({"marchId": ")" + march()->uuid + "\"" + more + "}"); };
+    WorldMapView::afterMarchCancel(order(""));
+    pass(2.6s);
+    EXPECT_FALSE(march());
+    waitUntil(arrival);
+    EXPECT_TRUE(world->marchInfo.empty());
+
+    ASSERT_TRUE(send(far, MarchMethodType::ordinary, 10));
+    const std::string item = ToolController::getInstance()->m_toolInfos.at(200201).uuid;
+    WorldMapView::afterMarchSpeedUp(order(R"(, "itemId": ")" + item + "\""));
+    pass(500ms);
+    EXPECT_EQ(march()->stateType, MarchState::staying);
+    EXPECT_EQ(tile(far).cityType, WorldCityType::camp);
+
+    WorldMapView::afterMarchCancel(order(""));
+    pass(500ms);
+    EXPECT_EQ(tile(far).cityType, WorldCityType::empty);
+    EXPECT_EQ(map()->m_marchBatch->getChildrenCount(), 1);
+}

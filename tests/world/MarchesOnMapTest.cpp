@@ -1,0 +1,191 @@
+#include "kit/OnMap.h"
+
+#include "Ext/CCBatchNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLineBatchedLayer.h"
+#include "Ext/GUI/CCLineBatchedSprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "model/GlobalData.h"
+#include "scene/world/MarchZombie.h"
+#include "scene/world/WorldMarch.h"
+
+namespace
+{
+constexpr const char* fourKinds = R"("army": [{"armId": 0, "total": 900}, {"armId": 1, "total": 300},
+                                              {"armId": 2, "total": 300}, {"armId": 3, "total": 50}])";
+
+/** Marches that the test pushes in the server's place. */
+class MarchesOnMap : public OnMap
+{
+protected:
+    std::string course(const Point& from, const Point& to, int seconds) const
+    {
+        const auto now = static_cast<long long>(world->getTime());
+        return R"("sp": )" + std::to_string(at(from)) + R"(, "dp": )" + std::to_string(at(to)) +
+               R"(, "st": )" + std::to_string(now) + R"(, "et": )" + std::to_string(now + seconds * 1000);
+    }
+    void push(const std::string& key, const std::string& uuid, const std::string& members)
+    {
+        server.pushes(key, R"({"uuid": ")" + uuid + R"(", )" + members + "}");
+        frame();
+        frame();
+    }
+    MarchInfo& send(const std::string& uuid, const Point& from, const Point& to, int seconds,
+                    const std::string& members)
+    {
+        push("push.world.march", uuid, course(from, to, seconds) + ", " + members);
+        return world->marchInfo.at(uuid);
+    }
+    static Sprite* lineOf(const MarchInfo& march)
+    {
+        return dynamic_cast<Sprite*>(map()->m_routeLineLayer->getChildByTag(march.marchTag));
+    }
+    static Node* armyOf(const MarchInfo& march) { return map()->m_marchBatch->getChildByTag(march.marchTag); }
+    static int shown(const Node* army, int kind)
+    {
+        const auto isShown = [kind](const Node* one) { return one->getTag() == kind && one->isVisible(); };
+        return static_cast<int>(std::ranges::count_if(army->getChildren(), isShown));
+    }
+};
+} // namespace
+
+TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
+{
+    const std::string army = std::string(fourKinds) + R"(, "tType": 1, )";
+    const Point north = {414, 506};
+    struct Case
+    {
+        MarchInfo& march;
+        Color3B colour;
+    };
+    const Case cases[] = {
+        {send("mine", ownCity, {426, 518}, 12, army + R"("oType": 0)"), {0, 255, 0}},
+        {send("ally", allyCity, ownCity, 20, army + R"("oType": 1)"), {0, 255, 0}},
+        {send("foe", north, ownCity, 12, army + R"("oType": 2)"), {255, 0, 0}},
+        {send("scout", enemyCity, ownCity, 20, R"("oType": 2, "mType": 1, "tType": 1)"), {255, 0, 0}},
+        {send("trade", {424, 509}, ownCity, 20, R"("oType": 2, "mType": 3, "tType": 1)"), {255, 255, 255}},
+        {send("cart", enemyCity, sawmill, 8, R"("oType": 2, "tType": 3)"), {255, 255, 255}}};
+    for (const Case& each : cases)
+    {
+        ASSERT_TRUE(lineOf(each.march)) << each.march.uuid;
+        EXPECT_EQ(lineOf(each.march)->getColor(), each.colour) << each.march.uuid;
+    }
+    Node* mine = armyOf(cases[0].march);
+    EXPECT_EQ(shown(mine, MarchFigures::catapults), 0) << "the rear is still in the city";
+    pass(6s);
+    EXPECT_EQ(shown(mine, MarchFigures::infantry), 6);
+    EXPECT_EQ(shown(mine, MarchFigures::catapults), 1);
+    picture("marches");
+
+    touch(mine->getChildByTag(MarchFigures::archers));
+    pass(1s);
+    const Point head = mine->getParent()->convertToWorldSpace(mine->getPosition());
+    EXPECT_LT(head.distance({width / 2, height / 2}), 2);
+
+    GlobalData::shared()->playerInfo.colorblind = true;
+    EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"("oType": 2)"))->getColor(),
+              Color3B(0, 0, 255));
+}
+
+TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
+{
+    MarchInfo& march = send("m", ownCity, enemyCity, 2, std::string(fourKinds) + R"(, "tType": 1)");
+    pass(2.2s);
+    ASSERT_TRUE(armyOf(march));
+    EXPECT_LT(armyOf(march)->getPosition().distance(world->getCrossPointAtCity(march, -1)), 10);
+
+    push("push.world.march.win", "m",
+         course(enemyCity, ownCity, 14) + R"(, "fight": 1, "atkTotal": 100, "atkRemain": 60, "defTotal": 80,
+         "army": [{"armId": 0, "total": 900, "dead": 450}, {"armId": 2, "total": 300}, {"armId": 3, "total": 50}])");
+    EXPECT_FALSE(lineOf(march));
+    pass(5.3s);
+    picture("battle");
+    const Node* commander = armyOf(march)->getChildByTag(MarchFigures::commander);
+    const Node* bar = commander->getChildByTag(MarchFigures::commander);
+    ASSERT_TRUE(bar);
+    EXPECT_NEAR(std::atoi(dynamic_cast<CCLabelQJ*>(bar->getChildren().back())->getString()), 80, 4);
+    EXPECT_EQ(map()->m_hpBatch->getChildrenCount(), 1);
+    pass(4.4s);
+    EXPECT_EQ(shown(armyOf(march), MarchFigures::infantry), 3);
+
+    pass(1s);
+    EXPECT_TRUE(lineOf(march));
+    EXPECT_EQ(map()->m_hpBatch->getChildrenCount(), 0);
+    pass(6s);
+    EXPECT_FALSE(world->findMarch("m"));
+    EXPECT_EQ(map()->m_marchBatch->getChildrenCount(), 0);
+    EXPECT_TRUE(map()->m_marchSprites.empty());
+}
+
+TEST_F(MarchesOnMap, ASenselessMarchHarmsNoOther)
+{
+    const std::string army = std::string(fourKinds) + R"(, "oType": 2, "tType": 1)";
+    for (int i = 0; i < 21; i++) // more than a frame draws, of a method without a picture
+        server.pushes("push.world.march", R"({"oType": 2, "mType": 77, "uuid": "a)" + std::to_string(i) +
+                                              R"(", )" + course(farm, sawmill, 60) + "}");
+    const MarchInfo& still = send("equal ends", enemyCity, enemyCity, 60, army);
+    const MarchInfo& instant = send("no time", enemyCity, farm, 0, army);
+    const MarchInfo& astray = send("off the map", {-5, -5}, farm, 60, army);
+    pass(1s);
+    for (const MarchInfo* march : {&still, &astray})
+    {
+        ASSERT_TRUE(armyOf(*march)) << march->uuid;
+        EXPECT_TRUE(std::isfinite(armyOf(*march)->getPosition().length())) << march->uuid;
+    }
+    EXPECT_FALSE(armyOf(instant));
+
+    push("push.world.march.fail", "equal ends", course(enemyCity, enemyCity, 0) + R"(, "fight": 1,
+         "army": [{"armId": 0, "total": 0, "dead": 5}])");
+    pass(3s);
+    EXPECT_FALSE(world->findMarch("equal ends"));
+    EXPECT_EQ(map()->m_marchBatch->getChildrenCount(), 1);
+}
+
+TEST_F(MarchesOnMap, BattlesEndWhenTheirRecordsGo)
+{
+    send("army", allyCity, enemyCity, 60,
+         std::string(fourKinds) + R"(, "oType": 2, "tType": 1, "school_effect": 3)");
+    const MarchInfo& knights = send("knights", farm, ownCity, 60, R"("oType": 2, "mType": 8, "tType": 1)");
+    send("scout", farm, sawmill, 60, R"("oType": 2, "mType": 1, "tType": 3, "slowDown": true)");
+    const Node* zombies = map()->m_zombieLayer->getChildByTag(knights.marchTag);
+    ASSERT_TRUE(zombies);
+    EXPECT_EQ(zombies->getChildrenCount(), 6);
+    push("push.world.march.win", "army", course(enemyCity, allyCity, 60));
+    push("push.world.march.win", "knights", course(ownCity, farm, 60));
+    pass(3s);
+    picture("zombies");
+    const CCSafeObject<Node> arrow = zombies->getChildren().back();
+
+    world->doWhenBackToGame(nullptr, false);
+    pass(2s);
+    EXPECT_TRUE(map()->m_zombies.empty());
+    EXPECT_TRUE(map()->m_marchSprites.empty());
+    EXPECT_EQ(map()->m_marchEffectNode->getChildrenCount(), 0) << "an unseen button would swallow taps";
+    EXPECT_EQ(arrow->retainCount(), 1u) << "an arrow whose flight was cut short lives on";
+}
+
+TEST_F(MarchesOnMap, ATowerShootsAtWhoComesForItsAlliance)
+{
+    WorldCityInfo& tower = tile(sawmill);
+    tower.towerInfo.state = AAreaState::ungarrisoned;
+    tower.territoryAllianceId = "a9";
+    tower.territoryAbbr = "NIN";
+    for (auto& [index, ground] : world->cityInfo)
+    {
+        ground.isTowerCovered = true;
+        ground.coveringTowers[0] = tower.cityIndex;
+    }
+    const std::pair<std::string, bool> cases[] = {{R"("tali": "a9", "asn": "WLF")", true},
+                                                  {R"("tali": "a9", "asn": "NIN")", false},
+                                                  {R"("tali": "a1", "asn": "WLF")", false},
+                                                  {R"("tali": "a9", "asn": "WLF", "mType": 1)", false}};
+    std::vector<int> tags;
+    for (const auto& [members, isShot] : cases)
+        tags.push_back(send(std::to_string(tags.size()), emptyLand, enemyCity, 60,
+                            members + R"(, "oType": 2, "tType": 1)")
+                           .marchTag);
+    pass(1.2s);
+    for (size_t i = 0; i < tags.size(); i++)
+        EXPECT_EQ(map()->m_towerAttackBatch->getChildByTag(tags[i]) != nullptr, cases[i].second)
+            << cases[i].first;
+}
