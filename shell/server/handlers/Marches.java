@@ -43,6 +43,7 @@ public final class Marches extends Feature
     }
 
     private final Map<String, March> running = new LinkedHashMap<>();
+    private final Map<String, Doc> drillGrounds = new LinkedHashMap<>(); // those that have sent troops
 
     @Override
     protected void register()
@@ -52,6 +53,7 @@ public final class Marches extends Feature
         on("world.march.spd", this::speedUp);
         on("world.march.retreat", this::recall);
         on("world.get.march", this::details);
+        on("build.get_school_info", params -> Doc.of("schools", List.copyOf(drillGrounds.values())));
         onLogIn(data -> data.doc("world").list("m").addAll(all()));
         map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
     }
@@ -129,7 +131,7 @@ public final class Marches extends Feature
         String ground = params.text("school_uuid");
         require(kind != WorldMap.EMPTY || method == ORDINARY, TARGET_GONE);
         require(isOpenTo(method, target));
-        require(ground.isEmpty() || all().stream().noneMatch(other -> other.text("school_uuid").equals(ground)));
+        require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
 
         March march = new March();
         march.troops = method == SCOUT ? new Troops() : muster(params.doc("soldiers"));
@@ -229,9 +231,11 @@ public final class Marches extends Feature
 
     private void tellGround(March march, int isOut)
     {
-        if (!march.told.text("school_uuid").isEmpty())
+        String ground = march.told.text("school_uuid");
+        if (!ground.isEmpty())
         {
-            push("push.school.march.update", Doc.of("uuid", march.told.text("school_uuid"), "value", isOut));
+            drillGrounds.put(ground, Doc.of("uuid", ground, "value", isOut));
+            push("push.school.march.update", drillGrounds.get(ground));
         }
     }
 
