@@ -1,4 +1,4 @@
-"""The figures of marches, their missiles and the flags of those that stay."""
+"""The figures of marches, their missiles and the flag of a rally point."""
 import math
 import os
 
@@ -191,8 +191,5 @@ RULES = [
     marcher(r"JY_yifu_-?\d+_\d", awning, 96),
     Rule(r"^(ZC|CJ)_shadow", ground_shadow, 96, 96, "world", "marches"),
     Rule(r"^world5?_jian", flying_arrow, 14, 72, "world", "marches"),
-    Rule(r"^world_occupy_self", pennant, 96, 96, "world", "world", colour=(70, 210, 70)),
-    Rule(r"^world_occupy_alliance", pennant, 96, 96, "world", "world", colour=(60, 170, 255)),
-    Rule(r"^world_occupy_other", pennant, 96, 96, "world", "world", colour=(255, 70, 56)),
     Rule(r"^mark_flag", pennant, 96, 96, "world", "world", colour=(255, 177, 0)),
 ]
