@@ -100,10 +100,7 @@ void showHolder(MarchInfo& march, Shown& shown)
 {
     if (march.marchType != MarchMethodType::holdZone)
     {
-        if (shown.end >= shown.start)
-            shown = untilRecalled(18, "108720");
-        else
-            shown.text = localText("108720");
+        shown = untilRecalled(18, "108720");
         return;
     }
     double& end = march.holdZone.holdingEndTime;

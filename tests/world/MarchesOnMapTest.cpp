@@ -189,3 +189,23 @@ TEST_F(MarchesOnMap, ATowerShootsAtWhoComesForItsAlliance)
         EXPECT_EQ(map()->m_towerAttackBatch->getChildByTag(tags[i]) != nullptr, cases[i].second)
             << cases[i].first;
 }
+
+TEST_F(MarchesOnMap, AnAttackerThatOverstepsTheOutlineTurnsWithoutTheServer)
+{
+    const std::pair<std::string, bool> cases[] = {
+        {R"("mType": 0, "tType": 1)", true},
+        {R"("mType": 8, "tType": 1)", true},
+        {R"("mType": 1, "tType": 1)", false},
+        {R"("mType": 0, "tType": 10)", false}}; // no war for the throne
+    for (const auto& [members, turns] : cases)
+    {
+        const std::string uuid = std::to_string(world->marchInfo.size());
+        MarchInfo& march = send(uuid, allyCity, enemyCity, 5, members + R"(, "oType": 2)");
+        // A long frame, in which the clock has gone on since the world read it.
+        map()->updateMarchTarget(march, world->getTime() - 2000, 6);
+        frame();
+        EXPECT_EQ(march.displayState == MarchDisplay::inBattle, turns) << members;
+        EXPECT_EQ(march.endPointIndex, static_cast<int>(at(turns ? allyCity : enemyCity))) << members;
+    }
+    EXPECT_EQ(world->marchInfo.at("1").endTime - world->marchInfo.at("1").startTime, 8000);
+}

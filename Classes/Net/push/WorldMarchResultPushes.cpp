@@ -235,9 +235,8 @@ void Victory::pitchCamp()
     occupy();
     tellOfArrival(m_march, m_name);
     stay(m_fought);
-    // Not before its start: its row would count down from infinity.
     if (!m_fought)
-        m_march.endTime = std::max(world()->getTime() - longSince, m_march.startTime);
+        m_march.endTime = world()->getTime() - longSince;
     if (m_params->has("holdtile"))
         m_march.stateType = MarchState::returning;
     m_tile.ownerName = m_name;
