@@ -7,6 +7,7 @@
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/TrainDragonController.h"
+#include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -74,7 +75,7 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
                                      const std::string& schoolUuid, unsigned ownerFlag, ValueDict* soldiers,
                                      ValueArray* resources, int ept, ValueArray* generals, int rallyOption,
                                      const std::string& team, int resourceMode)
-    : CommandBase("world.march"), m_method(method)
+    : CommandBase("world.march"), m_method(method), m_hasSoldiers(soldiers && soldiers->count() > 0)
 {
     if (const std::string dragon = findSelectedDragon(); !dragon.empty())
         putParam("my_dragon", dragon);
@@ -130,8 +131,24 @@ bool WorldMarchCommand::handleRecieve(ValueDict* reply)
     if (const std::string code = params->getText("errorCode"); code.empty())
         succeed(params);
     else
+    {
+        keepSoldiersHome();
         showRefusal(code, params);
+    }
     return true;
+}
+
+void WorldMarchCommand::handleNoReply()
+{
+    keepSoldiersHome();
+    CommandBase::handleNoReply();
+}
+
+/** Else the next news of any own march would take the chosen ones away. */
+void WorldMarchCommand::keepSoldiersHome() const
+{
+    if (m_hasSoldiers)
+        TroopsController::getInstance()->battleSaved = false;
 }
 
 void WorldMarchCommand::succeed(ValueDict* params)

@@ -30,15 +30,18 @@ public:
                       int ept = -1, ValueArray* generals = nullptr, int rallyOption = -1,
                       const std::string& team = {}, int resourceMode = deliver);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
     /** In stamina; none for what is no hunt. The hint tells of a boss whose tile may not be loaded. */
     static std::optional<int> getHuntCost(unsigned targetIndex, WorldCityType targetHint);
 
 private:
     void succeed(ValueDict* params);
+    void keepSoldiersHome() const;
     void showRefusal(const std::string& code, const ValueDict* params) const;
 
     MarchMethodType m_method;
+    bool m_hasSoldiers;
     int m_staminaCost = 0; // what the map has taken for it
 };
 

@@ -76,7 +76,9 @@ void ListView::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
     const KeepAlive keepMe(this);
     const bool isPull = m_pulled && isDragging() && pastEnd() > m_pullDistance;
+    m_endingTouch = touch;
     CCMultiColTableView::ccTouchEnded(touch, event);
+    m_endingTouch = nullptr;
     if (isPull && !isDragging())
         m_pulled();
 }

@@ -55,6 +55,8 @@ public:
     // What the player does
     /** With several columns, only a cell that has a size can be tapped. */
     void onTap(std::function<void(int index)> tapped) { m_tapped = std::move(tapped); }
+    /** Only for `onTap`, where the place in the cell matters. */
+    Touch* tappingTouch() const { return m_endingTouch; }
     void onScroll(std::function<void()> scrolled) { m_scrolled = std::move(scrolled); }
     /** The finger lets go of the list more than that far beyond its last row: time for the next page. */
     void onPullPastEnd(float distance, std::function<void()> pulled);
@@ -98,6 +100,7 @@ private:
     std::function<void(int)> m_tapped;
     std::function<void()> m_scrolled;
     std::function<void()> m_pulled;
+    Touch* m_endingTouch = nullptr;
     Reports m_reports;
 };
 

@@ -12,6 +12,7 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final int AT_ONCE = 1; // the "gold" of a command
     private static final int GOLD_FOR_LACK = 2;
     private static final int DEMOLITION = 2; // a building's "opType"
+    private static final int DRILL_GROUND = 427000;
     private static final int BUILD_SPEED = 68;
     private static final Duration DEMOLITION_TIME = Duration.ofSeconds(30);
     /** The one figure of a building whose table names none. */
@@ -84,6 +85,10 @@ public final class Buildings extends Feature implements Queues.Kind
         if (Harvest.isField(building))
         {
             building.set("para3", Harvest.BOOST_PRICE);
+        }
+        if (building.integer("itemId") == DRILL_GROUND)
+        {
+            building.set("army_num", building.integer("para1"));
         }
         return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
     }

@@ -1,0 +1,186 @@
+// From the march button to the server: the checks, the questions to the player, and the start.
+#include "view/popup/army/BattleView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "controller/GameController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "controller/TroopsController.h"
+#include "controller/WorldController.h"
+#include "controller/WorldTaskController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/files/UserDefaults.h"
+#include "model/AllianceTeamInfo.h"
+#include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
+#include "view/popup/army/MarchChoice.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Request.h"
+
+#include <algorithm>
+
+void BattleView::onClickMarchBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int target = static_cast<int>(m_targetIndex);
+    if (isTreasureTarget() &&
+        MarchChoice::getTotal() < WorldTaskController::getInstance()->getMarchMinNumByCityIndex(target))
+        return CCCommonUtils::flyText(localText("104968"), {255, 0, 0}, 0.5f);
+
+    TroopsController* troops = TroopsController::getInstance();
+    if (troops->isHaveDefHeroInBattle() && troops->warnDefenceLeave)
+        YesNoDialog::show(localText("102193"), VoidCallback::create(this, &BattleView::march), 0, false,
+                          nullptr, VoidCallback::create(this, &BattleView::notice));
+    else if (isTarget(WorldCityType::resource) || isTarget(WorldCityType::empty) ||
+             isTarget(WorldCityType::camp))
+        request(this, new WorldMarchCheck(target, static_cast<int>(findTarget()->cityType),
+                                          WorldController::getInstance()->fightIntent))
+            .waitOnScreen()
+            .orElse(&BattleView::checkCanMarch)
+            .then(&BattleView::checkCanMarch);
+    else
+        march();
+}
+
+void BattleView::notice()
+{
+    bool& warns = TroopsController::getInstance()->warnDefenceLeave;
+    warns = !warns;
+}
+
+void BattleView::checkCanMarch(RefObject* result)
+{
+    auto* outcome = dynamic_cast<NetResult*>(result);
+    if (outcome && outcome->getErrorCode() == NetResult::serverError)
+    {
+        LOG_INFO("the march to %u was refused", m_targetIndex);
+        return PopupViewController::getInstance()->removeAllPopupView();
+    }
+    // Without an answer nobody knows whether the march would end the shield.
+    if (!outcome || outcome->getErrorCode() != NetResult::success)
+        return;
+
+    if (CCCommonUtils::castDict(outcome->getData())->getBool("needBreakShield"))
+        YesNoDialog::show(localText("101438"), VoidCallback::create(this, &BattleView::march));
+    else if (isFieldSpokenFor())
+        YesNoDialog::marchAlertShow(localText("108897"), VoidCallback::create(this, &BattleView::march),
+                                    VoidCallback::create(this, &BattleView::closeSelf));
+    else
+        march();
+}
+
+/** Nobody gathers there yet, but a march is on its way. */
+bool BattleView::isFieldSpokenFor() const
+{
+    const auto isHeadingThere = [this](const auto& entry)
+    {
+        const MarchInfo& other = entry.second;
+        return other.stateType == MarchState::outbound &&
+               other.endPointIndex == static_cast<int>(m_targetIndex);
+    };
+    return isTarget(WorldCityType::resource) && findTarget()->ownerName.empty() &&
+           std::ranges::any_of(WorldController::getInstance()->marchInfo, isHeadingThere);
+}
+
+void BattleView::march()
+{
+    const KeepAlive keepMe(this);
+    post(GuideController::guideIndexChange, BoxedText::create("ED_attack"));
+    // All that are not left at home will count as away, so those trained meanwhile must be known.
+    MarchChoice::followSoldiersAtHome();
+    TroopsController* troops = TroopsController::getInstance();
+    // Else the next news of any own march would take these soldiers from home.
+    if (!dispatch(troops->saveBattle()))
+        troops->battleSaved = false;
+}
+
+bool BattleView::dispatch(ValueDict* soldiers)
+{
+    if (soldiers->count() == 0)
+    {
+        YesNoDialog::showYesDialog(localText("105112"));
+        return false;
+    }
+    if (MarchChoice::isLimited(m_marchKind) && m_limitNum < TroopsController::getInstance()->sendTotal)
+    {
+        const char* text = m_marchKind == MarchMethodType::joinRally ? "115194" : "115166";
+        YesNoDialog::showYesDialog(localText(text, {std::to_string(m_limitNum)}));
+        return false;
+    }
+
+    SoundController::sharedSound()->playEffects("world_march");
+    m_marchBtn->setEnabled(false);
+    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    if (isOnMap && m_marchKind != MarchMethodType::rally)
+        return handToMap(soldiers);
+    if (m_marchKind == MarchMethodType::undecided)
+        return false;
+    request(this, new WorldMarchCommand(m_targetIndex, m_marchKind, m_drillUuid, 1, soldiers, nullptr, -1,
+                                        ValueArray::create(), m_waitTimeIndex, m_teamId))
+        .disables(m_marchBtn)
+        .then(&BattleView::callSuccess);
+    return true;
+}
+
+bool BattleView::handToMap(ValueDict* soldiers)
+{
+    reportSpecialHunt();
+    ValueDict* deployment = ValueDict::create();
+    deployment->set("soldier", soldiers);
+    deployment->set("targetIndex", static_cast<int>(m_targetIndex));
+    deployment->set("haveOwner", static_cast<int>(m_haveOwner));
+    deployment->set("generals", ValueArray::create());
+    const std::string team = m_marchKind == MarchMethodType::joinRally ? m_teamId : "";
+    // For want of stamina the map closes the popups itself, and offers items.
+    WorldMapView* map = WorldMapView::instance();
+    if (!map || !map->afterMarchDeploy(deployment, m_marchKind, team, m_targetType))
+        return false;
+    PopupViewController::getInstance()->removeAllPopupView();
+    return true;
+}
+
+/** The statistics count the hunts for the monsters of one country's event. */
+void BattleView::reportSpecialHunt() const
+{
+    if (GlobalData::shared()->playerInfo.regCountry != "JP" || !isTarget(WorldCityType::monster))
+        return;
+    const long long monster = integerOf(findTarget()->fieldMonsterInfo.monsterId);
+    if (monster <= 900124 || monster > 900151)
+        return;
+    GameController::callQMApi("action=riben_renzhe");
+    const std::string hasHunted = "riben.renzhe.killer";
+    UserDefaults* store = UserDefaults::shared();
+    if (!store->getText(hasHunted).empty())
+        return;
+    store->setText(hasHunted, "1");
+    store->flush();
+    GameController::callQMApi("action=riben_renzhe_killer");
+}
+
+void BattleView::callSuccess(ValueDict* params)
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    popups->removeAllPopupView();
+    const bool isRally = m_marchKind == MarchMethodType::rally;
+    if (isRally ? isBossTarget() : m_targetType == WorldCityType::boss)
+    {
+        WorldController::getInstance()->currentStamina -= GlobalData::shared()->worldConfig.bossStaminaCost;
+        post(WorldController::staminaChange);
+    }
+
+    if (!isRally)
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, -1,
+                                                  MapType::normal);
+    else if (ValueDict* told = params->getDict("allianceBattleTeam"))
+    {
+        AllianceTeamInfo* team = AllianceTeamInfo::create();
+        team->parseInfo(told);
+        popups->addPopupInView(AllianceWarDetailView::create(team));
+    }
+}

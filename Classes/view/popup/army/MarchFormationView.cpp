@@ -1,0 +1,312 @@
+#include "view/popup/army/MarchFormationView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "controller/TroopsController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/SavedFormation.h"
+#include "view/popup/army/MarchChoice.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+
+namespace
+{
+/** The last march's; before the first one the largest, as nobody can be chosen without a drill ground. */
+std::string getFormationDrill()
+{
+    const GlobalData* global = GlobalData::shared();
+    if (!global->troopEditKey.empty() || global->drillsArmy.empty())
+        return global->troopEditKey;
+    return std::ranges::max_element(global->drillsArmy, {}, &DrillsArmyInfo::troops)->uuid;
+}
+} // namespace
+
+// A row
+
+MarchFormationCell* MarchFormationCell::create(const std::string& soldierId, int num)
+{
+    return createWith<MarchFormationCell>(&MarchFormationCell::init, soldierId, num);
+}
+
+bool MarchFormationCell::init(const std::string& soldierId, int num)
+{
+    build({.centre = {123, 31}, .width = 252, .progress = "huadongtiao4.png", .moveLimit = 25});
+    useSheets(this, {204});
+    setData(soldierId, num);
+    return true;
+}
+
+void MarchFormationCell::setData(const std::string& soldierId, int num)
+{
+    CCCommonUtils::setSpriteMaxSize(showSoldier(soldierId), 110, false);
+    changeCount(num);
+}
+
+int MarchFormationCell::getCapacity() const
+{
+    return TroopsController::getInstance()->getMaxSoilder();
+}
+
+std::string MarchFormationCell::getDrillUuid() const
+{
+    return getFormationDrill();
+}
+
+void MarchFormationCell::onCountChanged()
+{
+    post(formationChange);
+}
+
+// The view
+
+MarchFormationView* MarchFormationView::create(int formationIndex)
+{
+    return createWith<MarchFormationView>(&MarchFormationView::init, formationIndex);
+}
+
+bool MarchFormationView::init(int formationIndex)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_formationIndex = formationIndex;
+    setIsHDPanel(true);
+    useSheets(this, {8, 7, 504});
+    fitWindow(CCBLoadFile("MarchFormationView", this, this));
+    m_tableView = ListView::in(
+        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1410, 250) : Size(600, 150),
+        [this] { return m_soldierIds.size(); },
+        [this](int i)
+        {
+            const std::string& id = m_soldierIds[i];
+            return m_tableView->cell<MarchFormationCell>(id, MarchChoice::getChosen(id));
+        });
+    m_tableView->setTouchPriority(3);
+    CCCommonUtils::setButtonTitle(m_quickBtn, localText("108572"));
+    CCCommonUtils::setButtonTitle(m_marchBtn, localText("115035"));
+    m_forTipsTxt->setString(localText("103690"));
+    m_marchBtn->setPressSound("");
+
+    TroopsController::getInstance()->totalLoad = 0;
+    generateData();
+    showSlot();
+    getFormationDetail();
+    m_tableView->reloadData();
+    updateLoadInfo(nullptr);
+    setModelLayerOpacity(200);
+    scheduleOnce(&MarchFormationView::loadRowSheet, 0.02f);
+    SoundController::sharedSound()->playEffects("world_atcbutton");
+    m_marchBtn->setEnabled(false);
+
+    touchesOnStage(this, 2, Swallow::yes);
+    observeOnStage(this, WorldController::troopsBack, &MarchFormationView::updateArmyNumber);
+    observeOnStage(this, MarchFormationCell::formationChange, &MarchFormationView::updateFormationChange);
+    observeOnStage(this, TroopsController::battleLoad, &MarchFormationView::updateLoadInfo);
+    return true;
+}
+
+void MarchFormationView::fitWindow(const Node* root)
+{
+    const Size window = Director::shared()->getWinSize();
+    if (CCCommonUtils::isIosAndroidPad())
+        return setContentSize(window);
+    if (root)
+        setContentSize(root->getContentSize());
+    const float extra = std::trunc(window.height - 852);
+    for (NineSprite* ground : std::initializer_list<NineSprite*>{m_bg, m_renderBG})
+        if (ground)
+            ground->setContentSize({ground->getContentSize().width, ground->getContentSize().height + extra});
+    m_renderBG->setPositionY(m_renderBG->getPositionY() - std::trunc(extra / 2));
+    m_downNode->setPositionY(m_downNode->getPositionY() - extra);
+    growDownward(m_infoList, extra);
+}
+
+void MarchFormationView::loadRowSheet(float /*delay*/)
+{
+    loadSheets({204});
+}
+
+bool MarchFormationView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_marchBtn", m_marchBtn)
+        .as("m_quickBtn", m_quickBtn)
+        .as("m_helpBtn", m_helpBtn)
+        .as("m_formationBtn1", m_formationBtn1)
+        .as("m_formationBtn2", m_formationBtn2)
+        .as("m_addBtn", m_addBtn)
+        .as("m_addIcon", m_addIcon)
+        .as("m_addIcon1", m_addIcon1)
+        .as("m_msg1Label", m_msg1Label)
+        .as("m_msg2Label", m_msg2Label)
+        .as("m_msg3Label", m_msg3Label)
+        .as("m_hintText", m_hintText)
+        .as("m_hintText1", m_hintText1)
+        .as("m_forTipsTxt", m_forTipsTxt)
+        .as("m_infoList", m_infoList)
+        .as("m_downNode", m_downNode)
+        .as("m_forbidenNode", m_forbidenNode)
+        .as("m_iconContainer", m_iconContainer)
+        .as("m_alertNode", m_alertNode)
+        .as("m_bg", m_bg)
+        .as("m_renderBG", m_renderBG);
+}
+
+ControlHandler MarchFormationView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickQuickBtn", &MarchFormationView::onClickQuickBtn)
+        .does("onClickMarchBtn", &MarchFormationView::onClickMarchBtn)
+        .does("onHelpClick", &MarchFormationView::onHelpClick)
+        .does("onAddClick", &MarchFormationView::onAddClick)
+        .does("onFormation1Click", &MarchFormationView::onFormation1Click)
+        .does("onFormation2Click", &MarchFormationView::onFormation2Click);
+}
+
+void MarchFormationView::onEnter()
+{
+    loadSheets({105});
+    releaseSheetsWith(this, {105, 8});
+    showSlot();
+    setAddBtnState();
+    updateLoadInfo(nullptr);
+    PopupBaseView::onEnter();
+}
+
+/** Keeps touches from the rows that have scrolled beneath the buttons. */
+bool MarchFormationView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    const std::initializer_list<Node*> covers = {m_quickBtn, m_marchBtn, m_formationBtn1, m_formationBtn2,
+                                                 m_forbidenNode};
+    return std::ranges::any_of(covers, [touch](Node* node) { return isTouchInside(node, touch); });
+}
+
+// Data
+
+void MarchFormationView::generateData()
+{
+    m_soldierIds = MarchChoice::begin(MarchChoice::Offer::withMarching);
+    showEmptyHint();
+}
+
+void MarchFormationView::showEmptyHint()
+{
+    m_hintText->setString(m_soldierIds.empty() ? localText("102151") : "");
+}
+
+void MarchFormationView::showSlot()
+{
+    const bool isFirst = m_formationIndex == 1;
+    setTitleName(localText(isFirst ? "103688" : "103689"), 0);
+    m_formationBtn1->setHighlighted(isFirst);
+    m_formationBtn2->setHighlighted(!isFirst);
+}
+
+void MarchFormationView::getFormationDetail()
+{
+    unselectAll();
+    const SavedFormation formation(m_formationIndex);
+    if (!formation.isSaved())
+        return;
+    if (formation.getTotal() > TroopsController::getInstance()->getMaxSoilder())
+    {
+        formation.clear();
+        return MarchChoice::showHint(localText("103684"));
+    }
+    for (const auto& pair : formation.getPairs())
+        if (pair)
+            MarchChoice::choose(pair->soldierId, pair->count, getFormationDrill());
+}
+
+void MarchFormationView::unselectAll()
+{
+    for (const std::string& id : m_soldierIds)
+        MarchChoice::choose(id, 0, getFormationDrill());
+}
+
+void MarchFormationView::setAddBtnState()
+{
+    MarchChoice::showSizeBonus(this, m_msg3Label, {m_addBtn, m_addIcon, m_addIcon1});
+}
+
+void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
+{
+    TroopsController* troops = TroopsController::getInstance();
+    m_helpBtn->setVisible(true);
+    m_msg2Label->setString(CC_CMDITOAL(static_cast<long>(integerOf(troops->totalLoad))));
+    m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
+    m_msg3Label->setString(std::to_string(troops->getMaxSoilder()));
+}
+
+void MarchFormationView::updateFormationChange(RefObject* /*object*/)
+{
+    m_marchBtn->setEnabled(true);
+}
+
+void MarchFormationView::updateArmyNumber(RefObject* /*object*/)
+{
+    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
+    // A kind without a row must not take up room that the player cannot free.
+    for (const std::string& id : before)
+        if (std::ranges::find(m_soldierIds, id) == m_soldierIds.end())
+            MarchChoice::choose(id, 0, getFormationDrill());
+    showEmptyHint();
+    m_tableView->reloadData();
+}
+
+// Handlers
+
+void MarchFormationView::onClickMarchBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    std::map<std::string, int> counts;
+    for (const std::string& id : m_soldierIds)
+        counts[id] = MarchChoice::getChosen(id);
+    SavedFormation(m_formationIndex).save(counts);
+    MarchChoice::showHint(localText("103683", {localText(m_formationIndex == 1 ? "103681" : "103682")}));
+    m_marchBtn->setEnabled(false);
+}
+
+void MarchFormationView::onClickQuickBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->goBackPopupView();
+}
+
+void MarchFormationView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    MarchChoice::openSizeItems();
+}
+
+void MarchFormationView::onFormation1Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    switchTo(1);
+}
+
+void MarchFormationView::onFormation2Click(RefObject* /*sender*/, unsigned /*event*/)
+{
+    switchTo(2);
+}
+
+void MarchFormationView::switchTo(int formationIndex)
+{
+    const bool isOther = std::exchange(m_formationIndex, formationIndex) != formationIndex;
+    showSlot(); // a button loses its light when it is let go
+    if (!isOther)
+        return;
+    getFormationDetail();
+    m_tableView->reloadData();
+    m_marchBtn->setEnabled(false);
+}

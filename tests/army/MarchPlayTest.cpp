@@ -1,0 +1,46 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/TroopsController.h"
+#include "kit/OnMap.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/army/BattleView.h"
+
+class MarchPlay : public OnMap
+{
+protected:
+    BattleView* deployTo(const Point& place)
+    {
+        world->openMarchDeploy(at(place), 0, 0, MarchMethodType::undecided, -1, "", WorldCityType::empty, 1);
+        pass(1s);
+        return top<BattleView>();
+    }
+    static int away()
+    {
+        int count = 0;
+        for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
+            count += soldiers.march;
+        return count;
+    }
+};
+
+TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAway)
+{
+    world->currentStamina = 0;
+    world->lastStaminaTime = world->getTime();
+    BattleView* view = deployTo(monster);
+    picture("BattleView-hunt");
+    tap(view, "m_marchBtn");
+    EXPECT_TRUE(server.sent("world.march").empty());
+    EXPECT_FALSE(TroopsController::getInstance()->battleSaved);
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    view = deployTo(farm);
+    picture("BattleView-farm");
+    const int chosen = std::stoi(node<CCLabelQJ>(view, "m_msg1Label")->getString());
+    EXPECT_GT(chosen, 0);
+    EXPECT_STRNE(node<CCLabelQJ>(view, "m_timeLabel")->getString(), "00:00:00");
+    tap(view, "m_marchBtn");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(server.sent("world.march").at(0)["school_uuid"], "427000-21");
+    EXPECT_EQ(away(), chosen);
+}
