@@ -7,6 +7,7 @@
 #include "engine/node/Node.h"
 
 #include <cstring>
+#include <string>
 #include <typeinfo>
 
 /**
@@ -56,6 +57,15 @@ public:
     MemberBindings& as(const char* name, T*& member)
     {
         return bind<T>(name, member);
+    }
+    /** Members that a layout numbers from 1: "m_star1", "m_star2" ... */
+    template <class Members>
+    MemberBindings& asFamily(const char* stem, Members& members)
+    {
+        int number = 1;
+        for (auto& member : members)
+            as((stem + std::to_string(number++)).c_str(), member);
+        return *this;
     }
 
     operator bool() const { return m_bound; }
