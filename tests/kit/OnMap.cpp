@@ -4,6 +4,7 @@
 #include "Net/command/InitCommand.h"
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 
 void OnMap::SetUp()
@@ -12,6 +13,7 @@ void OnMap::SetUp()
     Server::tell(R"({"do": "mode", "mode": ""})");
     (new InitCommand)->sendAndRelease();
     await([this] { return world->isTimeReady; });
+    UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
     SceneController* scenes = SceneController::getInstance();
     scenes->currentSceneId = SceneController::sceneLoading;
     scenes->addGUI();

@@ -1113,15 +1113,6 @@ def map_part(name, w, h):
     return image.crop((x, y, x + w, y + h))
 
 
-def belt(name, w, h):
-    """A quarter of the ring around the middle of the small map, which lies at the lower right."""
-    image = Image.new("RGBA", (w * 2, h * 2))
-    d = ImageDraw.Draw(image)
-    d.ellipse((4, 4, w * 4 - 4, h * 4 - 4), fill=(240, 190, 80, 90), outline=(255, 220, 130, 255), width=4)
-    d.ellipse((w * .7, h * .7, w * 3.3, h * 3.3), fill=(0, 0, 0, 0), outline=(255, 220, 130, 255), width=4)
-    return image.resize((w, h), Image.LANCZOS)
-
-
 def path(name, w, h):
     """A trodden way between two places."""
     c = Canvas(w, h)

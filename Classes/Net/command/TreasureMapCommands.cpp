@@ -24,6 +24,13 @@ WorldTreasureMapGetCommand::WorldTreasureMapGetCommand(const std::string& itemId
     putParam("itemid", itemId);
 }
 
+/** The maps' view waits for this notice. */
+void WorldTreasureMapGetCommand::handleNoReply()
+{
+    post(WorldController::treasureChange);
+    TreasureMapCommand::handleNoReply();
+}
+
 void WorldTreasureMapGetCommand::accept(ValueDict* params)
 {
     if (!params->has("treasureMap"))

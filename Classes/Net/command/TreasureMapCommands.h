@@ -18,6 +18,7 @@ class WorldTreasureMapGetCommand : public TreasureMapCommand
 {
 public:
     explicit WorldTreasureMapGetCommand(const std::string& itemId);
+    void handleNoReply() override;
 
 private:
     void accept(ValueDict* params) override;

@@ -1,9 +1,99 @@
 #include "view/popup/world/WorldPopupOnceView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr int firstTextId = 108880;
+constexpr const char* pictures[] = {"guide_ziyuan.png", "guide_guaiwu.png", "guide_difang.png",
+                                    "guide_lianmeng.png"};
+
+int heightOf(const Bound<CCLabelQJ>& label)
+{
+    return static_cast<int>(label->getContentSize().height * label->getOriginScaleY());
+}
+} // namespace
 
 WorldPopupOnceView* WorldPopupOnceView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<WorldPopupOnceView>(&WorldPopupOnceView::init);
+}
+
+bool WorldPopupOnceView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {501});
+    setIsHDPanel(true);
+    CCBLoadFile("WorldPopupOnceView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    int textId = firstTextId;
+    for (const Bound<CCLabelQJ>& label : m_infoLabel)
+        label->setString(localText(std::to_string(textId++)));
+    constexpr int oneLine = 23; // what the layout has room for
+    m_infoList->setPositionY(m_infoList->getPositionY() -
+                             static_cast<float>(heightOf(m_infoLabel[1]) - oneLine));
+
+    ScrollView* list = ScrollView::create(m_infoList->getContentSize());
+    list->setDirection(ScrollDirection::vertical);
+    list->setAnchorPoint({0, 0});
+    m_infoList->removeAllChildren();
+    m_infoList->addChild(list);
+
+    // From the last up: each hangs from its upper edge.
+    int height = 0;
+    for (size_t section = m_infoNode.size(); section-- > 0;)
+    {
+        height += layOutSection(section);
+        m_infoNode[section]->removeFromParent();
+        m_infoNode[section]->setPositionY(static_cast<float>(height));
+        list->addChild(m_infoNode[section]);
+    }
+    showFromTop(list, static_cast<float>(height));
+    return true;
+}
+
+int WorldPopupOnceView::layOutSection(size_t section)
+{
+    constexpr int headingAndPicture = 270;
+    constexpr int gap = 20;
+    Sprite* picture = CCLoadSprite::createSprite(pictures[section]);
+    picture->setAnchorPoint({0, 0});
+    m_spriteNode[section]->addChild(picture);
+
+    const Bound<CCLabelQJ>& first = m_infoLabel[3 * section + 3];
+    const Bound<CCLabelQJ>& second = m_infoLabel[3 * section + 4];
+    second->setPositionY(first->getPositionY() - static_cast<float>(heightOf(first) + gap));
+    return headingAndPicture + heightOf(first) + gap + heightOf(second) + gap;
+}
+
+bool WorldPopupOnceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_closeBtn", m_closeBtn)
+        .as("m_buildBG", m_buildBG)
+        .asFamily("m_infoLabel", m_infoLabel)
+        .asFamily("m_spriteNode", m_spriteNode)
+        .asFamily("m_infoNode", m_infoNode);
+}
+
+ControlHandler WorldPopupOnceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCloseBtnClick", &WorldPopupOnceView::onCloseClick);
+}
+
+void WorldPopupOnceView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
 }

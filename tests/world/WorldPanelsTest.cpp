@@ -1,0 +1,324 @@
+#include "WorldRequests.h"
+#include "kit/OnTablet.h"
+#include "kit/Shown.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/QueueController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldTaskController.h"
+#include "engine/control/Menu.h"
+#include "engine/control/ScrollView.h"
+#include "model/QueueInfo.h"
+#include "scene/world/ServerListPopUpView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/world/TreasureMapView.h"
+#include "view/popup/world/WorldBannerRankView.h"
+#include "view/popup/world/WorldPopupOnceView.h"
+#include "view/popup/world/WorldTaskCell.h"
+#include "view/popup/world/WorldTaskPopView.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+
+namespace
+{
+class WorldPanels : public WorldRequests
+{
+protected:
+    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    void tap(Node* view, const std::string& member)
+    {
+        touch(node(view, member));
+        pass(300ms);
+    }
+    void confirm() { tap(dynamic_cast<YesNoDialog*>(top()), "m_btnOk"); }
+    bool waits() const { return findIn<WaitInterface>(scene()); }
+    void listKingdoms(const std::string& entries)
+    {
+        world->parseServerList(serverData(R"({"list": [)" + entries + "]}"));
+    }
+};
+
+TEST_F(WorldPanels, TheIntroductionOpensAtItsTopAndScrollsToItsEnd)
+{
+    auto* view = open<WorldPopupOnceView>();
+    Node* list = node(view, "m_infoList");
+    const auto heightOf = [&](const char* name) { return node(view, name)->convertToWorldSpace({}).y; };
+    EXPECT_EQ(heightOf("m_infoNode1"), heightOf("m_infoList") + list->getContentSize().height);
+    auto* scroll = findIn<ScrollView>(list);
+    scroll->setContentOffset({});
+    Node* last = node(view, "m_infoLabel14");
+    EXPECT_NEAR(heightOf("m_infoLabel14") - last->boundingBox().size.height, heightOf("m_infoList") + 20, 10);
+    tap(view, "m_closeBtn");
+    EXPECT_FALSE(top());
+}
+
+TEST_F(WorldPanels, BannersAreRankedByTheirKings)
+{
+    listKingdoms(R"({"id": 1, "banner": "DE", "kingName": "a"}, {"id": 2, "banner": "US", "kingName": "b"},
+        {"id": 3, "banner": "US", "kingName": "c"}, {"id": 4, "banner": "FR"}, {"id": 5, "kingName": "d"},
+        {"id": 6, "banner": "GB", "kingName": "e"})");
+    const auto rows = findDownwards<WorldBannerRankCell>(openPanel<WorldBannerRankView>(0));
+    ASSERT_EQ(rows.size(), 4u);
+    EXPECT_THAT(textsShownIn(rows[0]), ElementsAre("United States", "2"));
+    EXPECT_THAT(textsShownIn(rows[3]), ElementsAre("4", "No country", "1"));
+}
+
+TEST_F(WorldPanels, ManyKingdomsAreDrawnNineAFrameFromThePlayersOutward)
+{
+    std::string entries = R"({"id": 1})";
+    for (int id = 2; id <= 45; ++id)
+        entries += R"(, {"id": )" + std::to_string(id) + "}";
+    listKingdoms(entries);
+    player().serverId = 30;
+    madeUp({"world_occupy_self.png"}); // it comes with the world scene
+    auto* view = ServerListPopUpView::create();
+    Node* kingdoms = spritesShownIn(view, "BD_servername.png").at(0)->getParent();
+    const auto drawn = [&] { return spritesShownIn(view, "BD_servername.png").size() / 2; };
+    EXPECT_EQ(drawn(), 9u);
+    EXPECT_EQ(kingdoms->getChildren().front()->getTag(), 30);
+    PopupViewController::getInstance()->addPopupInView(view);
+    pass(200ms);
+    EXPECT_EQ(drawn(), 45u);
+    EXPECT_LT(textsShownIn(view).size(), 45u); // the far ones are hidden
+}
+
+class TreasureMaps : public WorldPanels
+{
+protected:
+    static constexpr int mapItem = 200044;
+
+    TreasureMapView* openMaps()
+    {
+        item(mapItem).setCNT(3);
+        return open<TreasureMapView>(3, mapItem);
+    }
+    static std::string mapTo(const std::string& uuid, int x, int y, int colour = 3)
+    {
+        return R"({"treasureId": 200044, "uuid": ")" + uuid + R"(", "targetId": )" +
+               std::to_string(at(x, y)) + R"(, "colour": )" + std::to_string(colour) + "}";
+    }
+};
+
+TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
+{
+    TreasureMapView* view = openMaps();
+    EXPECT_TRUE(waits());
+    comes("treasuremap.get", R"({"treasureMap": [)" + mapTo("a", 1134, 567) + "," + mapTo("x", 9, 9, 2) +
+                                 "," + mapTo("b", 5, 20) + "," + mapTo("c", 180, 190) + "]}");
+    picture("TreasureMapShown");
+    EXPECT_FALSE(waits());
+    EXPECT_THAT(textsShownIn(view), IsSupersetOf({"1/3", "1134,567"}));
+    EXPECT_EQ(node(view, "m_sprPos")->getPosition() - node(view, "m_nodePos5")->getPosition(),
+              Point(156, 227));
+    EXPECT_FALSE(node(view, "m_boxSpr1")->isVisible());
+    EXPECT_EQ(node(view, "m_nodeItem")->getChildrenCount(), 5 + 3);
+
+    tap(view, "m_preBtn");
+    EXPECT_THAT(textsShownIn(view), Contains("3/3"));
+    for (const auto& [typed, page] : {std::pair("0", "1/3"), {"99999999999", "3/3"}, {"a2", "2/3"}})
+    {
+        touch(findIn<EditBox>(view));
+        EditBox::inputChanged(typed);
+        EditBox::inputEnded(typed, true);
+        EXPECT_THAT(textsShownIn(view), Contains(page));
+    }
+    touch(Point(5, 5)); // closes only the keyboard
+    ASSERT_EQ(top(), view);
+
+    tap(view, "m_btnDestroy");
+    confirm();
+    EXPECT_EQ(server.sent("treasuremap.destroy").at(0)["treasureuuid"], "b");
+    comes("treasuremap.destroy", R"({"treasureuuid": "b"})");
+    EXPECT_THAT(textsShownIn(view), IsSupersetOf({"2/2", "180,190"}));
+
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    tap(view, "m_btnPoint");
+    EXPECT_EQ(world->openTileAfterLoad, at(180, 190));
+    EXPECT_FALSE(top());
+}
+
+TEST_F(TreasureMaps, AskOnceAndCloseWithTheLastOne)
+{
+    TreasureMapView* view = openMaps();
+    comes("treasuremap.get", R"({"treasureMap": []})");
+    EXPECT_EQ(server.sent("treasuremap.get").size(), 1u);
+    EXPECT_FALSE(waits());
+    tap(view, "m_nextBtn");
+    touch(Point(5, 5));
+    ASSERT_FALSE(top());
+
+    world->addTreasureInfo(serverData(mapTo("a", 30, 40)));
+    MarchInfo& digger = world->marchInfo["m"];
+    digger.ownerType = WorldRelation::own;
+    digger.endPointIndex = at(30, 40);
+    digger.queueNumber = 1;
+    GlobalData::shared()->queueMap[QueueController::getInstance()->getMarchQueueQid("m")];
+    view = TreasureMapView::create(3, mapItem);
+    world->marchInfo.clear();
+    GlobalData::shared()->queueMap.clear();
+    PopupViewController::getInstance()->addPopupView(view);
+    picture("TreasureMapUnderWay");
+    EXPECT_FALSE(node<Button>(view, "m_btnPoint")->isEnabled());
+    EXPECT_FALSE(node(view, "m_btnDestroy")->isVisible());
+
+    world->clearTreasureInfo();
+    post(WorldController::treasureChange);
+    EXPECT_FALSE(top());
+}
+
+class WorldTaskPanel : public WorldPanels
+{
+protected:
+    /** The first refresh and the first acceptance are free. */
+    static std::string tasks(const std::string& entries, int used = 0)
+    {
+        const std::string count = std::to_string(used);
+        return R"({"gold": 25, "info": {"max_accept_count": 1, "accept_price": 30, "max_refresh_count": 1,
+            "refresh_price": 10, "accept_count": )" +
+               count + R"(, "refresh_count": )" + count + R"(}, "data": [)" + entries + "]}";
+    }
+    static std::string task(const std::string& uuid, int kind, int state,
+                            const std::string& more = R"("type": 1)")
+    {
+        return R"({"uuid": ")" + uuid + R"(", "id": 85000)" + std::to_string(kind) + R"(, "level": )" +
+               std::to_string(kind) + R"(, "state": )" + std::to_string(state) + ", " + more +
+               R"(, "need_value": 10, "cur_value": 3,
+               "award": {"wood": 1500, "food": 20, "item": "200042|200043", "num": "1|4"}})";
+    }
+    static std::string several(int count, int state)
+    {
+        std::string entries = task("t0", 1, state);
+        for (int i = 1; i < count; ++i)
+            entries += "," + task("t" + std::to_string(i), i % 4 + 1, state);
+        return entries;
+    }
+    void openWith(const std::string& list)
+    {
+        view = openPanel<WorldTaskPopView>();
+        EXPECT_TRUE(waits());
+        comes("world_task.ls", list);
+        EXPECT_FALSE(waits());
+    }
+    void choose(size_t index) { touch(node(findAll<WorldTaskCell>(view).at(index), "m_picNode")); }
+    bool shows(const std::string& text) const { return std::ranges::count(textsShownIn(view), text) > 0; }
+
+    WorldTaskPopView* view = nullptr;
+};
+
+TEST_F(WorldTaskPanel, ATaskIsAcceptedAndGivenUp)
+{
+    openWith(tasks(several(7, 0)));
+    EXPECT_EQ(findAll<WorldTaskCell>(view).size(), 6u);
+    choose(1);
+    pass(500ms);
+    picture("WorldTaskOffers");
+    EXPECT_THAT(textsShownIn(node(view, "m_rewardNode")),
+                ElementsAre("Food", "20", "Wood", "1.5K", "1", "4"));
+    land({middleOf(spritesShownIn(node(view, "m_rewardNode"), "icon_kuang.png").at(0))});
+    picture("WorldTaskTip");
+    EXPECT_EQ(textsShownIn(node(view, "m_itemTipsNode")).size(), 2u);
+    lift();
+    EXPECT_FALSE(node(view, "m_itemTipsNode")->isVisible());
+
+    tap(view, "m_acceptBtn");
+    tap(view, "m_acceptBtn"); // the wait sign takes it
+    ASSERT_EQ(server.sent("world_task.accept").size(), 1u);
+    EXPECT_EQ(server.sent("world_task.accept")[0]["uuid"], "t1");
+    comes("world_task.accept", tasks(task("t1", 2, 1), 1));
+    EXPECT_EQ(findAll<WorldTaskCell>(view).size(), 1u); // it flies
+    pass(1s);
+    picture("WorldTaskNoOffers");
+    EXPECT_TRUE(findAll<WorldTaskCell>(view).empty());
+    EXPECT_TRUE(node(view, "m_refreshBtn")->isVisibleInTree());
+
+    tap(view, "m_rightBtn");
+    picture("WorldTaskAccepted");
+    EXPECT_THAT(textsShownIn(view), IsSupersetOf({"Accepted: 1/6", "Under way", "3/10", "Give up"}));
+    tap(view, "m_gotRewardBtn");
+    confirm();
+    EXPECT_EQ(server.sent("world_task.giveup").at(0)["uuid"], "t1");
+    comes("world_task.giveup", tasks("", 1));
+    pass(1500ms);
+    EXPECT_TRUE(shows("Accept one of those on offer."));
+    EXPECT_TRUE(findAll<WorldTaskCell>(view).empty());
+}
+
+TEST_F(WorldTaskPanel, GoldIsConfirmedOnceADayAndSixTasksAreTheMost)
+{
+    player().gold = 25;
+    openWith(tasks(several(2, 0), 1));
+    picture("WorldTaskPrices");
+    tap(view, "m_refreshBtn");
+    EXPECT_TRUE(server.sent("world_task.refresh").empty());
+    confirm();
+    comes("world_task.refresh", tasks(several(2, 0), 1));
+    tap(view, "m_refreshBtn");
+    ASSERT_EQ(server.sent("world_task.refresh").size(), 2u);
+    EXPECT_EQ(server.sent("world_task.refresh")[1]["gold"], "10");
+    tap(view, "m_rightBtn");
+    comes("world_task.refresh", tasks(several(2, 0), 1));
+    EXPECT_FALSE(node<Button>(view, "m_leftBtn")->isEnabled()); // the tab follows what is shown
+
+    tap(view, "m_acceptBtn"); // too dear
+    ASSERT_NE(top(), view);
+    top()->closeSelf();
+    tap(view, "m_refreshBtn");
+    comes("world_task.refresh", tasks(several(6, 1) + "," + task("more", 1, 0)));
+    tap(view, "m_acceptBtn");
+    EXPECT_THAT(textsShownIn(top()), Contains("You cannot have more than six tasks at a time."));
+    EXPECT_TRUE(server.sent("world_task.accept").empty());
+}
+
+TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
+{
+    const std::string running =
+        task("hunt", 3, 1, R"("type": 3)") + "," +
+        task("dig", 4, 1, R"("type": 4, "need_army": 500, "targetId": 1204, "marchid": "m")");
+    openWith(tasks(task("lost", 1, 5) + "," + running));
+    EXPECT_TRUE(shows("The villagers have waited in vain."));
+    tap(view, "m_gotRewardBtn");
+    EXPECT_EQ(server.sent("world_task.get_reward").at(0)["uuid"], "lost");
+    comes("world_task.get_reward", tasks(running));
+    picture("WorldTaskHunt");
+    constexpr int actionButton = 110;
+    touch(node(view, "m_middleNode")->getChildByTag(actionButton));
+    pass(300ms);
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 1u);
+    EXPECT_FALSE(top());
+
+    openWith(tasks(running));
+    tap(view, "m_rightBtn");
+    MarchInfo& digger = march("m", R"("sp": 5, "dp": 6, "st": )" + msIn(0) + R"(, "et": )" + msIn(600));
+    digger.treasureMapFinishTime = world->getTime() + 2900;
+    digger.treasureMapTime = 4;
+    choose(1);
+    picture("WorldTaskTreasure");
+    EXPECT_TRUE(shows("00:00:02"));
+    pass(2100ms);
+    EXPECT_FALSE(findIn<WorldTaskProBar>(view)->isVisible());
+
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    const WeakNode panel = view;
+    touch(findIn<Menu>(view)->getChildren().at(0));
+    pass(300ms);
+    EXPECT_EQ(world->openTileAfterLoad, 1204);
+    EXPECT_EQ(WorldTaskController::getInstance()->getTreasurePointIndex(), 1204);
+    EXPECT_FALSE(panel);
+}
+
+using WorldTaskPanelOnTablet = OnTablet<WorldTaskPanel>;
+
+TEST_F(WorldTaskPanelOnTablet, HasItsCellsInOneRow)
+{
+    openWith(tasks(several(6, 0), 1));
+    picture("WorldTaskOnTablet");
+    const std::vector<WorldTaskCell*> cells = findAll<WorldTaskCell>(view);
+    EXPECT_EQ(cells.at(5)->getPositionY(), cells[0]->getPositionY());
+    choose(5);
+    tap(view, "m_acceptBtn");
+    EXPECT_NE(top(), view);
+}
+} // namespace
