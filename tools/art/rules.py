@@ -185,7 +185,7 @@ RULES = [
     Rule(r"^tongyong_lianjiedi|^anniversay_zhou", p.bar, 27, 12, tone="gold"),
     Rule(r"^(name_bg|world_title)", p.field, 150, 36),
     Rule(r"title|biaoti(?!kuang)", p.ribbon, 420, 56),
-    Rule(r"text_?(box|bg)|_text|input|shuru|name_bg|num_|^01_24|quatnity", p.field, 120, 44),
+    Rule(r"text_?(box|bg)|_text|input|shuru|name_bg|num_|quatnity", p.field, 120, 44),
     Rule(r"(^|_)rect|kuang|frame|edge", p.frame, 110, 110),
     Rule(r"_icon_?(bg|BG)|(_|\b)(bg|di|back|xiandi|lianjiedi)(\d|_|\.)|BG|panel|dikuang|diban|packagedi|belt|^shu-|paper|tips|kuafuzhan",
          p.panel, 120, 120),

@@ -38,9 +38,7 @@ bool AddFavorite::init()
     CCCommonUtils::setButtonTitle(m_btnOk, localText("confirm"));
     m_subNode->setVisible(false);
 
-    const Point tile = WorldController::getPointByIndex(m_index);
-    m_location->setString(localText(
-        "108502", {std::to_string(static_cast<int>(tile.x)), std::to_string(static_cast<int>(tile.y))}));
+    m_location->setString(coordinatesText(WorldController::getPointByIndex(m_index)));
     m_tapLabel->setString(localText("108503"));
     m_choLabel->setString(localText("108504"));
     m_iconLabel1->setString(localText("108505"));

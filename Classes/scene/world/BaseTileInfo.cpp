@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -64,6 +65,12 @@ void BaseTileInfo::loadOwnLayout(const char* name)
     const Node* root = CCBLoadFile(name, this, this);
     const bool fillsWindow = !root || CCCommonUtils::isIosAndroidPad();
     setContentSize(fillsWindow ? Director::shared()->getWinSize() : root->getContentSize());
+}
+
+std::string BaseTileInfo::coordinatesText(const Point& tile)
+{
+    return localText("108502",
+                     {std::to_string(static_cast<int>(tile.x)), std::to_string(static_cast<int>(tile.y))});
 }
 
 bool BaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -32,6 +32,7 @@ protected:
     bool init(bool loadLayout);
     /** One that is the panel's own: on a pad the panel fills the window. */
     void loadOwnLayout(const char* name);
+    static std::string coordinatesText(const Point& tile);
 
     virtual BaseTileInfo* getFavoriteView();
     void keyPressedBtnFavorite(RefObject* sender, unsigned event);

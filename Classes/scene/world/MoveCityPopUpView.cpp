@@ -1,19 +1,626 @@
 #include "scene/world/MoveCityPopUpView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/LordCommands.h"
+#include "Net/command/WorldMoveCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ShakeController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-MoveCityPopUpView* MoveCityPopUpView::create(MoveCityType /*type*/, int /*itemId*/)
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+/** An item's kind is one more than its "type2". */
+enum MoveKind
+{
+    ownCity = 0,
+    woodField = 1,
+    stoneField = 2,
+    ironField = 3,
+    foodField = 4,
+    goldField = 6, // 5 has no object to place, and is paid like a move of the city
+    firework = 7
+};
+constexpr int fireworkType = 12;
+
+constexpr int moveItem = 200002;
+constexpr int freeMoveItem = 200005;
+constexpr int allianceMoveItem = 200008;
+constexpr int winPointSkill = 610002;
+constexpr int goldResource = 5;
+constexpr int lastNewcomerLevel = 5;
+
+constexpr Size tileSize = WorldController::tileSize;
+// The footprint keeps clear of the HUD.
+constexpr float bottomMargin = 245;
+constexpr float topMargin = 140;
+constexpr float fastestScroll = 15; // for each move of the finger
+
+constexpr Size buttonSize = {160, 70};
+constexpr Color3B cancelColor = {181, 162, 119};
+constexpr float padPictureScale = 1.4f;
+
+void hint(const char* textId)
+{
+    CCCommonUtils::flyHint("", "", localText(textId));
+}
+
+DynamicTiledMap* tiledMap()
+{
+    WorldMapView* view = WorldMapView::instance();
+    return view ? view->m_map : nullptr;
+}
+
+const ToolInfo* findItem(int id)
+{
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    const auto found = items.find(id);
+    return found == items.end() ? nullptr : &found->second;
+}
+
+int countOf(int itemId)
+{
+    return findItem(itemId) ? std::max(0, ToolController::getInstance()->getToolInfoById(itemId).getCNT())
+                            : 0;
+}
+
+int kindOf(MoveCityType type, int itemId)
+{
+    if (itemId < 1)
+        return static_cast<int>(type);
+    const ToolInfo* item = findItem(itemId);
+    if (!item)
+        return ownCity;
+    return item->type == fireworkType ? firework : item->type2 + 1;
+}
+
+/** Null for a kind without one. */
+Sprite* createItemPicture(int kind)
+{
+    constexpr const char* fields[] = {"0017.png", "0018.png", "0019.png", "0020.png"};
+    if (kind >= woodField && kind <= foodField)
+        return CCLoadSprite::createSprite(fields[kind - woodField]);
+    if (kind == goldField)
+    {
+        const std::string name = CCCommonUtils::getPropById("100101", "resource");
+        return CCLoadSprite::createSprite(name.empty() ? "0021.png" : name + ".png");
+    }
+    return kind == firework ? CCLoadSprite::createSprite("item032.png", true, CCLoadSpriteType::goods)
+                            : nullptr;
+}
+
+std::string winPointPrice()
+{
+    return CCCommonUtils::getPropById(std::to_string(winPointSkill), "skill_point");
+}
+
+Button* createActionButton(const char* frame, RefObject* target, ControlHandler handler)
+{
+    Button* button = Button::create(CCLoadSprite::createScale9Sprite(frame));
+    button->setPreferredSize(buttonSize);
+    if (CCCommonUtils::isIosAndroidPad())
+        button->setScale(2.1f, 1.7f);
+    button->addTargetWithActionForControlEvents(target, handler, ControlEvent::touchUpInside);
+    return button;
+}
+
+Sprite* createMark(bool isFree, float mapScale)
+{
+    Sprite* mark = CCLoadSprite::createSprite(isFree ? "green_block.png" : "red_block.png");
+    mark->setOpacity(200);
+    mark->setScale(mapScale * 0.95f);
+    mark->runAction(RepeatForever::create(Sequence::create(FadeTo::create(1, 50), FadeTo::create(1, 200))));
+    return mark;
+}
+
+/** An empty record where nothing is loaded. */
+const WorldCityInfo& recordAt(const Point& tile)
+{
+    static const WorldCityInfo unknown;
+    const WorldCityInfo* record =
+        WorldController::getInstance()->findTile(WorldController::getIndexByPoint(tile));
+    return record ? *record : unknown;
+}
+} // namespace
+
+MoveCityPopUpView* MoveCityPopUpView::create(MoveCityType type, int itemId)
+{
+    return createWith<MoveCityPopUpView, MoveCityPopUpView, MoveCityType, int>(&MoveCityPopUpView::init, type,
+                                                                               itemId);
+}
+
+MoveCityPopUpView::MoveCityPopUpView() = default;
+
+MoveCityPopUpView::~MoveCityPopUpView() = default;
+
+bool MoveCityPopUpView::isNewcomer()
+{
+    return FunBuildController::getInstance()->getMainCityLv() <= lastNewcomerLevel;
+}
+
+bool MoveCityPopUpView::init(MoveCityType type, int itemId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    m_itemId = itemId;
+    m_moveType = kindOf(type, itemId);
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
+    setModelLayerOpacity(0);
+    setContentSize(Director::shared()->getWinSize());
+    touchesOnStage(this, 1, Swallow::yes);
+    observeOnStage(this, ToolController::purchaseEnd, &MoveCityPopUpView::unlock);
+
+    const Size footprint(tileSize.width * getTileCount(), tileSize.height * getTileCount());
+    m_cityNode = Node::create();
+    m_cityNode->setContentSize(footprint);
+    m_cityNode->setAnchorPoint({0, 0});
+    m_cityNode->setPosition(PopupViewController::getInstance()->getTouchPoint() -
+                            Point(footprint.width, footprint.height) / 2);
+    addChild(m_cityNode, 2);
+    createCitySprite();
+    createButton();
+    showCost();
+
+    m_blockNode = Node::create();
+    addChild(m_blockNode, 1);
+    refreshShowNode(false);
+    return true;
 }
 
 void MoveCityPopUpView::addMailUid(const std::string& /*uid*/)
 {
-    PENDING();
+    m_mailUid = AllianceManager::getInstance()->inviteMailUid;
 }
 
-void MoveCityPopUpView::setAlMoveType(int /*type*/)
+void MoveCityPopUpView::setAlMoveType(int type)
 {
-    PENDING();
+    m_alMoveType = type;
+    if (type >= 1)
+        setCost(CCCommonUtils::getIcon(std::to_string(allianceMoveItem)), 40, "1");
+    if (type == AllianceManager::moveToLeader)
+        hint("115443");
+}
+
+void MoveCityPopUpView::onEnter()
+{
+    PopupBaseView::onEnter();
+    // Of equal priorities the last to register is asked first, and that must be the buttons.
+    for (Button* button : {m_moveBtn, m_cancelBtn})
+    {
+        button->setTouchPriority(0);
+        button->setTouchPriority(1);
+    }
+}
+
+// What is placed
+
+bool MoveCityPopUpView::placesItem() const
+{
+    return (m_moveType >= woodField && m_moveType <= foodField) || m_moveType == goldField ||
+           m_moveType == firework;
+}
+
+int MoveCityPopUpView::getFreeMoveItemId() const
+{
+    return freeMoveItem;
+}
+
+int MoveCityPopUpView::getMoveItemId() const
+{
+    return placesItem() ? m_itemId : moveItem;
+}
+
+int MoveCityPopUpView::getItemNum() const
+{
+    return countOf(getMoveItemId()) + (placesItem() ? 0 : countOf(getFreeMoveItemId()));
+}
+
+bool MoveCityPopUpView::checkCanUseWinPoint() const
+{
+    return m_itemId == winPointSkill &&
+           GlobalData::shared()->playerInfo.winPoint >= integerOf(winPointPrice());
+}
+
+// The footprint
+
+void MoveCityPopUpView::createCitySprite()
+{
+    if (m_moveType == ownCity)
+        return addCastle();
+    Sprite* picture = createItemPicture(m_moveType);
+    if (!picture)
+        return;
+    picture->setAnchorPoint({0, 0});
+    if (CCCommonUtils::isIosAndroidPad())
+        picture->setScale(padPictureScale);
+    const Size shown = picture->boundingBox().size;
+    if (shown.width < tileSize.width && shown.height < tileSize.height)
+        picture->setPosition((tileSize.width - shown.width) / 2, (tileSize.height - shown.height) / 2);
+    m_cityNode->addChild(picture);
+}
+
+void MoveCityPopUpView::addCastle()
+{
+    Node* castle = m_cityNode;
+    if (CCCommonUtils::isIosAndroidPad())
+    {
+        castle = Node::create();
+        castle->setScale(padPictureScale);
+        castle->setPosition(-51.2f, -25.6f);
+        m_cityNode->addChild(castle);
+    }
+    const int level = FunBuildController::getInstance()->getMainCityLv();
+    const ValueArray* pieces = WorldMapView::getNewCityArr(recordAt(m_targetTile), level, -1);
+    if (!pieces)
+        return;
+    for (RefObject* entry : *pieces)
+    {
+        const ValueDict* piece = CCCommonUtils::castDict(entry);
+        Sprite* sprite = CCLoadSprite::createSprite(piece->getText("pic"));
+        sprite->setAnchorPoint({0, 0});
+        sprite->setScale(0.5f);
+        sprite->setPosition(192 + piece->getInt("x"), 128 + piece->getInt("y"));
+        castle->addChild(sprite);
+    }
+}
+
+void MoveCityPopUpView::createButton()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float centre = m_cityNode->getContentSize().width / 2;
+
+    Sprite* divider = CCLoadSprite::createSprite("technology_11.png");
+    divider->setPosition(centre, 0);
+    divider->setScale(isPad ? 5 : 3, isPad ? 8 : 4);
+    m_cityNode->addChild(divider);
+
+    m_cancelBtn = createActionButton("btn_yellow.png", this, &MoveCityPopUpView::onCancelClick);
+    m_moveBtn = createActionButton(isPad ? "btn_gold.png" : "btn_green3.png", this,
+                                   &MoveCityPopUpView::onMoveCityClick);
+    m_moveBtn->setBackgroundSpriteForState(CCLoadSprite::createScale9Sprite("Btn_grey.png"),
+                                           ControlState::disabled);
+    const float offCentre = buttonSize.width * m_moveBtn->getScaleX() / 2 + 15;
+    const Point move(centre + offCentre, 0);
+    m_cancelBtn->setPosition(centre - offCentre, 0);
+    m_moveBtn->setPosition(move);
+    m_cityNode->addChild(m_cancelBtn);
+    m_cityNode->addChild(m_moveBtn);
+
+    // A pad's buttons are stretched, and their titles would be too.
+    if (isPad)
+    {
+        CCLabelQJ* caption = CCLabelQJ::create(localText("115021"), 32);
+        caption->setColor(cancelColor);
+        caption->setPosition(m_cancelBtn->getPosition());
+        m_cityNode->addChild(caption);
+    }
+    else
+    {
+        for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
+        {
+            m_cancelBtn->setTitleForState(localText("115021"), state);
+            m_cancelBtn->setTitleColorForState(cancelColor, state);
+            m_cancelBtn->setTitleFontSizeForState(22, state);
+        }
+    }
+
+    m_costIconNode = Node::create();
+    m_costIconNode->setPosition(move + Point(-30, -15));
+    m_cityNode->addChild(m_costIconNode);
+    m_costLabel = CCLabelQJ::create();
+    m_costLabel->setAnchorPoint({0, 0.5f});
+    m_costLabel->setPosition(move + Point(0, -15));
+    m_cityNode->addChild(m_costLabel);
+    m_moveLabel = CCLabelQJ::create(localText(placesItem() ? "111525" : "108719"), isPad ? 32 : 22);
+    m_moveLabel->setColor({255, 230, 116});
+    m_moveLabel->setPosition(move + Point(0, 15));
+    m_cityNode->addChild(m_moveLabel);
+}
+
+void MoveCityPopUpView::showCost()
+{
+    const int iconSize = CCCommonUtils::isIosAndroidPad() ? 55 : 40;
+    const std::string item = std::to_string(getMoveItemId());
+    if (placesItem())
+    {
+        CCCommonUtils::createGoodsIcon(m_itemId, m_costIconNode, Size(iconSize, iconSize));
+        m_costLabel->setString("1");
+    }
+    else if (checkCanUseWinPoint())
+        setCost("icon_liansheng.png", iconSize, winPointPrice());
+    else if (getItemNum() >= 1)
+        setCost(CCCommonUtils::getIcon(item), iconSize, "1");
+    else
+        setCost("ui_gold.png", iconSize, std::to_string(CCCommonUtils::getGoldBuyItem(item)));
+}
+
+void MoveCityPopUpView::setCost(const std::string& icon, int iconSize, const std::string& amount)
+{
+    m_costIconNode->removeAllChildren();
+    m_costIconNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), iconSize));
+    m_costLabel->setString(amount);
+}
+
+// Dragging
+
+/** Takes all touches: the map moves only with the footprint. */
+bool MoveCityPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_touchLocked)
+        return false;
+    if (isTouchInside(m_cityNode, touch))
+    {
+        m_isDragging = true;
+        m_dragStartPos = m_cityNode->getPosition();
+    }
+    return true;
+}
+
+void MoveCityPopUpView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!m_isDragging || m_touchLocked)
+        return;
+    Point delta = touch->getLocation() - touch->getStartLocation();
+    if (m_alMoveType == AllianceManager::moveToLeader)
+    {
+        if (delta.length() > 1 && !std::exchange(m_hasRefusedDrag, true))
+            hint("115443");
+        delta = {};
+    }
+    m_cityNode->setPosition(m_dragStartPos + delta);
+    refreshShowNode(true);
+}
+
+void MoveCityPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const bool wasDragging = std::exchange(m_isDragging, false);
+    if (!wasDragging && !isTouchInside(m_cityNode, touch) && !isTouchInside(m_moveBtn, touch))
+        closeSelf();
+}
+
+/** The way back into the part of the screen that the footprint may use. */
+Point MoveCityPopUpView::getMovePoint() const
+{
+    const auto wayBack = [](float place, float least, float most)
+    {
+        if (place < least)
+            return std::trunc(least - place);
+        return place > std::trunc(most) ? std::trunc(std::trunc(most) - place) : 0;
+    };
+    const Size window = Director::shared()->getWinSize();
+    const Rect footprint = m_cityNode->boundingBox();
+    return {wayBack(footprint.origin.x, 0, window.width - footprint.size.width),
+            wayBack(footprint.origin.y, bottomMargin, window.height - footprint.size.height - topMargin)};
+}
+
+/** Where the footprint can go no farther, the map comes to it. */
+void MoveCityPopUpView::refreshShowNode(bool dragging)
+{
+    Point way = getMovePoint();
+    DynamicTiledMap* map = tiledMap();
+    if (way == Point() || !map)
+        return reDraw();
+    m_cityNode->setPosition(m_cityNode->getPosition() + way);
+    if (!dragging)
+    {
+        map->runAction(Sequence::create(MoveTo::create(0.2f, map->getPosition() + way),
+                                        VoidCallback::create(this, &MoveCityPopUpView::reDraw)));
+        return;
+    }
+    if (way.length() > fastestScroll)
+        way = way * (fastestScroll / way.length());
+    map->setPosition(map->getPosition() + way);
+    reDraw();
+}
+
+// The tiles below it
+
+void MoveCityPopUpView::reDraw()
+{
+    m_blockNode->removeAllChildren();
+    DynamicTiledMap* map = tiledMap();
+    if (!map)
+        return;
+    const float scale = map->getScale();
+    const Point anchor(m_moveType == ownCity ? tileSize.width : tileSize.width / 2, tileSize.height / 2);
+    m_targetTile =
+        map->getTilePointByViewPoint((m_cityNode->getPosition() + anchor - map->getPosition()) / scale);
+
+    std::vector<Point> tiles = {m_targetTile};
+    if (m_moveType == ownCity)
+    {
+        for (const Point step : {Point(-1, 0), Point(-1, -1), Point(0, -1)})
+            tiles.push_back(m_targetTile + step);
+    }
+    const bool areAllFree =
+        std::ranges::all_of(tiles, [this](const Point& tile) { return isCanRelocationTile(tile); });
+    const bool isOnBorder = areAllFree && !isInRelicAndNormalBlock(tiles);
+    for (const Point& tile : tiles)
+    {
+        Sprite* mark = createMark(!isOnBorder && isCanRelocationTile(tile), scale);
+        mark->setPosition(map->getPosition() + map->getViewPointByTilePoint(tile) * scale);
+        m_blockNode->addChild(mark);
+    }
+    m_moveBtn->setEnabled(areAllFree && !isOnBorder);
+}
+
+bool MoveCityPopUpView::isCanRelocationTile(const Point& tile) const
+{
+    if (!WorldController::isInMap(tile))
+        return false;
+    const WorldCityInfo& record = recordAt(tile);
+    return record.cityType == WorldCityType::empty && record.terrainType != "stop" &&
+           (m_alMoveType != AllianceManager::moveToTerritory || record.inOwnTerritory);
+}
+
+/** A city stands wholly on the neutral ground round the throne, or wholly off it. */
+bool MoveCityPopUpView::isInRelicAndNormalBlock(const std::vector<Point>& tiles)
+{
+    const auto isNeutral = [](const Point& tile) { return recordAt(tile).terrainType == "neutrally"; };
+    return std::ranges::all_of(tiles, isNeutral) || std::ranges::none_of(tiles, isNeutral);
+}
+
+int MoveCityPopUpView::getTargetIndex() const
+{
+    return WorldController::getIndexByPoint(m_targetTile);
+}
+
+bool MoveCityPopUpView::isTooNearThrone() const
+{
+    const auto isForbidden = [](int index) { return WorldController::isInFresherForbidenArea(index, false); };
+    const int target = getTargetIndex();
+    if (m_moveType != ownCity)
+        return isForbidden(target);
+    const int above = target - WorldController::getInstance()->mapWidth;
+    return isForbidden(target) || isForbidden(target - 1) || isForbidden(above - 1) || isForbidden(above);
+}
+
+// Paying
+
+void MoveCityPopUpView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+void MoveCityPopUpView::onMoveCityClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    doClick();
+}
+
+void MoveCityPopUpView::doClick(RefObject*)
+{
+    if (!WorldController::getInstance()->isCityCanSettle(getTargetIndex(), getTileCount()))
+        return;
+    if (isNewcomer() && isTooNearThrone())
+    {
+        if (!GlobalData::shared()->playerInfo.isInSelfServer())
+            return CCCommonUtils::flyText(localText("104948"));
+        if (m_alMoveType == 0)
+            return CCCommonUtils::flyText(localText("108878"));
+    }
+    confirmMove();
+}
+
+void MoveCityPopUpView::confirmMove()
+{
+    VoidCallback* withItem = VoidCallback::create(this, &MoveCityPopUpView::useTool);
+    if (placesItem())
+    {
+        if (getItemNum() > 0)
+            YesNoDialog::show(localText("111524"), withItem);
+        return;
+    }
+    if (checkCanUseWinPoint())
+    {
+        auto* command = new WinPointsUseCommand(std::to_string(m_itemId));
+        command->putParam("point", getTargetIndex());
+        command->sendAndRelease();
+        return closeSelf();
+    }
+    if (m_alMoveType >= 1)
+        return useTool();
+
+    const int price = CCCommonUtils::getGoldBuyItem(std::to_string(getMoveItemId()));
+    if (getItemNum() >= 1)
+        YesNoDialog::show(localText("108761"), withItem);
+    else if (CCCommonUtils::isEnoughResourceByType(goldResource, price))
+        YesNoDialog::showButtonAndGold(localText("104919"),
+                                       VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
+                                       localText("104906"), price, "");
+    else
+        YesNoDialog::gotoPayTips();
+}
+
+void MoveCityPopUpView::useTool()
+{
+    m_touchLocked = false;
+    ValueDict* move = ValueDict::create();
+    move->set("point", std::to_string(getTargetIndex()));
+    int item = getMoveItemId();
+    if (!placesItem() && m_alMoveType >= 1)
+    {
+        item = allianceMoveItem;
+        if (countOf(item) < 1)
+            return closeSelf();
+        move->set("alMoveType", std::to_string(m_alMoveType));
+    }
+    else if (!placesItem())
+    {
+        if (!m_mailUid.empty())
+            move->set("mailUid", m_mailUid);
+        if (countOf(getFreeMoveItemId()) > 0)
+            item = getFreeMoveItemId();
+    }
+    if (countOf(item) < 1)
+        return;
+    move->set("goodsId", findItem(item)->uuid);
+    doWhenHasItem(move);
+}
+
+void MoveCityPopUpView::doWhenHasItem(ValueDict* move)
+{
+    if (m_moveType == ownCity)
+    {
+        WorldMapView::afterCityMove(move);
+        ShakeController::getInstance()->m_monsters.clear();
+    }
+    else if (placesItem())
+        WorldMapView::afterAddWorldItems(move);
+    closeSelf();
+}
+
+void MoveCityPopUpView::confirmBuy()
+{
+    m_touchLocked = true;
+    ValueDict* move = ValueDict::create();
+    move->set("point", getTargetIndex());
+    if (!m_mailUid.empty())
+        move->set("mailUid", m_mailUid);
+    doWhenUseMoney(move);
+}
+
+void MoveCityPopUpView::doWhenUseMoney(ValueDict* move)
+{
+    auto* command = new WorldCityMoveGoldCommand(move->getInt("point"));
+    if (move->has("mailUid"))
+        command->addMailUid(move->getText("mailUid"));
+    command->sendAndRelease();
+    ShakeController::getInstance()->m_monsters.clear();
+    closeSelf();
+}
+
+void MoveCityPopUpView::onUseTool()
+{
+    VoidCallback* bought = VoidCallback::create(this, &MoveCityPopUpView::useTool);
+    if (!ToolController::getInstance()->buyTool(getMoveItemId(), 1, bought, 0, true))
+        unlock();
+}
+
+void MoveCityPopUpView::unlock(RefObject*)
+{
+    m_touchLocked = false;
 }

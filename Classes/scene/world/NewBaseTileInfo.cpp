@@ -269,7 +269,7 @@ std::string NewBaseTileInfo::getButtonPic(TileButtonState state) const
     case TileButtonClearFog:
         return m_cityInfo->denseFog.isSelfClearing() ? "tile_pop_icon6.png" : "fangdumianju.png";
     default:
-        return "tile_pop_icon" + std::to_string(state) + ".png";
+        return CCCommonUtils::format("tile_pop_icon%d.png", state);
     }
 }
 

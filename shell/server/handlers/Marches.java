@@ -56,6 +56,21 @@ public final class Marches extends Feature
         on("build.get_school_info", params -> Doc.of("schools", List.copyOf(drillGrounds.values())));
         onLogIn(data -> data.doc("world").list("m").addAll(all()));
         map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
+        feature(TileDetails.class).onDetail(this::tellGathering);
+    }
+
+    /** In milliseconds. */
+    public long scoutTime(Doc target)
+    {
+        return wayTime(new Troops(), SCOUT, target);
+    }
+
+    private void tellGathering(Doc field, Doc reply)
+    {
+        running.values().stream()
+            .map(march -> march.told)
+            .filter(told -> told.has("sdt") && told.integer("dp") == field.integer("i"))
+            .forEach(told -> reply.setAll(told.pick("q", "spd", "sdt")));
     }
 
     private WorldMap map()
@@ -135,6 +150,10 @@ public final class Marches extends Feature
 
         March march = new March();
         march.troops = method == SCOUT ? new Troops() : muster(params.doc("soldiers"));
+        if (method == SCOUT)
+        {
+            pay(Goods.of(Goods.WOOD, TileDetails.scoutCost(target)));
+        }
         if (method == HUNT)
         {
             feature(Stamina.class).spend(staminaFor(target));

@@ -11,7 +11,7 @@ RULES = [
     Rule(r"^fog000", p.icon, 220, 130, "world", "world", sign=s.cloud),
     Rule(r"^0045", p.side, 256, 128, "world", "world"),
     Rule(r"^0046", p.side, 256, 128, "world", "world", colour=(255, 104, 84)),
-    Rule(r"^(0044|927_Lv|world_tile|land|map_tile|(green|red)_block)", p.outline, 256, 128, "world", "world"),
+    Rule(r"^(0044|927_Lv|world_tile|land|map_tile)", p.outline, 256, 128, "world", "world"),
     Rule(r"^(1200|range_\d)", p.side, 128, 64, "world", "world", colour=(255, 220, 110)),
     Rule(r"^world_occupy_self", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.GREEN,)),
     Rule(r"^world_occupy_alliance", p.icon, 84, 84, "world", "world", sign=s.flag, args=(s.BLUE,)),

@@ -9,3 +9,8 @@ RoleInfoView* RoleInfoView::create(PlayerInfo* /*player*/, int /*unused*/,
     PENDING();
     return nullptr;
 }
+
+void RoleInfoView::createInfoByUid(const std::string& /*uid*/)
+{
+    PENDING();
+}

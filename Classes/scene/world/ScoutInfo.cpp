@@ -1,0 +1,139 @@
+#include "scene/world/ScoutInfo.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "Net/command/WorldTileCommands.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "scene/world/WorldMapView.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+bool isGarrisonable(const WorldCityInfo& tile)
+{
+    return tile.cityType == WorldCityType::fortress || tile.cityType == WorldCityType::banner;
+}
+
+std::string targetName(const WorldCityInfo& tile)
+{
+    if (!isGarrisonable(tile))
+        return nameWithAlliance(tile.allianceShortName, tile.ownerName);
+    const AllianceAreaOwnerInfo& garrison = tile.allianceAreaOwnerInfo;
+    if (!garrison.name.empty())
+        return nameWithAlliance(garrison.allianceAbbr, garrison.name);
+    return "(" + tile.territoryAbbr + ")" + tile.territoryNickname;
+}
+
+std::string targetPicture(const WorldCityInfo& tile, const std::string& portrait)
+{
+    if (isGarrisonable(tile) && tile.allianceAreaOwnerInfo.name.empty())
+        return tile.cityType == WorldCityType::fortress ? "territory_building_lv0.png"
+                                                        : "territory_tower0.png";
+    return portrait.empty() ? "g026.png" : portrait + ".png";
+}
+} // namespace
+
+ScoutInfo* ScoutInfo::create(WorldCityInfo& tile)
+{
+    auto* panel = new ScoutInfo(tile);
+    panel->autorelease();
+    return panel->init() ? panel : nullptr;
+}
+
+ScoutInfo::ScoutInfo(WorldCityInfo& tile) : BaseTileInfo(tile) {}
+
+ScoutInfo::~ScoutInfo() = default;
+
+bool ScoutInfo::init()
+{
+    BaseTileInfo::init(false);
+    useSheets(this, {502, 504});
+    loadOwnLayout("ScoutInfo");
+
+    const WorldCityInfo& tile = *m_cityInfo;
+    m_titleNew->setString(localText("108539"));
+    m_owner->setString(localText("108563"));
+    m_buttonName->setString(localText("108539"));
+    m_country->setString("");
+    m_information->setString(localText("108738"));
+    m_information->setVisible(false);
+    m_tilePoint->setString(coordinatesText(tile.cityTilePoint));
+    m_name->setString(targetName(tile).c_str());
+    m_scoutTime->setString(localText("137425") + ":");
+    m_hideNode->setVisible(false);
+
+    request(this, new WorldScoutDetailCommand(tile.cityIndex)).then(&ScoutInfo::onDetailCallback);
+    return true;
+}
+
+// Bindings
+
+bool ScoutInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+               .as("m_titleNew", m_titleNew)
+               .as("m_owner", m_owner)
+               .as("m_name", m_name)
+               .as("m_country", m_country)
+               .as("m_tilePoint", m_tilePoint)
+               .as("m_information", m_information)
+               .as("m_hideNode", m_hideNode)
+               .as("m_picContainer", m_picContainer)
+               .as("m_scoutTime", m_scoutTime)
+               .as("m_time", m_time)
+               .as("m_cost", m_cost)
+               .as("m_btnScout", m_btnScout)
+               .as("m_buttonName", m_buttonName) ||
+           BaseTileInfo::onAssignCCBMemberVariable(target, name, node);
+}
+
+ControlHandler ScoutInfo::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickButtonScout", &ScoutInfo::onClickButtonScout);
+}
+
+// Handlers
+
+void ScoutInfo::onDetailCallback(ValueDict* detail)
+{
+    m_scoutCost = detail->getInt("scoutCost");
+    Sprite* picture = CCLoadSprite::createSprite(targetPicture(*m_cityInfo, detail->getText("pic")));
+    m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
+    m_hideNode->setVisible(true);
+    m_cost->setString(std::to_string(m_scoutCost));
+    m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
+}
+
+void ScoutInfo::onClickButtonScout(RefObject* sender, unsigned /*event*/)
+{
+    if (auto* button = dynamic_cast<Button*>(sender))
+        button->setEnabled(false);
+    WorldController* world = WorldController::getInstance();
+    if (const int most = WorldController::getMaxMarchCount(); world->getCurrentMarchCount() >= most)
+        world->showMarchAlert(most);
+    else if (GlobalData::shared()->resourceInfo.wood < m_scoutCost)
+        CCCommonUtils::flyText(localText("108654"));
+    else
+        sendScout();
+    closeThis();
+}
+
+void ScoutInfo::sendScout()
+{
+    auto* command = new WorldMarchCommand(m_cityInfo->cityIndex, MarchMethodType::scout, "");
+    if (WorldMapView* map = WorldMapView::instance())
+        command->setCallback(ObjectCallback::create(map, &WorldMapView::onMarchCallback));
+    command->sendAndRelease();
+    GlobalData::shared()->resourceInfo.wood -= m_scoutCost;
+    post(ResourceInfo::resourcesUpdate);
+}

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceOrderView.h"
+
+#include "engine/base/Log.h"
+
+AllianceOrderView* AllianceOrderView::create(const std::string& /*uid*/)
+{
+    PENDING();
+    return nullptr;
+}

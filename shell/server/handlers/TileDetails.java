@@ -1,0 +1,97 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.List;
+import java.util.function.BiConsumer;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** What the ring round a tile asks about it, and what its buttons do to it without a march. */
+public final class TileDetails extends Feature
+{
+    private static final int CASTLE = 400000;
+    private static final int TOO_STRONG = 10; // levels above the player's castle
+    private static final int FIELD_ITEM = 11; // the "type" of an item that puts a field on the map
+    private static final long DAY = 86_400;
+    private static final long SCOUT_WOOD = 100; // for each level of the target
+
+    private final List<BiConsumer<Doc, Doc>> detailHooks = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        on("world.get.detail", this::detail);
+        on("world.scout.detail", this::scoutDetail);
+        on("world.use", this::placeField);
+        on("leader.rally.point", this::markRallyPoint);
+    }
+
+    /** Adds to each reply to "world.get.detail"; it gets what stands on the tile, and the reply. */
+    public void onDetail(BiConsumer<Doc, Doc> complete)
+    {
+        detailHooks.add(complete);
+    }
+
+    /** In wood. */
+    public static long scoutCost(Doc target)
+    {
+        return SCOUT_WOOD * Math.max(1, target.number("l"));
+    }
+
+    private WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    private Doc detail(Doc params)
+    {
+        Doc thing = map().tile(params.integer("serverId"), params.integer("point"));
+        Doc reply = params.pick("point").setAll(thing.pick("uid", "mchp", "mmhp"));
+        if (thing.text("o").equals(player().doc("user").text("name")))
+        {
+            reply.set("uid", player().doc("user").text("uid"));
+        }
+        if (thing.integer("t") == WorldMap.CITY)
+        {
+            reply.set("targetTooStrong", thing.integer("l") >= feature(Buildings.class).levelOf(CASTLE) + TOO_STRONG);
+        }
+        // A field that has been used up is empty land by now.
+        if (thing.integer("t") == WorldMap.FIELD || thing.integer("t") == WorldMap.EMPTY)
+        {
+            reply.set("tq", thing.number("v"));
+        }
+        detailHooks.forEach(hook -> hook.accept(thing, reply));
+        return reply;
+    }
+
+    private Doc scoutDetail(Doc params)
+    {
+        Doc target = map().tile(params.integer("point"));
+        return params.pick("point").setAll(target.pick("pic"))
+            .set("scoutCost", scoutCost(target))
+            .set("scoutTime", feature(Marches.class).scoutTime(target));
+    }
+
+    private Doc placeField(Doc params)
+    {
+        int point = params.integer("point");
+        int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
+        Doc kind = row(item);
+        require(kind.integer("type") == FIELD_ITEM && point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
+        require(terrain().isOpen(point) && map().tile(point).integer("t") == WorldMap.EMPTY);
+        pay(Goods.item(item, 1));
+        map().put(Doc.of("i", point, "t", WorldMap.FIELD, "t1", kind.text("type2"), "l", 1, "v", kind.number("para1"),
+                         "st", now() / 1000, "rt", now() / 1000 + DAY));
+        return Doc.of("pointId", point, "itemid", item);
+    }
+
+    private Doc markRallyPoint(Doc params)
+    {
+        Doc alliance = player().doc("alliance");
+        require(alliance.text("learderUid").equals(player().doc("user").text("uid")));
+        alliance.setAll(params.pick("rallyPoint"));
+        push("push.rally.point", params.pick("rallyPoint").setAll(alliance.pick("leaderPoint")));
+        return params.pick("rallyPoint");
+    }
+}

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "kit/OnMap.h"
+#include "kit/Told.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "model/GlobalData.h"
+#include "scene/world/NewBaseTileInfo.h"
+
+/** On the map, with words for the ring round a tile. */
+class Rings : public OnMap
+{
+protected:
+    static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
+    static NewBaseTileInfo* ring() { return findIn<NewBaseTileInfo>(map()->m_ringLayer); }
+    template <class Panel>
+    static Panel* panel()
+    {
+        return findIn<Panel>(map()->m_infoPopupLayer);
+    }
+
+    /** In place of the one that is open; without a finger, which is quicker. */
+    void openRing(const Point& place)
+    {
+        map()->onCloseTilePopup();
+        map()->openTilePanel(at(place));
+        pass(300ms);
+    }
+    /** The places that show, each with its button's state: "2:0 3:1". */
+    static std::string buttons()
+    {
+        std::string shown;
+        for (unsigned place = 1; ring() && place <= NewBaseTileInfo::placeCount; ++place)
+        {
+            if (ring()->getButton(place)->isVisibleInTree())
+                shown += (shown.empty() ? "" : " ") + std::to_string(place) + ":" +
+                         std::to_string(ring()->getButtonState(place));
+        }
+        return shown;
+    }
+    void choose(TileButtonState state)
+    {
+        for (unsigned place = 1; ring() && place <= NewBaseTileInfo::placeCount; ++place)
+        {
+            if (ring()->getButtonState(place) != state)
+                continue;
+            touch(ring()->getButton(place));
+            return pass(300ms);
+        }
+        ADD_FAILURE() << "no button " << state << " among " << buttons();
+    }
+
+    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
+    /** Whether the dialog on top says that. */
+    static bool asks(const std::string& question)
+    {
+        auto* dialog = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+        return std::ranges::any_of(findAll<SystemLabel>(dialog),
+                                   [&](SystemLabel* label) { return label->getString() == question; });
+    }
+    void sayYesTo(const std::string& question)
+    {
+        ASSERT_TRUE(asks(question)) << question;
+        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        pass(300ms);
+    }
+
+    /** In the records only. */
+    static void setBuilding(int type, int level)
+    {
+        FunBuildController* city = FunBuildController::getInstance();
+        const int known = city->getMaxLvBuildByType(type);
+        FunBuildInfo& building = GlobalData::shared()->buildingMap[known != 0 ? known : type * 1000 + 1];
+        building.type = type;
+        building.level = level;
+    }
+    /** A march of the player that stays on the tile for an hour. */
+    MarchInfo& station(const std::string& uuid, const Point& place, WorldCityType kind)
+    {
+        MarchInfo& march = world->marchInfo[uuid];
+        march.uuid = uuid;
+        march.marchTag = world->getMarchTag();
+        march.serverId = player().serverId;
+        march.ownerType = WorldRelation::own;
+        march.stateType = MarchState::staying;
+        march.targetType = kind;
+        march.startPointIndex = static_cast<int>(at(ownCity));
+        march.endPointIndex = static_cast<int>(at(place));
+        march.startTime = world->getTime();
+        march.endTime = world->getTime() + 3600000;
+        world->selfMarchByTile[at(place)] = uuid;
+        return march;
+    }
+    /** Gives the tile an owner, as the server's data would. */
+    void occupy(const Point& place, WorldCityType kind, WorldRelation relation)
+    {
+        const std::string name = relation == WorldRelation::own ? player().name : "Rex";
+        tile(place).cityType = kind;
+        tile(place).ownerName = name;
+        world->playerTileInfo[name].relation = relation;
+    }
+};

@@ -1,0 +1,17 @@
+"""The rings round tiles, bookmarks and the footprint of a move."""
+import paint as p
+import symbols as s
+from paint import Rule
+
+RULES = [
+    Rule(r"^world_favo_1", p.icon, 44, 44, ground="disc", sign=s.star, colour=(110, 104, 96)),
+    Rule(r"^world_favo_2", p.icon, 44, 44, sign=s.star),
+    Rule(r"^world_favo_3", p.icon, 84, 84, ground="disc", sign=s.star, colour=(44, 78, 130)),
+    Rule(r"^world_friend_icon", p.icon, 84, 84, ground="disc", sign=s.heart, colour=(70, 130, 60)),
+    Rule(r"^world_enemy_icon", p.icon, 84, 84, ground="disc", sign=s.skull, colour=(150, 50, 40)),
+    Rule(r"^new_add", p.icon, 64, 64, ground="disc", text=" ", colour=(170, 44, 36)),
+    Rule(r"^green_block", p.diamond, 256, 128, "world", "world", colour=(70, 230, 70), edge=(20, 120, 20)),
+    Rule(r"^red_block", p.diamond, 256, 128, "world", "world", colour=(240, 60, 50), edge=(130, 20, 20)),
+    Rule(r"^technology_11\.", p.plain, 124, 22, colour=(20, 16, 14), alpha=150),  # behind buttons, stretched
+    Rule(r"^01_24\.", p.field, 120, 44, tone="paper"),  # its text is dark
+]
