@@ -1,14 +1,354 @@
 #include "view/popup/research/ScienceListView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CCThreadManager.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ScienceController.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/draw/SpriteFrame.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/research/ResearchRecords.h"
+#include "view/popup/research/SciencePopupView.h"
+#include "view/popup/research/ScienceView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-ScienceListView* ScienceListView::create(int /*buildKey*/)
+#include <algorithm>
+#include <cmath>
+
+namespace
 {
-    PENDING();
+constexpr double fullBarWidth = 342;
+constexpr int goBack = 0;
+
+ScienceItemInfo* findRunningResearch()
+{
+    for (auto& [id, research] : GlobalData::shared()->scienceInfo.itemMap)
+    {
+        if (isBeingResearched(research))
+            return &research;
+    }
     return nullptr;
 }
 
-void ScienceListView::playClose(int /*position*/, bool /*force*/)
+std::string titleOf(int buildKey)
 {
-    PENDING();
+    const FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(buildKey);
+    if (!building) // the tutorial's tree belongs to none
+        return localText("121994");
+    if (building->level >= GlobalData::shared()->maxBuildingLevel)
+        return localText("102183");
+    return localText(building->name) + " " + localText("102272", {std::to_string(building->level)});
+}
+} // namespace
+
+ScienceListView* ScienceListView::create(int buildKey)
+{
+    return createWith<ScienceListView>(&ScienceListView::init, buildKey);
+}
+
+bool ScienceListView::init(int buildKey)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {8, 4});
+    m_buildKey = buildKey;
+    addBackground();
+    CCBLoadFile("ScienceListView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    hideNames();
+    const float third = std::trunc(getExtendHeight() / 3);
+    m_mainNode->setPositionY(m_mainNode->getPositionY() + 2 * third);
+    m_sceinceNode->setPositionY(m_sceinceNode->getPositionY() + third);
+
+    m_title = titleOf(buildKey);
+    m_desLabel->setString(localText("121990"));
+    addFires();
+    CCCommonUtils::setButtonTitle(m_btn, localText("120153"));
+    clipProgressBar();
+    update(1);
+    observeOnStage(this, ScienceController::researchFinish, &ScienceListView::stopCircleGlow);
+    return true;
+}
+
+void ScienceListView::addBackground()
+{
+    constexpr const char* frame = "technology_09.png";
+    Node* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
+    const float top = std::trunc(Director::shared()->getWinSize().height);
+    for (float y = -100; y < top;)
+    {
+        Sprite* tile = CCLoadSprite::createSprite(frame);
+        tile->setAnchorPoint({0, 1});
+        if (CCCommonUtils::isIosAndroidPad())
+            tile->setScale(2.4f);
+        tile->setPosition(0, y);
+        tile->runAction(FadeIn::create(0.5f));
+        batch->addChild(tile);
+        y = std::trunc(y + std::max(tile->getContentSize().height, 1.f));
+    }
+    addChild(batch);
+}
+
+void ScienceListView::addFires()
+{
+    for (int i = 1; i <= 4; ++i)
+    {
+        for (const Bound<Node>* holder : {&m_fireNode1, &m_fireNode2})
+        {
+            if (Node* fire = ParticleController::createParticle(CCCommonUtils::format("UiFire_%d", i)))
+                (*holder)->addChild(fire);
+        }
+    }
+}
+
+void ScienceListView::clipProgressBar()
+{
+    const Size size = m_progrossBar->getContentSize();
+    m_progressClip = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
+    m_timeText->setZOrder(1);
+    Node* parent = m_progrossBar->getParent();
+    if (!parent)
+        return;
+    parent->addChild(m_progressClip);
+    m_progressClip->setAnchorPoint({0, 0});
+    m_progressClip->setPosition(m_progrossBar->getPosition());
+    m_progrossBar->removeFromParent();
+    m_progrossBar->setPosition(0, 0);
+    m_progressClip->addChild(m_progrossBar);
+}
+
+// Bindings
+
+bool ScienceListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    auto& [first, second, third, fourth] = m_categories;
+    return bindMembers(this, target, name, node)
+        .as("m_mainNode", m_mainNode)
+        .as("m_sceinceNode", m_sceinceNode)
+        .as("m_fireNode1", m_fireNode1)
+        .as("m_fireNode2", m_fireNode2)
+        .as("m_desLabel", m_desLabel)
+        .as("m_nameText", m_nameText)
+        .as("m_descriptionText", m_descriptionText)
+        .as("m_timeText", m_timeText)
+        .as("m_hintText", m_hintText)
+        .as("m_btn", m_btn)
+        .as("m_progressBG", m_progressBG)
+        .as("m_progrossBar", m_progrossBar)
+        .as("m_bottomNode", m_bottomNode)
+        .as("m_bgContainer", m_bgContainer)
+        .as("m_node1", m_node1)
+        .as("m_node2", m_node2)
+        .as("m_node3", m_node3)
+        .as("m_node4", m_node4)
+        .as("m_node5", m_node5)
+        .as("m_icon5Node", m_icon5Node)
+        .as("m_name5Label", m_name5Label)
+        .as("m_btn5", m_btn5)
+        .as("m_icon1Node", first.icon)
+        .as("m_icon2Node", second.icon)
+        .as("m_icon3Node", third.icon)
+        .as("m_icon4Node", fourth.icon)
+        .as("m_name1Label", first.name)
+        .as("m_name2Label", second.name)
+        .as("m_name3Label", third.name)
+        .as("m_name4Label", fourth.name)
+        .as("m_name1BG", first.nameBG)
+        .as("m_name2BG", second.nameBG)
+        .as("m_name3BG", third.nameBG)
+        .as("m_name4BG", fourth.nameBG)
+        .as("m_btn1", first.button)
+        .as("m_btn2", second.button)
+        .as("m_btn3", third.button)
+        .as("m_btn4", fourth.button)
+        .as("m_crNode1", first.glow)
+        .as("m_crNode2", second.glow)
+        .as("m_crNode3", third.glow)
+        .as("m_crNode4", fourth.glow);
+}
+
+ControlHandler ScienceListView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onBtn1Click", &ScienceListView::onBtn1Click)
+        .does("onBtn2Click", &ScienceListView::onBtn2Click)
+        .does("onBtn3Click", &ScienceListView::onBtn3Click)
+        .does("onBtn4Click", &ScienceListView::onBtn4Click)
+        .does("onBtn5Click", &ScienceListView::onBtn5Click)
+        .does("onClearCDClick", &ScienceListView::onClearCDClick);
+}
+
+// On and off the stage
+
+void ScienceListView::onEnter()
+{
+    PopupBaseView::onEnter();
+    hideNames();
+    loadSheets({4});
+    m_chosenPosition = -1;
+    setTitleName(m_title, 0);
+    play("FadeIn", &ScienceListView::AnimationCallback);
+    scheduleUpdate();
+}
+
+void ScienceListView::onExit()
+{
+    unscheduleAllSelectors();
+    m_hasOpened = false;
+    PopupBaseView::onExit();
+}
+
+// Data
+
+void ScienceListView::update(float /*seconds*/)
+{
+    ScienceItemInfo* running = findRunningResearch();
+    m_btn->setVisible(running);
+    m_progressBG->setVisible(running);
+    m_progrossBar->setVisible(running);
+    m_hintText->setString(running ? "" : localText("120154"));
+    m_nameText->setString(running ? running->getName() : "");
+    m_descriptionText->setString(running ? running->getDescription() : "");
+    if (!running)
+        return m_timeText->setString("");
+
+    const int left = researchSecondsLeft(*running);
+    m_timeText->setString(CCCommonUtils::timeLeftToCountDown(left, ":"));
+    const int total = running->researchTime;
+    const double width = total > 0 ? fullBarWidth - std::min(left, total) * fullBarWidth / total : 0;
+    m_progressClip->setContentSize({static_cast<float>(width), m_progrossBar->getContentSize().height});
+}
+
+ScienceListView::Category* ScienceListView::categoryAt(int position)
+{
+    return position >= 1 && position <= researchTabs ? &m_categories[position - 1] : nullptr;
+}
+
+void ScienceListView::updateInfo()
+{
+    m_categoryIds = categoriesByPosition();
+    for (const auto& [position, category] : m_categoryIds)
+    {
+        const std::string id = std::to_string(category);
+        updateScienceType(position, CCCommonUtils::getNameById(id), CCCommonUtils::getIcon(id));
+    }
+    for (const Category& category : m_categories)
+        category.nameBG->setVisible(true);
+}
+
+void ScienceListView::updateScienceType(int position, const std::string& name, const std::string& icon)
+{
+    const Category* category = categoryAt(position);
+    category->icon->removeAllChildren();
+    category->name->setString(name);
+    category->icon->addChild(CCLoadSprite::createSprite(icon));
+    if (position == 2)
+        fitLabelWidth(category->name, CCCommonUtils::isIosAndroidPad() ? 220 : 135);
+}
+
+void ScienceListView::hideNames()
+{
+    for (const Category& category : m_categories)
+    {
+        category.nameBG->setVisible(false);
+        category.name->setString("");
+    }
+}
+
+Node* ScienceListView::getGuideNode(const std::string& categoryId)
+{
+    const Category* category =
+        m_hasOpened ? categoryAt(positionOfCategory(atoi(categoryId.c_str()))) : nullptr;
+    return category ? category->button.getObject() : nullptr;
+}
+
+// Timelines
+
+void ScienceListView::play(const char* timeline, Handler<> atEnd)
+{
+    if (AnimationManager* timelines = getAnimationManager())
+    {
+        timelines->setAnimationCompletedCallback(this, atEnd);
+        timelines->runAnimationsForSequenceNamed(timeline);
+    }
+}
+
+void ScienceListView::AnimationCallback()
+{
+    getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
+    if (getAnimationManager()->getLastCompletedSequenceName() != "FadeIn")
+        return;
+    m_hasOpened = true;
+    playCircleGlow();
+    updateInfo();
+}
+
+void ScienceListView::playCircleGlow()
+{
+    const int qid = QueueController::getInstance()->getMinTimeQidByType(QueueInfo::research);
+    if (qid == QueueController::noQueue)
+        return play("Default", nullptr);
+    const int researchId = QueueController::getItemId(GlobalData::shared()->queueMap[qid].key);
+    const Category* category = categoryAt(positionOfCategory(researchOf(researchId).tab));
+    Node* glow = ParticleController::createParticle("researching");
+    if (category && glow)
+    {
+        glow->setScale(1.2f);
+        category->glow->addChild(glow);
+    }
+    play("Loop", nullptr);
+}
+
+void ScienceListView::playClose(int position, bool force)
+{
+    for (const Category& category : m_categories)
+        category.glow->removeAllChildren();
+    if (!force && !m_categoryIds.contains(position))
+        return;
+    m_chosenPosition = position;
+    hideNames();
+    play("FadeOut", &ScienceListView::AnimationClose);
+}
+
+void ScienceListView::AnimationClose()
+{
+    // Going back destroys the panel, which must not happen inside its own timeline.
+    if (m_chosenPosition == goBack)
+        return CCThreadManager::getInstance()->runInMainThread(this, &ScienceListView::closeView);
+    if (!categoryAt(m_chosenPosition))
+        return;
+    const int category = m_categoryIds[m_chosenPosition];
+    PopupViewController::getInstance()->addPopupInView(ScienceView::create(m_buildKey, category));
+    post(GuideController::guideIndexChange, BoxedText::create(CCCommonUtils::format("SC1_%d", category)));
+}
+
+// Handlers
+
+void ScienceListView::closeView(RefObject* /*object*/)
+{
+    PopupViewController::getInstance()->goBackPopupView(nullptr);
+}
+
+void ScienceListView::onClearCDClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (const ScienceItemInfo* running = findRunningResearch())
+        PopupViewController::getInstance()->addPopupView(SciencePopupView::create(running->id), false, true);
 }

@@ -1,0 +1,40 @@
+#include "view/popup/research/ResearchRecords.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/ScienceController.h"
+#include "model/GlobalData.h"
+
+ScienceItemInfo& researchOf(int id)
+{
+    static ScienceItemInfo blank;
+    auto& tree = GlobalData::shared()->scienceInfo.itemMap;
+    const auto found = tree.find(id);
+    return found == tree.end() ? blank = {} : found->second;
+}
+
+bool isBeingResearched(const ScienceItemInfo& research)
+{
+    return research.finishTime > GlobalData::shared()->getWorldTime();
+}
+
+int researchSecondsLeft(const ScienceItemInfo& research)
+{
+    return static_cast<int>(research.finishTime - GlobalData::shared()->getWorldTime());
+}
+
+int positionOfCategory(int category)
+{
+    return atoi(CCCommonUtils::getPropById(std::to_string(category), "position").c_str());
+}
+
+std::map<int, int> categoriesByPosition()
+{
+    std::map<int, int> categories;
+    for (const int category : ScienceController::getInstance()->m_scienceTypes)
+    {
+        const int position = positionOfCategory(category);
+        if (position >= 1 && position <= researchTabs)
+            categories[position] = category;
+    }
+    return categories;
+}

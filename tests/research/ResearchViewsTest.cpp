@@ -1,0 +1,250 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ScienceController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Player.h"
+#include "kit/WithArmy.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "view/popup/buildings/UpgradeCell.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/research/ResearchRecords.h"
+#include "view/popup/research/ScienceCell.h"
+#include "view/popup/research/ScienceListView.h"
+#include "view/popup/research/SciencePopupView.h"
+#include "view/popup/research/ScienceView.h"
+
+namespace
+{
+constexpr int academy = 403000003;
+constexpr int economy = 229994;
+constexpr int logging = 730000;
+constexpr int farming = 730100;
+constexpr int construction = 730200;
+constexpr int architecture = 735400;
+constexpr int herbLore = 750100;
+
+template <class T>
+std::vector<T*> contentOf(Node* holder)
+{
+    std::vector<T*> found;
+    for (Node* child : static_cast<ScrollView*>(holder->getChildren().at(0))->getContainer()->getChildren())
+    {
+        if (auto* fitting = dynamic_cast<T*>(child))
+            found.push_back(fitting);
+    }
+    return found;
+}
+
+template <class View>
+View* onTop()
+{
+    return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+}
+
+class ResearchViews : public WithArmy
+{
+protected:
+    void SetUp() override
+    {
+        WithArmy::SetUp();
+        InitData::initScience(serverData(R"({"science": [
+            {"itemId": 730000, "level": 2, "max_lv": 10, "time_research": 1000, "para2": "4|7", "nextPara2": "6",
+             "research_need": "0;600|3;0|1", "building_condition": "403003"},
+            {"itemId": 730100, "level": 0, "max_lv": 10},
+            {"itemId": 730200, "level": 0, "max_lv": 10, "science_condition": "730002;730101"}]})"));
+        global()->resourceInfo.wood = 600;
+        build(academy, 0).level = 5;
+    }
+
+    std::string text(Node* view, const std::string& label)
+    {
+        return node<CCLabelQJ>(view, label)->getString();
+    }
+    bool isEnabled(Node* view, const std::string& button) { return node<Button>(view, button)->isEnabled(); }
+    void beginLogging(int seconds)
+    {
+        ScienceController::getInstance()->startResearchScience(logging, 0);
+        reply("science.research", R"({"queue": )" + job(QueueInfo::research, logging, seconds) + "}");
+    }
+};
+} // namespace
+
+TEST_F(Player, ResearchesByTouchFromHisAcademy)
+{
+    const auto openCell = [this](int id)
+    {
+        tap(top<ScienceView>()->getGuideNode(id), "m_mainNode");
+        return top<SciencePopupView>();
+    };
+    UIComponent* hud = UIComponent::getInstance();
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    tapPlace(academy);
+    tap(hud->getFunBuildBtnview(), "m_btn3");
+    ASSERT_TRUE(top<ScienceView>());
+    picture("tree");
+
+    SciencePopupView* locked = openCell(construction);
+    picture("locked");
+    tap(locked, "m_upBtn");
+    tap(locked, "m_instantBtn");
+    tap(top<SciencePopupView>(), "m_closeBtn");
+
+    SciencePopupView* ready = openCell(logging);
+    picture("ready");
+    tap(ready, "m_upBtn");
+    pass(1s);
+    picture("running");
+    EXPECT_TRUE(node(top<ScienceView>()->getGuideNode(logging), "m_timershow")->isVisible());
+
+    // The queue is taken, but gold needs none.
+    tap(openCell(farming), "m_upBtn");
+    picture("busy");
+    EXPECT_EQ(server.sent("science.research").size(), 1u);
+    tap(top<SciencePopupView>(), "m_instantBtn");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_EQ(researchOf(farming).level, 1);
+    EXPECT_LT(GlobalData::shared()->playerInfo.gold, gold);
+
+    wait(130s);
+    pass(2s);
+    EXPECT_EQ(researchOf(logging).level, 1);
+    tap(openCell(construction), "m_upBtn");
+    SciencePopupView* running = openCell(construction);
+    pass(4s); // the notices have gone
+    picture("speedUp");
+    tap(running, "m_upBtn");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_STREQ(node<CCLabelQJ>(top<ScienceView>()->getGuideNode(construction), "m_lvLabel")->getString(),
+                 "1/10");
+    pass(4s);
+    picture("researched");
+
+    for (const std::string tab : {"2", "4", "3"})
+    {
+        tap(top<ScienceView>(), "m_touchNode" + tab);
+        picture("tab" + tab);
+    }
+    EXPECT_FALSE(node(openCell(herbLore), "m_btnNode")->isVisible());
+    picture("complete");
+    touch(Point(320, 250)); // beside the small ground
+
+    // Back from another panel the tree is a new one, of the category that was chosen last.
+    const CCSafeObject<ScienceView> before = top<ScienceView>();
+    openPanel<ScienceListView>(academy);
+    tap(hud, "m_popupReturnBtn");
+    EXPECT_NE(top<ScienceView>(), before.getObject());
+    EXPECT_FALSE(node(top<ScienceView>()->getGuideNode(herbLore), "m_picNode")->getChildren().empty());
+    tap(hud, "m_popupReturnBtn");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ResearchViews, TheTreeWaitsForItsDataAndShowsEachResearchOnce)
+{
+    global()->scienceInfo.stateReceived = false;
+    auto* tree = openPanel<ScienceView>(academy, economy);
+    EXPECT_FALSE(tree->getGuideNode(logging));
+    touch(node(tree, "m_touchNode1"));
+    for (size_t i = 0; i < server.sent("science.data.init").size(); ++i)
+        reply("science.data.init", R"({"science": [{"itemId": 730100}]})");
+    EXPECT_EQ(contentOf<ScienceCell>(node(tree, "m_infoList")).size(), 9u);
+
+    tree->setAttentionTo(architecture);
+    pass(300ms);
+    picture("attention");
+    EXPECT_EQ(tree->getGuideNode(architecture)->convertToWorldSpace({}).y, 980 - height / 2);
+}
+
+TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
+{
+    UserDefaults::shared()->setText("730100", "1");
+    ScienceCell* cell = openPanel<ScienceView>(academy, economy)->getGuideNode(farming);
+    EXPECT_TRUE(node(cell, "m_newIcon")->isVisible());
+    const auto swipe = [&](float distance)
+    {
+        const Point from = cell->convertToWorldSpace({80, 100});
+        drag(from, from + Point(0, distance));
+    };
+    swipe(21);
+    EXPECT_FALSE(onTop<SciencePopupView>());
+    pass(2s);
+    swipe(19);
+    EXPECT_TRUE(onTop<SciencePopupView>());
+    EXPECT_EQ(UserDefaults::shared()->getText("730100"), "");
+}
+
+TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
+{
+    global()->effectValues[69] = 25;
+    global()->resourceInfo.wood = 100;
+    build(academy, 0).level = 2;
+    auto* popup = open<SciencePopupView>(logging);
+    EXPECT_FALSE(isEnabled(popup, "m_upBtn") || isEnabled(popup, "m_instantBtn"));
+    EXPECT_EQ(text(popup, "m_timeLabel"), "00:13:20");
+    EXPECT_EQ(text(popup, "m_curNumLabel"), "4%");
+    const int woodPrice = CCCommonUtils::getResGlodByType(0, 500);
+    EXPECT_EQ(text(popup, "m_inBtnGoldNum"), std::to_string(CCCommonUtils::getGoldByTime(800) + woodPrice));
+
+    // A row's button gets its touch, although the popup claims them all.
+    const auto rows = contentOf<UpgradeCell>(node(popup, "m_infoList"));
+    ASSERT_EQ(rows.size(), 2u); // wood and the academy
+    touch(node(rows[0], "m_touchBtn"));
+    EXPECT_FALSE(onTop<SciencePopupView>());
+}
+
+TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
+{
+    global()->resourceInfo.wood = 100;
+    touch(node(open<SciencePopupView>(logging), "m_upBtn"));
+    ASSERT_TRUE(onTop<ConfirmDialogView>());
+    EXPECT_TRUE(server.sent("science.research").empty());
+    press(onTop<ConfirmDialogView>(), "keyPressedBtnOk");
+    pass(500ms);
+    EXPECT_EQ(server.sent("science.research").at(0)["gold"],
+              std::to_string(CCCommonUtils::getResGlodByType(0, 500)));
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ResearchViews, APopupOffersTheNextLevelWhenItsResearchEndsEarlyAndClosesWhenItRunsOut)
+{
+    beginLogging(600);
+    auto* popup = open<SciencePopupView>(logging);
+    EXPECT_FALSE(node(popup, "m_instantBtn")->isVisible());
+    ScienceController::getInstance()->retFinishScience(serverData(R"({"itemId": 730000, "level": 3})"));
+    EXPECT_EQ(text(popup, "m_barLabel"), "3/10");
+    EXPECT_TRUE(node(popup, "m_instantBtn")->isVisible() && isEnabled(popup, "m_instantBtn"));
+    EXPECT_EQ(node(popup, "m_infoNode")->getPosition(), node(popup, "m_instantBtn")->getPosition());
+    EXPECT_GT(node(popup, "m_upBtn")->getPositionX(), 0);
+    popup->closeSelf();
+
+    beginLogging(3);
+    touch(node(open<SciencePopupView>(logging), "m_upBtn"));
+    pass(4s);
+    if (auto* question = onTop<YesNoDialog>())
+        touch(node(question, "m_btnOk"));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(server.sent("queue.ccd").empty());
+}
+
+TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)
+{
+    beginLogging(600);
+    auto* list = openPanel<ScienceListView>(academy);
+    pass(1s);
+    picture("categories");
+    EXPECT_NEAR(node(list, "m_progrossBar")->getParent()->getContentSize().width, 136.8, 1);
+    EXPECT_EQ(node(list, "m_crNode1")->getChildrenCount(), 1);
+    touch(node(list, "m_btn"));
+    pass(100ms);
+    ASSERT_TRUE(onTop<SciencePopupView>());
+    onTop<SciencePopupView>()->closeSelf();
+
+    touch(list->getGuideNode("229992"));
+    pass(500ms);
+    ASSERT_TRUE(onTop<ScienceView>());
+    EXPECT_TRUE(onTop<ScienceView>()->getGuideNode(herbLore));
+}
