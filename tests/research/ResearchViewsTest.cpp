@@ -152,10 +152,17 @@ TEST_F(ResearchViews, TheTreeWaitsForItsDataAndShowsEachResearchOnce)
         reply("science.data.init", R"({"science": [{"itemId": 730100}]})");
     EXPECT_EQ(contentOf<ScienceCell>(node(tree, "m_infoList")).size(), 9u);
 
+    const auto lowEdge = [tree] { return tree->getGuideNode(architecture)->convertToWorldSpace({}).y; };
+    const float listBottom = node(tree, "m_infoList")->getPositionY();
+    EXPECT_LT(lowEdge(), listBottom);
+    drag({320, 300}, {320, 700});
+    pass(2s);
+    EXPECT_GE(lowEdge(), listBottom);
+
     tree->setAttentionTo(architecture);
     pass(300ms);
     picture("attention");
-    EXPECT_EQ(tree->getGuideNode(architecture)->convertToWorldSpace({}).y, 980 - height / 2);
+    EXPECT_EQ(lowEdge(), 980 - height / 2);
 }
 
 TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
@@ -197,11 +204,12 @@ TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
 
 TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
 {
+    build(400000000, 0).level = 5; // a smaller city is sent to collect instead
     global()->resourceInfo.wood = 100;
     touch(node(open<SciencePopupView>(logging), "m_upBtn"));
     ASSERT_TRUE(onTop<ConfirmDialogView>());
     EXPECT_TRUE(server.sent("science.research").empty());
-    press(onTop<ConfirmDialogView>(), "keyPressedBtnOk");
+    touch(node(onTop<ConfirmDialogView>(), "m_btnOk"));
     pass(500ms);
     EXPECT_EQ(server.sent("science.research").at(0)["gold"],
               std::to_string(CCCommonUtils::getResGlodByType(0, 500)));
