@@ -44,8 +44,8 @@ public final class Training extends Feature implements Queues.Kind
         on("army.cd", params -> trainAtOnce(kindIn("army", params), params));
         on("fort.cd", params -> trainAtOnce(kindIn("fort", params), params));
         on("army.push", this::fetchSome);
-        on("army.complete", params -> fetchAll(kindIn("army", params), params));
-        on("fort.build.done", params -> fetchAll(kindIn("fort", params), params));
+        on("army.complete", params -> fetchAll("army", params));
+        on("fort.build.done", params -> fetchAll("fort", params));
         on("army.fire", params -> dismiss(kindIn("army", params), params.number("num")));
         on("fort.destory", params -> dismiss(kindIn("fort", params), params.number("num")));
         LINES.forEach(line -> queues().addKind(line.queueType, this));
@@ -227,9 +227,11 @@ public final class Training extends Feature implements Queues.Kind
         return fetch(kindOf(params.text("armyId")), queues().byUuid(params.text("qUuid")), params.has("last"));
     }
 
-    private Doc fetchAll(Doc kind, Doc params)
+    /** After an order for gold the game asks twice, the second time for kind 0: its queue is idle by then. */
+    private Doc fetchAll(String list, Doc params)
     {
-        return fetch(kind, queues().byUuid(params.text("uuid")), true);
+        Doc queue = queues().byUuid(params.text("uuid"));
+        return params.number("id") == 0 ? new Doc() : fetch(kindIn(list, params), queue, true);
     }
 
     @Override

@@ -1,0 +1,138 @@
+#include "view/popup/army/TrainingBar.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/army/TrainingBuilding.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+
+static constexpr float barWidth = 342;
+
+TrainingBar::TrainingBar() : m_qid(QueueController::noQueue) {}
+
+TrainingBar::~TrainingBar() = default;
+
+MemberBindings& TrainingBar::bind(MemberBindings& bindings)
+{
+    return bindings.as("m_bottomNode", m_bottomNode)
+        .as("m_immediateBtn", m_immediateBtn)
+        .as("m_trainBtn", m_trainBtn)
+        .as("m_btnTitle1", m_btnTitle1)
+        .as("m_btnUseGoldTxt", m_btnUseGoldTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_cdBarNode", m_cdBarNode)
+        .as("m_nameText", m_nameText)
+        .as("m_progrossBar", m_progrossBar)
+        .as("m_clearCDBtn", m_clearCDBtn)
+        .as("m_cdBtnTxt", m_cdBtnTxt)
+        .as("m_cdGoldTxt", m_cdGoldTxt);
+}
+
+void TrainingBar::setUp(const TrainingBuilding& building)
+{
+    m_btnTitle1->setString(localText(building.isFort() ? "102128" : "102132"));
+    CCCommonUtils::setButtonTitle(m_trainBtn, localText(building.isFort() ? "102126" : "102131"));
+    m_cdBtnTxt->setString(localText("104903"));
+    clipProgressBar();
+
+    m_qid = building.busyQid();
+    showCDNodes(isBusy());
+    showBottomNodes(false); // until a kind is shown that can be trained
+    if (const QueueInfo* queue = QueueController::getQueue(m_qid))
+        m_nameText->setString(
+            CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(queue->key))));
+}
+
+void TrainingBar::clipProgressBar()
+{
+    if (!m_progrossBar)
+        return;
+    const Size size = m_progrossBar->getContentSize();
+    m_clipNode = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
+    m_clipNode->setAnchorPoint({0, 0});
+    m_clipNode->setPosition(m_progrossBar->getPosition());
+    m_progrossBar->getParent()->addChild(m_clipNode);
+    m_progrossBar->removeFromParent(false);
+    m_progrossBar->setPosition(0, 0);
+    m_clipNode->addChild(m_progrossBar);
+}
+
+// Ordering
+
+void TrainingBar::showBottomNodes(bool visible)
+{
+    m_bottomNode->setVisible(visible);
+}
+
+void TrainingBar::showTrainBtnsEnabled(bool enabled)
+{
+    m_immediateBtn->setEnabled(enabled);
+    m_trainBtn->setEnabled(enabled);
+}
+
+void TrainingBar::setTrainTime(int seconds)
+{
+    m_timeTxt->setString(CCCommonUtils::timeLeftToCountDown(seconds));
+}
+
+void TrainingBar::setImeCostGold(int gold)
+{
+    m_btnUseGoldTxt->setString(CC_ITOA(gold));
+}
+
+// The batch
+
+bool TrainingBar::isBusy() const
+{
+    return m_qid != QueueController::noQueue;
+}
+
+void TrainingBar::showCDNodes(bool visible)
+{
+    m_cdBarNode->setVisible(visible);
+}
+
+bool TrainingBar::update(CCLabelQJ* timeLabel)
+{
+    if (!isBusy())
+        return false;
+    const int now = GlobalData::shared()->getWorldTime();
+    QueueInfo* queue = QueueController::getQueue(m_qid);
+    if (queue && queue->startTime == 0)
+        queue->startTime = now;
+    const bool runs = queue && queue->updateTime > 0;
+    const int total = runs ? std::max(static_cast<int>(queue->updateTime - queue->startTime), 1) : 1;
+    const int left = runs ? std::max(static_cast<int>(queue->updateTime - now), 0) : 0;
+
+    m_cdGold = CCCommonUtils::getGoldByTime(left);
+    m_cdGoldTxt->setString(CC_ITOA(m_cdGold));
+    if (timeLabel)
+        timeLabel->setString(CC_SECTOA(left));
+    const float toCome = std::min(1.f, static_cast<float>(left) / static_cast<float>(total));
+    if (m_clipNode)
+        m_clipNode->setContentSize({barWidth - barWidth * toCome, m_progrossBar->getContentSize().height});
+    if (left > 0)
+        return false;
+    m_qid = QueueController::noQueue;
+    showCDNodes(false);
+    showBottomNodes(true);
+    return true;
+}
+
+void TrainingBar::ClearCD(int qid) const
+{
+    if (m_cdGold > 0 && GlobalData::shared()->playerInfo.gold < m_cdGold)
+        return YesNoDialog::gotoPayTips();
+    QueueController::getInstance()->startCCDQueue(qid, "", false, m_cdGold, "", speedUpKind);
+    PopupViewController::getInstance()->removeAllPopupView();
+}

@@ -1,0 +1,444 @@
+#include "view/popup/army/TrainingForm.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCSliderBar.h"
+#include "Net/command/ArmyCommands.h"
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/SoundController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/files/UserDefaults.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/army/TroopCounter.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Request.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace
+{
+constexpr int goldResource = 5;
+constexpr int trapBatchHours = 10;
+/** The server is told when the tutorial's own batch is ordered. */
+constexpr const char* guideTrainingStep = "3073500";
+constexpr const char* guideTrained = "SO_train";
+constexpr const char* orderSound = "city_train";
+
+int saturated(double number)
+{
+    return static_cast<int>(std::min<double>(number, INT_MAX));
+}
+
+int instantPrice(int seconds, int resourceGold)
+{
+    return saturated(static_cast<double>(CCCommonUtils::getGoldByTime(seconds)) + resourceGold);
+}
+} // namespace
+
+TrainingForm::TrainingForm(const Rules& rules, const std::function<void()>& onCount)
+    : m_rules(rules), m_onCount(onCount),
+      m_counter(TroopCounter::create(
+          1, [this] { return getTrainMax(); }, [this] { refreshTrainNumText(); }))
+{
+}
+
+TrainingForm::~TrainingForm() = default;
+
+void TrainingForm::detach()
+{
+    m_onCount = nullptr;
+    m_waitInterface.remove();
+}
+
+// Setting up
+
+MemberBindings& TrainingForm::bind(MemberBindings& bindings)
+{
+    return bindings.as("m_resNode", m_resNode)
+        .as("m_makeResNode", m_makeResNode)
+        .as("m_numTxt", m_numTxt)
+        .as("m_numValueTxt", m_numValueTxt)
+        .as("m_woodTxt", m_stockTxt[wood])
+        .as("m_stoneTxt", m_stockTxt[stone])
+        .as("m_ironTxt", m_stockTxt[iron])
+        .as("m_foodTxt", m_stockTxt[food])
+        .as("m_useWoodTxt", m_costTxt[wood])
+        .as("m_useStoneTxt", m_costTxt[stone])
+        .as("m_useIronTxt", m_costTxt[iron])
+        .as("m_useFoodTxt", m_costTxt[food])
+        .as("m_useMoneyTxt", m_useMoneyTxt)
+        .as("m_woodNode", m_woodNode)
+        .as("m_stoneNode", m_stoneNode)
+        .as("m_ironNode", m_ironNode)
+        .as("m_foodNode", m_foodNode)
+        .as("m_useEditNode", m_useEditNode)
+        .as("m_sliderNode", m_sliderNode)
+        .as("m_soldierNode", m_soldierNode)
+        .as("m_soldierIconNode", m_soldierIconNode)
+        .as("m_soldierBg", m_soldierBg)
+        .as("m_particleNode", m_particleNode)
+        .as("m_lockTxt", m_lockTxt);
+}
+
+CCSliderBar* TrainingForm::addControls(float sliderWidth)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    CCSliderBar* slider = m_counter->addSlider(m_sliderNode, {.width = sliderWidth,
+                                                              .trackX = sliderWidth / 2 - 3,
+                                                              .progress = "huadongtiao2.png",
+                                                              .progressWidth = sliderWidth,
+                                                              .thumbMargin = 20,
+                                                              .padThumbScaleX = 0.77f});
+    if (isPad)
+    {
+        slider->setPosition(-137, -56);
+        slider->setScale(2.6f, 2);
+    }
+    m_counter->addEditBox(m_useEditNode, {.size = isPad ? m_useEditNode->getContentSize() : Size(120, 30),
+                                          .ground = "frame_text2.png",
+                                          .inset = 10,
+                                          .maxLength = 12,
+                                          .priority = 3});
+    if (m_soldierBg)
+        m_soldierNode->reorderChild(m_soldierBg, -10000);
+    return slider;
+}
+
+void TrainingForm::placeOwnedCount(float captionWidths)
+{
+    m_numTxt->setString(localText("104907", {""}));
+    const float caption = m_numTxt->getContentSize().width * m_numTxt->getOriginScaleX();
+    m_numValueTxt->setPositionX(m_numTxt->getPositionX() + caption * captionWidths + 5);
+}
+
+void TrainingForm::setKind(const TrainingBuilding& building, const std::string& armyId)
+{
+    m_building = building;
+    m_curArmyId = armyId;
+}
+
+// Showing
+
+void TrainingForm::clear()
+{
+    m_soldierIconNode->removeAllChildren();
+    m_particleNode->removeAllChildren();
+    FunBuildController* city = FunBuildController::getInstance();
+    m_stoneNode->setVisible(city->getMainCityLv() >= city->m_stoneOpenLv);
+    m_ironNode->setVisible(city->getMainCityLv() >= city->m_ironOpenLv);
+}
+
+void TrainingForm::showLocked()
+{
+    m_lockTxt->setString(
+        localText("102119", {localText(m_building.name), std::to_string(getCurArmy()->unlockLevel)}));
+    m_makeResNode->setVisible(false);
+    m_sliderNode->setVisible(false);
+    m_numValueTxt->setString("0");
+}
+
+void TrainingForm::showUnlocked()
+{
+    m_lockTxt->setString("");
+    m_makeResNode->setVisible(true);
+    m_sliderNode->setVisible(true);
+}
+
+void TrainingForm::showStock()
+{
+    for (const Resource resource : {wood, stone, iron, food})
+        m_stockTxt[resource]->setString(
+            CC_ITOA_K(static_cast<long>(CCCommonUtils::getCurResourceByType(resource))));
+}
+
+void TrainingForm::showOwnedCount()
+{
+    const ArmyInfo* kind = getCurArmy();
+    m_numValueTxt->setString(CC_CMDITOA(kind->free + kind->march));
+}
+
+void TrainingForm::refreshTrainNumText()
+{
+    const int count = m_counter->getCount();
+    const Bill bill = billFor(count);
+    for (const Resource resource : {wood, stone, iron, food})
+    {
+        m_costTxt[resource]->setString(CC_ITOA_K(bill.cost[resource]));
+        m_costTxt[resource]->setColor(bill.missing[resource] > 0 ? Color3B{255, 0, 0} : Color3B{254, 251, 0});
+    }
+    showOwnedCount();
+    m_trainTime = ArmyController::getInstance()->getTrainTime(count, *getCurArmy());
+    m_imeGold = instantPrice(m_trainTime, bill.gold);
+    if (m_onCount)
+        m_onCount();
+}
+
+// The count
+
+int TrainingForm::getTrainMax() const
+{
+    const ArmyInfo* kind = getCurArmy();
+    if (kind->isArmy || !m_rules.boundsTrapBatch)
+        return TrainingBuilding::getBatchMax();
+    const int room = TrainingBuilding::getMaxFort() - TrainingBuilding::getStandingForts();
+    return std::max(1, std::min(TrainingBuilding::getFortCountByHour(*kind, trapBatchHours), room));
+}
+
+void TrainingForm::presetCount()
+{
+    if (getCurArmy()->isArmy)
+        return m_counter->setCount(getTrainMax());
+    const int bought = getLastGoldBuyCount(0);
+    m_counter->setCount(bought > 0 ? bought : TrainingBuilding::getFortResourceTrainMax(*getCurArmy()));
+}
+
+bool TrainingForm::canTrain() const
+{
+    const bool isWallFull =
+        m_building.isFort() && TrainingBuilding::getStandingForts() >= TrainingBuilding::getMaxFort();
+    return getTrainMax() > 0 && !m_building.isLocked(*getCurArmy()) && !isWallFull;
+}
+
+TrainingForm::Bill TrainingForm::billFor(int count) const
+{
+    const ArmyInfo* kind = getCurArmy();
+    const int prices[] = {kind->wood, kind->stone, kind->iron, kind->food};
+    Bill bill;
+    for (const Resource resource : {wood, stone, iron, food})
+    {
+        bill.cost[resource] = static_cast<double>(prices[resource]) * count;
+        const double missing = bill.cost[resource] - CCCommonUtils::getCurResourceByType(resource);
+        if (missing <= 0)
+            continue;
+        bill.isShort = true;
+        bill.missing[resource] = saturated(missing);
+        const double gold = CCCommonUtils::getResGlodByType(resource, bill.missing[resource]);
+        bill.gold = saturated(bill.gold + gold);
+    }
+    return bill;
+}
+
+/** Without room for a batch one is shown, and none ordered. */
+int TrainingForm::getOrderCount() const
+{
+    return std::min(m_counter->getCount(), getTrainMax());
+}
+
+int TrainingForm::getLastGoldBuyCount(int fallback) const
+{
+    return getCurArmy()->isArmy ? 0 : UserDefaults::shared()->getInt("trap_" + m_curArmyId, fallback);
+}
+
+void TrainingForm::writeLastGoldBuyCount(int count)
+{
+    if (getCurArmy()->isArmy)
+        return;
+    UserDefaults::shared()->setInt("trap_" + m_curArmyId, count);
+    UserDefaults::shared()->flush();
+}
+
+// Orders
+
+void TrainingForm::onTrainBtnClick()
+{
+    if (m_isTraining)
+        return;
+    if (!m_building.checkEmptyQuene())
+        return showBusyDialog();
+    const Bill bill = billFor(getOrderCount());
+    if (!bill.isShort)
+        return confirmCallBack();
+    const bool areTraps = !getCurArmy()->isArmy;
+    PopupViewController::getInstance()->addPopupView(
+        ConfirmDialogView::create(bill.missing[food], bill.missing[wood], bill.missing[iron],
+                                  bill.missing[stone], 0, bill.gold, this, &TrainingForm::confirmCallBack,
+                                  areTraps ? localText("102180") : "", areTraps ? localText("102126") : ""));
+}
+
+void TrainingForm::confirmCallBack()
+{
+    train(Mode::queued);
+}
+
+bool TrainingForm::train(Mode mode)
+{
+    if (checkFortLimit())
+        return true;
+    if (mode == Mode::queued && !m_building.checkEmptyQuene())
+    {
+        showBusyDialog();
+        return true;
+    }
+    if (getCurArmy()->armyId.empty())
+        return true;
+    if (mode == Mode::instantMax)
+    {
+        maxInstantCallBack();
+        return true;
+    }
+    // Gold buys the number in the box, also one that was typed without the return key.
+    if (mode == Mode::instant)
+        m_counter->takeTyped();
+    const int count = getOrderCount();
+    if (count <= 0)
+        return true;
+    if (mode == Mode::instant)
+        return orderInstant(count);
+    orderQueued(count);
+    return true;
+}
+
+bool TrainingForm::checkFortLimit()
+{
+    if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
+        getCurArmy()->free < TrainingBuilding::getMaxFort())
+        return false;
+    CCCommonUtils::flyHint("", "", localText("7000060"), 3);
+    return true;
+}
+
+void TrainingForm::showBusyDialog()
+{
+    VoidCallback* toBuilding = VoidCallback::create(this, &TrainingForm::gotoCDPanel);
+    if (YesNoDialog* dialog = YesNoDialog::show(localText("102106"), toBuilding))
+        dialog->setYesButtonTitle(localText("101507"));
+}
+
+void TrainingForm::orderQueued(int count)
+{
+    const int gold = billFor(count).gold;
+    if (GlobalData::shared()->playerInfo.gold < gold)
+    {
+        YesNoDialog::showYesDialog(localText("E100001"));
+        return;
+    }
+    noteOrder(count);
+    if (gold > 0)
+        writeLastGoldBuyCount(count);
+    m_normalSent = true;
+
+    CommandBase* command = nullptr;
+    if (getCurArmy()->isArmy)
+    {
+        command = new TrainSoldierCommand(m_curArmyId, count, gold > 0);
+        if (GuideController::share()->getCurGuideID() == guideTrainingStep)
+            command->putParam("guideStep", guideTrainingStep);
+    }
+    else
+    {
+        command = new FortStartCommand(m_curArmyId, count, gold > 0);
+    }
+    request(this, command)
+        .sets(m_isTraining)
+        .orElse(&TrainingForm::orderFailed)
+        .then(&TrainingForm::queuedAccepted);
+    SoundController::sharedSound()->playEffects(orderSound);
+}
+
+bool TrainingForm::orderInstant(int count)
+{
+    const int seconds = ArmyController::getInstance()->getTrainTime(count, *getCurArmy());
+    if (!CCCommonUtils::isEnoughResourceByType(goldResource, instantPrice(seconds, billFor(count).gold)))
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    writeLastGoldBuyCount(count);
+    noteOrder(count);
+    request(this, instantCommand(count))
+        .sets(m_isTraining)
+        .orElse(&TrainingForm::orderFailed)
+        .then(&TrainingForm::immediatelyFinishHandle);
+    SoundController::sharedSound()->playEffects(orderSound);
+    return true;
+}
+
+CommandBase* TrainingForm::instantCommand(int count) const
+{
+    if (getCurArmy()->isArmy)
+        return new TrainSoldierWithCommand(m_curArmyId, count, 1);
+    return new FortStartUseGoldCommand(m_curArmyId, count, 1);
+}
+
+void TrainingForm::maxInstantCallBack()
+{
+    if (getCurArmy()->armyId.empty())
+        return;
+    instantCommand(getTrainMax())->sendAndRelease();
+    PopupViewController::getInstance()->goBackPopupView();
+}
+
+void TrainingForm::instantCallBack()
+{
+    if (getCurArmy()->armyId.empty())
+        return;
+    m_counter->takeTyped();
+    instantCommand(m_counter->getCount())->sendAndRelease();
+    m_counter->setCount(getTrainMax());
+}
+
+// Their ends
+
+void TrainingForm::noteOrder(int count)
+{
+    m_trainId = m_curArmyId;
+    m_trainCount = count;
+}
+
+void TrainingForm::noteAccepted()
+{
+    m_building.record(m_trainId)->train = m_trainCount;
+}
+
+void TrainingForm::queuedAccepted(ValueDict* /*params*/)
+{
+    if (!m_restartAsked)
+        noteAccepted();
+    gotoCDPanel();
+}
+
+/** Back to the city, where the building shows its batch. */
+void TrainingForm::gotoCDPanel()
+{
+    if (m_restartAsked)
+        return;
+    const KeepAlive keepAlive(this);
+    m_normalSent = false;
+    m_isTraining = false;
+    post(GuideController::guideIndexChange, BoxedText::create(guideTrained));
+    // A player who has left already may be in another popup by now.
+    if (m_onCount)
+        PopupViewController::getInstance()->goBackPopupView();
+    tellBuilding(false);
+}
+
+void TrainingForm::immediatelyFinishHandle(ValueDict* /*params*/)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(guideTrained));
+    noteAccepted();
+    tellBuilding(true);
+}
+
+void TrainingForm::orderFailed(RefObject* /*result*/)
+{
+    m_normalSent = false;
+    m_waitInterface.remove();
+}
+
+void TrainingForm::tellBuilding(bool collectsAtOnce) const
+{
+    post(QueueController::quickTroops,
+         BoxedText::create(CCCommonUtils::format("%d;%d", m_building.key, collectsAtOnce ? 1 : 0)));
+}

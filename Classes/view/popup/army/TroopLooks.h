@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+class ArmyInfo;
+class Button;
+class Node;
+class RefObject;
+
+// What several views show of a kind of soldier or trap. The tag of a feature's button is the feature's index.
+
+/** Gives the button its feature's icon, or hides it when the kind has fewer. */
+void setDetailBtnSkin(Button* button, const ArmyInfo& kind);
+/** The tip that explains the feature of a pressed button. */
+void explainFeature(RefObject* button, const ArmyInfo& kind);
+/** The forge fire below a trap. */
+void addWorkshopFire(Node* holder, const Point& place);
