@@ -21,6 +21,16 @@ inline std::vector<std::string> textsShownIn(Node* root)
     return texts;
 }
 
+/** The same as one text, with "|" between them; empty without a tree. */
+inline std::string shownTexts(Node* root)
+{
+    std::string joined;
+    if (root)
+        for (const std::string& text : textsShownIn(root))
+            joined += (joined.empty() ? "" : "|") + text;
+    return joined;
+}
+
 /** The sprites of that frame that are not hidden. */
 inline std::vector<Sprite*> spritesShownIn(Node* root, const std::string& frame)
 {

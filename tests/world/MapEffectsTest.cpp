@@ -11,6 +11,7 @@
 #include "scene/world/MarchFigures.h"
 #include "scene/world/ProgressTimeBar2.h"
 #include "scene/world/RockSeaMonsterAni.h"
+#include "scene/world/WildMonsterPopUp.h"
 
 using MapEffects = OnMap;
 
@@ -71,6 +72,7 @@ TEST_F(MapEffects, AShakeLeadsToOneMonsterAVisitAndItsGuideComesOnceADay)
         EXPECT_LT(onScreen(monster).distance({width / 2, height / 2}), 70);
     }
     ShakeController::getInstance()->m_monsters.clear();
+    top<WildMonsterPopUp>()->closeSelf();
 
     GlobalData::shared()->shakeGuideValue = 1;
     for (const int ago : {86399, 86400})

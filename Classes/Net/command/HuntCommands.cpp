@@ -5,6 +5,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/ShakeController.h"
 #include "controller/WorldController.h"
 #include "scene/world/WorldMapView.h"
 
@@ -75,4 +76,17 @@ bool HuntMonsterCommand::handleRecieve(ValueDict* reply)
                          if (params->has("point"))
                              enterWorldAt(params->getInt("point"));
                      });
+}
+
+bool QJShakeCmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = reply->getDict("params");
+    ShakeController* shaking = ShakeController::getInstance();
+    shaking->resetShakeMonsterData(params);
+    shaking->setcanshake(true);
+    if (params && !params->getText("errorCode").empty())
+        showError(params->getText("errorCode"));
+    return true;
 }

@@ -20,3 +20,11 @@ public:
     HuntMonsterCommand();
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** The monsters round the city, for a player who has shaken the phone. No screen sends it. */
+class QJShakeCmd : public CommandBase
+{
+public:
+    QJShakeCmd() : CommandBase("monster.find") {}
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -16,9 +16,13 @@ enum TileButtonState : int
     TileButtonReinforce = 9,
     TileButtonResourceHelp = 10,
     TileButtonDetails = 11,
+    TileButtonExplore = 12,
+    TileButtonSpeedUpMarch = 15,
+    TileButtonRecallMarch = 16,
     TileButtonAllianceWar = 17,
     TileButtonAppoint = 19,
     TileButtonItemStatus = 20,
+    TileButtonMonsterSiege = 21,
     TileButtonInviteTeleport = 22,
     TileButtonSpeedUpDig = 28,
     TileButtonMarkLine = 32, // clears the alliance's rally point

@@ -2,6 +2,7 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.List;
+import java.util.stream.IntStream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -17,6 +18,7 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final Duration DEMOLITION_TIME = Duration.ofSeconds(30);
     /** The one figure of a building whose table names none. */
     private static final int PLAIN_FIGURE_A_LEVEL = 13;
+    private static final int WATCH_TOWER = 417000;
 
     @Override
     protected void register()
@@ -89,6 +91,10 @@ public final class Buildings extends Feature implements Queues.Kind
         if (building.integer("itemId") == DRILL_GROUND)
         {
             building.set("army_num", building.integer("para1"));
+        }
+        if (building.integer("itemId") == WATCH_TOWER) // each level reveals one more detail of a march
+        {
+            building.set("para1", String.join(";", IntStream.rangeClosed(1, level).mapToObj(String::valueOf).toList()));
         }
         return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
     }

@@ -27,5 +27,5 @@ RULES = [
     Rule(r"^path_", p.path, 60, 400, group="kingdoms"),
     Rule(r"^BD_servername", p.field, 230, 34, group="kingdoms"),
     Rule(r"^BD_new", p.button, 64, 32, group="kingdoms", tone="red"),
-    Rule(r"^maze_", p.diamond, 128, 64, group="maze", colour=(126, 146, 74), edge=(90, 100, 52)),
+    Rule(r"^maze_", p.diamond, 136, 68, group="maze", colour=(126, 146, 74), edge=(90, 100, 52)),
 ]

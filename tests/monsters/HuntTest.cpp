@@ -1,0 +1,113 @@
+#include "kit/OnMap.h"
+#include "kit/Shown.h"
+#include "kit/WithRows.h"
+
+#include "engine/control/Button.h"
+#include "scene/world/WildMonsterPopUp.h"
+#include "view/popup/army/BattleView.h"
+#include "view/popup/monsters/HuntMonsterView.h"
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace
+{
+class HuntLadder : public WithRows
+{
+protected:
+    void openAfterLevel(int level)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        WorldController::getInstance()->maxMonsterLevelKilled = level;
+        view = openPanel<HuntMonsterView>();
+    }
+    /** What the card in the middle of the screen says, once the row is at rest. */
+    std::string centred()
+    {
+        pass(300ms);
+        for (HuntMonsterItem* card : findAll<HuntMonsterItem>(view))
+            if (card->isVisible() && std::abs(node(card, "m_mainNode")->convertToWorldSpace({}).x - 320) < 2)
+                return shownTexts(card);
+        return "none";
+    }
+
+    static constexpr float rowY = 800;
+    HuntMonsterView* view = nullptr;
+};
+} // namespace
+
+TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
+{
+    openAfterLevel(40);
+    EXPECT_THAT(centred(), StartsWith("6|"));
+    EXPECT_FALSE(node(view, "m_btnRight")->isVisible());
+
+    openAfterLevel(1);
+    EXPECT_EQ(centred(), "2|Centaur|700|Your army is still too weak");
+    touch({600, rowY});
+    EXPECT_EQ(centred(), "3|Stone Giant|1500|Beat level 2 first");
+    EXPECT_THAT(shownTexts(view), HasSubstr("120|80|80|20|Send at least 300 soldiers."));
+    EXPECT_FALSE(node<Button>(view, "m_goto")->isEnabled());
+    touch({320, rowY});
+    touch({40, 200}); // below the row
+    EXPECT_THAT(centred(), StartsWith("3|"));
+    for (int i = 0; i < 3; ++i)
+        touch({40, rowY});
+    EXPECT_EQ(centred(), "1|Centaur|300|Beaten");
+    EXPECT_FALSE(node(view, "m_btnLeft")->isVisible());
+    EXPECT_TRUE(node<Button>(view, "m_goto")->isEnabled());
+}
+
+TEST_F(HuntLadder, ADragComesToRestOnACard)
+{
+    openAfterLevel(2);
+    const std::pair<float, const char*> drags[] = {{-8, "4|"},  {8, "3|"},   {-450, "5|"}, {-450, "6|"},
+                                                   {450, "4|"}, {450, "2|"}, {450, "1|"}};
+    for (const auto& [way, level] : drags)
+    {
+        drag({320 - way / 2, rowY}, {320 + way / 2, rowY});
+        EXPECT_THAT(centred(), StartsWith(level)) << way;
+    }
+    drag({500, 300}, {100, rowY}); // from outside the row
+    EXPECT_THAT(centred(), StartsWith("1|"));
+}
+
+TEST_F(HuntLadder, OneSearchRunsAtATime)
+{
+    openAfterLevel(2);
+    touch(node(view, "m_goto"));
+    touch(node(view, "m_goto"));
+    ASSERT_EQ(server.sent("find.nextlv.monster").size(), 1u);
+    EXPECT_EQ(server.sent("find.nextlv.monster")[0]["level"], "3");
+    reply("find.nextlv.monster", "{}");
+    touch(node(view, "m_goto"));
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u);
+}
+
+TEST_F(HuntLadder, AnEmptyLadderDoesNothing)
+{
+    table("hunt", R"(<hunt id="810000" list=""/>)");
+    openAfterLevel(0);
+    drag({500, rowY}, {100, rowY});
+    touch({600, rowY});
+    touch(node(view, "m_goto"));
+    EXPECT_EQ(centred(), "none");
+    EXPECT_TRUE(server.sent("find.nextlv.monster").empty());
+}
+
+using HuntOnMap = OnMap;
+
+TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
+{
+    world->maxMonsterLevelKilled = 1;
+    auto* view = openPanel<HuntMonsterView>();
+    picture("Hunt");
+    touch(node(view, "m_goto"));
+    await(
+        [] {
+            return dynamic_cast<WildMonsterPopUp*>(PopupViewController::getInstance()->getCurrentPopupView());
+        });
+    EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.2"));
+    tap(top<WildMonsterPopUp>(), "m_btn");
+    EXPECT_TRUE(top<BattleView>());
+}
