@@ -18,7 +18,6 @@ public final class Items extends Feature
     public static final int CHEST = 5;
 
     private static final String CANNOT_BE_USED = "104928";
-    private static final int STAMINA_POTION = 200381;
     private static final Goods GEAR_PRICE = Goods.of(Goods.CRYSTAL, 5);
 
     public interface Use
@@ -87,10 +86,6 @@ public final class Items extends Feature
     /** What none of these is, is only used up: the game spends items that way on a building. */
     private Doc useByType(Doc row, long count, Doc params)
     {
-        if (row.integer("id") == STAMINA_POTION)
-        {
-            return feature(Stamina.class).change(row.number("para") * count);
-        }
         switch (row.integer("type"))
         {
         case RESOURCE:

@@ -9,6 +9,7 @@ import server.Goods;
 public final class Stamina extends Feature
 {
     private static final int RECOVERY_BONUS = 106;
+    private static final int DRAUGHT = 13; // the "type2" of its items
     private static final int PURCHASES_A_DAY = 3;
     private static final int PRICE = 100;
     private static final int PURCHASED = 50;
@@ -31,6 +32,8 @@ public final class Stamina extends Feature
         on("stamina.info.get", this::offers);
         on("stamina.buy", this::buy);
         on("request.alliance.help", this::askAllies);
+        feature(Items.class).onUse(row -> row.integer("type") == Items.RESOURCE && row.integer("type2") == DRAUGHT,
+                                   (row, count, params) -> change(row.number("para") * count));
     }
 
     /** Refuses when there is too little; tells "stamina" and "lastStaminaTime". */

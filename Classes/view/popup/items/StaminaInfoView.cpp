@@ -1,9 +1,118 @@
 #include "view/popup/items/StaminaInfoView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/StaminaCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
 StaminaInfoView* StaminaInfoView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<StaminaInfoView>(&StaminaInfoView::init);
+}
+
+bool StaminaInfoView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    setModelLayerOpacity(220);
+    useSheets(this, {11, 507});
+    if (const Node* root = CCBLoadFile("StaminaConfirmDialog", this, this))
+        setContentSize(root->getContentSize());
+    m_TitleTips->setString(localText("7100193"));
+    m_tips1->setString(localText("7100198"));
+    m_tips2->setString(localText("7100199"));
+    updateInfo(nullptr);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, StaminaInfoCommand::updateStaminaInfo, &StaminaInfoView::updateInfo);
+    return true;
+}
+
+bool StaminaInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_btnBuy", m_btnBuy)
+        .as("m_btnHelp", m_btnHelp)
+        .as("m_TitleTips", m_TitleTips)
+        .as("m_tips1", m_tips1)
+        .as("m_tips2", m_tips2)
+        .as("m_costNum", m_costNum)
+        .as("m_buyRestNums", m_buyRestNums)
+        .as("m_helpRestNums", m_helpRestNums)
+        .as("m_buyTips", m_buyTips)
+        .as("m_helpTips", m_helpTips);
+    return true;
+}
+
+ControlHandler StaminaInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnBuy", &StaminaInfoView::keyPressedBtnBuy)
+        .does("keyPressedBtnHelp", &StaminaInfoView::KeyPressedBtnHelp);
+}
+
+void StaminaInfoView::updateInfo(RefObject* /*object*/)
+{
+    const StaminaHelp& offers = GlobalData::shared()->staminaHelp;
+    const int purchasesLeft = offers.buy_stamina_max_cnt - offers.cur_stamina_cnt;
+    m_buyTips->setString(localText("7100194", {CC_ITOA(offers.stamina)}));
+    m_buyRestNums->setString(localText("7100196", {CC_ITOA(purchasesLeft)}));
+    m_costNum->setString(CC_ITOA(offers.cost));
+    m_btnBuy->setEnabled(purchasesLeft > 0);
+
+    const int requestsLeft = offers.max_help_cnt - offers.cur_help_cnt;
+    m_helpTips->setString(localText("7100195"));
+    m_btnHelp->setEnabled(!offers.iswaithelp && requestsLeft > 0);
+    if (offers.iswaithelp)
+        m_helpRestNums->setString(localText("7100204") +
+                                  CCCommonUtils::format("  %d/%d", offers.nowcount, offers.maxcount));
+    else
+        m_helpRestNums->setString(localText("7100197", {CC_ITOA(requestsLeft)}));
+}
+
+void StaminaInfoView::keyPressedBtnBuy(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (GlobalData::shared()->playerInfo.gold < GlobalData::shared()->staminaHelp.cost)
+    {
+        closeSelf();
+        PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+        return;
+    }
+    (new StaminaBuyCommand)->sendAndRelease();
+    closeSelf();
+}
+
+void StaminaInfoView::KeyPressedBtnHelp(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const CCSafeObject<StaminaInfoView> alive = this; // a panel that opens closes dialogs
+    if (GlobalData::shared()->playerInfo.isInAlliance())
+        (new StaminaAllianceHelpCommand)->sendAndRelease();
+    else
+    {
+        PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+        CCCommonUtils::flyHint("", "", localText("7100205"));
+    }
+    closeSelf();
+}
+
+bool StaminaInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_touchNode, touch);
+}
+
+void StaminaInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
 }

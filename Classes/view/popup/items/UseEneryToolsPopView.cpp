@@ -1,9 +1,317 @@
 #include "view/popup/items/UseEneryToolsPopView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/CountControls.h"
+#include "view/popup/queues/PropSpeedupView.h"
+#include "view/shapes/OnStage.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr int staminaItems[] = {200380, 200381, 200382};
+constexpr float slotWidth = 150;
+
+Point middleOfSlot(int index)
+{
+    return {(static_cast<float>(index) + 0.5f) * slotWidth, 155};
+}
+
+int heldOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId).getCNT();
+}
+
+int staminaOf(int itemId)
+{
+    return std::max(static_cast<int>(integerOf(CCCommonUtils::getPropById(std::to_string(itemId), "para"))),
+                    1);
+}
+
+int missingStamina()
+{
+    return GlobalData::shared()->worldConfig.staminaMax - WorldController::getInstance()->currentStamina;
+}
+} // namespace
 
 UseEneryToolsPopView* UseEneryToolsPopView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<UseEneryToolsPopView>(&UseEneryToolsPopView::init);
+}
+
+bool UseEneryToolsPopView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    initUI();
+    refreshTools(nullptr);
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &UseEneryToolsPopView::refreshEneryProgress);
+    observeOnStage(this, ToolController::refreshToolData, &UseEneryToolsPopView::refreshTools);
+    return true;
+}
+
+void UseEneryToolsPopView::initUI()
+{
+    CCBLoadFile("PropSpeedupView.ccbi", this, this);
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    m_lblTitle->setString(localText("E100120"));
+    m_lblInfo->setString(localText("7100358"));
+    m_leftArrow->setVisible(false);
+    m_rightArrow->setVisible(false);
+    setContentSize(Director::shared()->getWinSize());
+    initScrollView();
+    initSliderBar();
+
+    m_highlight = Node::create();
+    m_nodeProp1->addChild(m_highlight, -1);
+    CCBLoadFile("daojutexiao.ccbi", m_highlight, nullptr);
+    refreshEneryProgress(0);
+    setModelLayerTouchCallback(
+        [this](Touch* touch)
+        {
+            if (!isTouchInside(m_sprBG, touch))
+                closeSelf();
+        });
+}
+
+void UseEneryToolsPopView::initScrollView()
+{
+    m_strip = ScrollView::create(m_nodeProp1->getContentSize());
+    m_strip->setDirection(ScrollDirection::horizontal);
+    m_strip->setTouchEnabled(false);
+    m_nodeProp1->addChild(m_strip);
+}
+
+void UseEneryToolsPopView::initSliderBar()
+{
+    m_slider = addCountSlider(m_sliderContainer);
+    m_slider->addTargetWithActionForControlEvents(this, &UseEneryToolsPopView::sliderCallBack,
+                                                  ControlEvent::valueChanged);
+    m_editBox = addCountBox(m_editBoxNode, this);
+    setButtonTitle(m_useBtn, localText("102137").c_str(), 0.9f, 0.75f, false);
+}
+
+bool UseEneryToolsPopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_lblTitle", m_lblTitle)
+        .as("m_progressTxt", m_progressTxt)
+        .as("m_lblTimeTip", m_lblTimeTip)
+        .as("m_progressTime", m_progressTime)
+        .as("m_subBtn", m_subBtn)
+        .as("m_addBtn", m_addBtn)
+        .as("m_useBtn", m_useBtn)
+        .as("m_nodeProp1", m_nodeProp1)
+        .as("m_lblInfo", m_lblInfo)
+        .as("m_sprBG", m_sprBG)
+        .as("m_leftArrow", m_leftArrow)
+        .as("m_rightArrow", m_rightArrow)
+        .as("m_nodeProp", m_nodeProp)
+        .as("m_sliderContainer", m_sliderContainer)
+        .as("m_editBoxNode", m_editBoxNode)
+        .as("m_sprBtn", m_sprBtn);
+}
+
+ControlHandler UseEneryToolsPopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onUseClick", &UseEneryToolsPopView::onUseClick)
+        .does("onAddClick", &UseEneryToolsPopView::onAddClick)
+        .does("onSubClick", &UseEneryToolsPopView::onSubClick);
+}
+
+void UseEneryToolsPopView::onExit()
+{
+    unscheduleAllSelectors();
+    PopupBaseView::onExit();
+}
+
+void UseEneryToolsPopView::refreshEneryProgress(float /*seconds*/)
+{
+    const int stamina = WorldController::getInstance()->currentStamina;
+    const int most = GlobalData::shared()->worldConfig.staminaMax;
+    const float share = static_cast<float>(stamina) / static_cast<float>(std::max(most, 1));
+    m_progressTime->setScaleX(std::clamp(share, 0.f, 1.f));
+    m_progressTxt->setString(CCCommonUtils::format("%d/%d", stamina, most));
+}
+
+// Which item
+
+void UseEneryToolsPopView::refreshTools(RefObject* /*object*/)
+{
+    if (missingStamina() <= 0)
+        return closeSelf();
+    clearAllCell();
+    refreshEneryProgress(0);
+    removeInterFace();
+    for (const int id : staminaItems)
+    {
+        if (heldOf(id) <= 0)
+            continue;
+        PropSpeedupCell* cell = PropSpeedupCell::create(id);
+        cell->setPosition(middleOfSlot(static_cast<int>(m_itemIds.size())));
+        m_strip->addChild(cell);
+        m_itemIds.push_back(id);
+    }
+    if (m_itemIds.empty())
+        return closeSelf();
+    if (!isListed(m_selected))
+        m_selected = 0;
+    refreshEditBox();
+    setSelectSpritePosition();
+}
+
+void UseEneryToolsPopView::clearAllCell()
+{
+    m_strip->getContainer()->removeAllChildren();
+    m_itemIds.clear();
+}
+
+void UseEneryToolsPopView::setSelectSpritePosition()
+{
+    m_highlight->setPosition(middleOfSlot(m_selected));
+}
+
+bool UseEneryToolsPopView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_sprBG, touch) || m_waitInterface.isShown())
+        return false;
+    m_touched = m_selected;
+    if (isTouchInside(m_nodeProp, touch))
+    {
+        const Point place = m_strip->getContainer()->convertTouchToNodeSpace(touch);
+        m_touched = static_cast<int>(std::floor(place.x / slotWidth));
+    }
+    return true;
+}
+
+void UseEneryToolsPopView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    if (!isListed(m_touched) || m_touched == m_selected)
+        return;
+    m_selected = m_touched;
+    setSelectSpritePosition();
+    playAnimation();
+}
+
+void UseEneryToolsPopView::playAnimation()
+{
+    if (getAnimationManager())
+    {
+        getAnimationManager()->setAnimationCompletedCallback(this, &UseEneryToolsPopView::animationCallback);
+        getAnimationManager()->runAnimationsForSequenceNamed("change");
+    }
+    scheduleOnce(&UseEneryToolsPopView::refreshEditBox, 0.1f);
+}
+
+void UseEneryToolsPopView::animationCallback()
+{
+    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
+    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+}
+
+// How many
+
+void UseEneryToolsPopView::refreshEditBox(float /*seconds*/)
+{
+    if (!isListed(m_selected))
+        return;
+    const int id = m_itemIds[m_selected];
+    m_maxCount = std::min(heldOf(id), std::max(missingStamina() / staminaOf(id), 1));
+    // With a single item the slider would have no way to go.
+    m_slider->setMinimumValue(m_maxCount > 1 ? 1.f / static_cast<float>(m_maxCount) : 0);
+    m_slider->setMaximumValue(1);
+    m_slider->setValue(1);
+}
+
+void UseEneryToolsPopView::sliderCallBack(RefObject* /*sender*/, unsigned /*event*/)
+{
+    constexpr float rounding = 0.001f; // 13 / 22 x 22 is just below 13
+    const int count = static_cast<int>(m_slider->getValue() * static_cast<float>(m_maxCount) + rounding);
+    m_count = std::min(std::max(count, 1), m_maxCount);
+    m_editBox->setText(CC_CMDITOA(m_count));
+    CCCommonUtils::setSpriteGray(m_sprBtn, m_count < 1);
+    m_slider->setEnabled(m_maxCount > 0);
+}
+
+void UseEneryToolsPopView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    moveSlider(m_count + 1);
+}
+
+void UseEneryToolsPopView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    moveSlider(m_count - 1);
+}
+
+void UseEneryToolsPopView::moveSlider(int count)
+{
+    if (m_maxCount > 0)
+        m_slider->setValue(static_cast<float>(count) / static_cast<float>(m_maxCount));
+}
+
+/** Only the slider sets the count. */
+void UseEneryToolsPopView::editBoxTextChanged(EditBox* box, const std::string& text)
+{
+    box->setText(CC_CMDITOA(typedCount(text)));
+}
+
+// Using
+
+void UseEneryToolsPopView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    useTool();
+}
+
+void UseEneryToolsPopView::useTool()
+{
+    if (m_count < 1 || !isListed(m_selected))
+        return;
+    if (m_count * staminaOf(m_itemIds[m_selected]) <= missingStamina())
+        sureToUseTool();
+    else
+        YesNoDialog::show(localText("7100361"),
+                          VoidCallback::create(this, &UseEneryToolsPopView::sureToUseTool));
+}
+
+void UseEneryToolsPopView::sureToUseTool()
+{
+    if (m_isBusy || !isListed(m_selected))
+        return;
+    showInterFace();
+    if (!ToolController::getInstance()->useTool(m_itemIds[m_selected], m_count, true, false, false))
+        removeInterFace();
+}
+
+void UseEneryToolsPopView::showInterFace()
+{
+    m_isBusy = true;
+    m_waitInterface.showOn(m_sprBG);
+}
+
+void UseEneryToolsPopView::removeInterFace()
+{
+    m_isBusy = false;
+    m_waitInterface.remove();
 }

@@ -32,6 +32,7 @@
 #include "view/popup/dialogs/ConfirmTag.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/CountControls.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,12 +66,6 @@ bool sortByOrder(int one, int other)
 int countFor(float seconds, int secondsPerItem)
 {
     return static_cast<int>(std::ceil(std::max(seconds, 0.f) / static_cast<float>(secondsPerItem)));
-}
-
-int numberOf(std::string text)
-{
-    std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
-    return static_cast<int>(std::min(integerOf(text), 999999999LL));
 }
 } // namespace
 
@@ -329,36 +324,10 @@ void PropSpeedupView::animationCallback()
 
 void PropSpeedupView::initSliderBar()
 {
-    constexpr float progressWidth = 300;
-    NineSprite* track = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
-    track->setInsets({5, 5, 5, 5});
-    track->setAnchorPoint({0.5f, 0.5f});
-    track->setPosition(147, 31);
-    track->setContentSize({304, 26});
-    Sprite* progress = CCLoadSprite::createSprite("huadongtiao2.png");
-    m_slider = CCSliderBar::createSlider(track, progress, CCLoadSprite::createSprite("huadongtiao1.png"));
-    m_slider->setMinimumValue(0);
-    m_slider->setMaximumValue(1);
-    m_slider->setProgressScaleX(progressWidth / std::max(progress->getContentSize().width, 1.f));
-    m_slider->setTag(1);
-    m_slider->setPosition(152, 13); // its middle: the track comes to lie in the container
-    m_slider->setLimitMoveValue(25);
+    m_slider = addCountSlider(m_sliderContainer);
     m_slider->addTargetWithActionForControlEvents(this, &PropSpeedupView::sliderCallBack,
                                                   ControlEvent::valueChanged);
-    m_sliderContainer->addChild(m_slider, 1);
-
-    const Size size = m_editBoxNode->getContentSize();
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("frame_3.png");
-    ground->setInsets({1, 1, 1, 1});
-    ground->setContentSize(size);
-    m_editBox = EditBox::create(size, ground);
-    m_editBox->setInputMode(EditBox::modeDigits);
-    m_editBox->setText("0");
-    m_editBox->setDelegate(this);
-    m_editBox->setMaxLength(12);
-    m_editBox->setReturnType(EditBox::returnDone);
-    m_editBox->setPosition(size.width / 2, size.height / 2);
-    m_editBoxNode->addChild(m_editBox);
+    m_editBox = addCountBox(m_editBoxNode, this);
     setButtonTitle(m_useBtn, localText("102137").c_str(), 0.9f, 0.75f, false);
     showCount();
 }
@@ -419,12 +388,12 @@ void PropSpeedupView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void PropSpeedupView::editBoxTextChanged(EditBox* box, const std::string& text)
 {
-    box->setText(CC_CMDITOA(numberOf(text)));
+    box->setText(CC_CMDITOA(typedCount(text)));
 }
 
 void PropSpeedupView::editBoxReturn(EditBox* box)
 {
-    moveSlider(static_cast<float>(std::min(numberOf(box->getText()), m_maxCount)));
+    moveSlider(static_cast<float>(std::min(typedCount(box->getText()), m_maxCount)));
 }
 
 // Time

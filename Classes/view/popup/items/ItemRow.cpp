@@ -1,0 +1,160 @@
+#include "view/popup/items/ItemRow.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
+
+ToolInfo& ItemRow::toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+int ItemRow::heldOf(int itemId)
+{
+    return toolOf(itemId).getCNT();
+}
+
+void ItemRow::loadLayout(const char* name)
+{
+    CCBLoadFile(name, this, this);
+    observeOnStage(this, ToolController::toolChange, &ItemRow::endWait);
+    // A use that is refused or lost changes no count.
+    observeOnStage(this, ToolController::refreshToolData, &ItemRow::endWait);
+    observeOnStage(this, ToolController::purchaseEnd, &ItemRow::purchaseEnded);
+}
+
+bool ItemRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_useBtn", m_useBtn)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_des2Label", m_des2Label)
+        .as("m_numLabel", m_numLabel)
+        .as("m_picNode", m_picNode)
+        .as("m_lockNode", m_lockNode)
+        .as("m_buyNode", m_buyNode)
+        .as("m_buyBtn", m_buyBtn)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+}
+
+/** A row that has left hears of no end, and its sign may lie over the whole list. */
+void ItemRow::onExit()
+{
+    m_waitInterface.remove();
+    TableViewCell::onExit();
+}
+
+// What it shows
+
+void ItemRow::reset(int itemId)
+{
+    m_waitInterface.remove();
+    m_itemId = itemId;
+    m_picNode->removeAllChildren();
+    m_lockNode->removeAllChildren();
+    m_des2Label->setString("");
+}
+
+void ItemRow::showItem(float iconSize)
+{
+    ToolInfo& tool = toolOf(m_itemId);
+    m_price = tool.price;
+    m_nameLabel->setString(tool.getName());
+    fitLabelWidth(m_nameLabel, 274);
+    m_desLabel->setString(localText(tool.des));
+    m_numLabel->setString(CC_ITOA(tool.getCNT()));
+    CCCommonUtils::createGoodsIcon(m_itemId, m_picNode, {iconSize, iconSize});
+    m_inBtnGoldNum->setString(CC_CMDITOA(getPrice()));
+    CCCommonUtils::setButtonTitle(m_useBtn, localText("102137"));
+    m_btnMsgLabel->setString(localText("104906"));
+    fitLabelWidth(m_btnMsgLabel, m_buyBtn->getContentSize().width * 0.85f);
+    showBuyArea(tool.getCNT() < 1);
+    showUseButton(tool.getCNT() >= 1);
+}
+
+void ItemRow::showBuyArea(bool shown)
+{
+    m_buyNode->setVisible(shown);
+    m_buyBtn->setEnabled(shown);
+}
+
+void ItemRow::showUseButton(bool shown)
+{
+    m_useBtn->setVisible(shown);
+    m_useBtn->setEnabled(shown);
+}
+
+void ItemRow::offerWhenUsedUp()
+{
+    if (m_itemId < 1 || heldOf(m_itemId) >= 1)
+        return;
+    // First: the new list may give this row another item.
+    showUseButton(false);
+    if (m_price > 0)
+        showBuyArea(true);
+    else
+        post(ToolController::refreshToolData);
+}
+
+// Buying and using
+
+void ItemRow::askToBuy(VoidCallback* onYes)
+{
+    YesNoDialog::showButtonAndGold(localText("104919"), onYes, localText("104906"), getPrice(), "");
+}
+
+void ItemRow::buyToUse(int count, const char* source)
+{
+    m_orderedId = m_itemId;
+    m_orderedCount = count;
+    m_isBuying = ToolController::getInstance()->buyTool(
+        m_itemId, count, VoidCallback::create(this, &ItemRow::purchaseSucceeded), 0, true, false, source);
+}
+
+void ItemRow::purchaseSucceeded()
+{
+    m_isBuying = false;
+    onBought(m_orderedId, m_orderedCount);
+}
+
+/** After a success the sign is that of the use, and stays. */
+void ItemRow::purchaseEnded(RefObject* itemId)
+{
+    const BoxedValue* id = itemId ? itemId->asScalar() : nullptr;
+    if (!m_isBuying || (id && id->intValue() != m_orderedId))
+        return;
+    m_isBuying = false;
+    m_waitInterface.remove();
+}
+
+void ItemRow::waitOver(Node* list)
+{
+    // A dialog may say Yes to a row whose list is gone.
+    if (!isRunning())
+        return;
+    if (Node* sign = m_waitInterface.showOn(list))
+        sign->setPosition(list->getContentSize().width / 2, list->getContentSize().height / 2);
+}
+
+void ItemRow::useAndWait(int itemId, int count, Node* list)
+{
+    waitOver(list);
+    if (!ToolController::getInstance()->useTool(itemId, count, true, false, false))
+        m_waitInterface.remove();
+}
+
+void ItemRow::endWait(RefObject* /*object*/)
+{
+    m_waitInterface.remove();
+}

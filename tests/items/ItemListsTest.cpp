@@ -1,0 +1,515 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/WorldMarchCommand.h"
+#include "controller/AllianceManager.h"
+#include "controller/FreeBuffController.h"
+#include "controller/SpeedUpControl.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/OnMap.h"
+#include "kit/WithRows.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/ItemStatusView.h"
+#include "view/popup/items/StaminaInfoView.h"
+#include "view/popup/items/UseCDToolView.h"
+#include "view/popup/items/UseEneryToolsPopView.h"
+#include "view/popup/items/UseItemStatusView.h"
+#include "view/popup/items/UseResToolView.h"
+#include "view/popup/items/UseToolView.h"
+#include "view/popup/queues/BuildQueueView.h"
+#include "view/popup/queues/PropSpeedupView.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/popup/store/ToolNumSelectView.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+constexpr int recall = 200004;
+constexpr int fiveMinutes = 200201;
+constexpr int march30s = 200231;
+constexpr int march2min = 200232;
+constexpr int march10min = 200233;
+constexpr int march1h = 200234;
+constexpr int smallWood = 200301;
+constexpr int mediumWood = 200302;
+constexpr int sip = 200380;     // 10 stamina
+constexpr int draught = 200381; // 50
+constexpr int shield = 200601;
+constexpr int longShield = 200602;
+
+ToolInfo& tool(int id)
+{
+    return ToolController::getInstance()->getToolInfoById(id);
+}
+
+/** Eyes and fingers for the rows that show. */
+template <class Base>
+class WithItemRows : public Base
+{
+protected:
+    std::vector<int> listed()
+    {
+        std::vector<int> ids;
+        for (const ItemRow* row : findDownwards<ItemRow>(this->scene()))
+            ids.push_back(row->getItemId());
+        return ids;
+    }
+    Node* row(int itemId)
+    {
+        for (ItemRow* row : findAll<ItemRow>(this->scene()))
+            if (row->getItemId() == itemId)
+                return row;
+        ADD_FAILURE() << itemId << " is not listed";
+        return nullptr;
+    }
+    void tapIn(Node* view, const std::string& member)
+    {
+        ASSERT_TRUE(view) << member;
+        this->touch(this->node(view, member));
+        this->pass(500ms);
+    }
+    template <class View>
+    View* shown()
+    {
+        return findIn<View>(this->scene());
+    }
+    void sayYes() { tapIn(shown<YesNoDialog>(), "m_btnOk"); }
+    void buy(int itemId)
+    {
+        tapIn(row(itemId), "m_buyBtn");
+        sayYes();
+    }
+    std::string text(Node* view, const std::string& member)
+    {
+        return this->template node<CCLabelQJ>(view, member)->getString();
+    }
+    bool isEnabled(Node* view, const std::string& member)
+    {
+        return this->template node<Button>(view, member)->isEnabled();
+    }
+    bool waits() { return shown<WaitInterface>(); }
+    static int& gold() { return GlobalData::shared()->playerInfo.gold; }
+    static int now() { return GlobalData::shared()->getWorldTime(); }
+};
+
+class ItemLists : public WithItemRows<WithRows>
+{
+protected:
+    void SetUp() override
+    {
+        WithRows::SetUp();
+        castleAt(1);
+        gold() = 1000;
+        GlobalData::shared()->worldConfig.staminaMax = 300;
+    }
+    static void holds(int itemId, int count)
+    {
+        ToolController::getInstance()->addTool(itemId, count, "item-" + std::to_string(itemId));
+    }
+    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
+    static int& stamina() { return WorldController::getInstance()->currentStamina; }
+    UseCDToolView* openRally(int seconds)
+    {
+        return openPanel<UseCDToolView>("m1", UseCDToolView::march, true, now() - seconds, now() + seconds);
+    }
+    void sell(int itemId, int count = 1)
+    {
+        reply("item.buy", R"({"item": {"uuid": "bought", "itemId": )" + std::to_string(itemId) +
+                              R"(, "count": )" + std::to_string(count) + "}}");
+        pass(100ms);
+    }
+};
+
+class ItemsOnMap : public WithItemRows<OnMap>
+{
+protected:
+    MarchInfo& sendMarch()
+    {
+        ValueDict* soldiers = ValueDict::create();
+        soldiers->set("107000", 10);
+        (new WorldMarchCommand(at({470, 560}), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
+        pass(1s);
+        EXPECT_THAT(world->marchInfo, SizeIs(1));
+        return world->marchInfo.begin()->second;
+    }
+    void giveStamina(int amount)
+    {
+        Server::tell(R"({"do": "player", "params": {"world": {"stamina": )" + std::to_string(amount) +
+                     R"(, "lastStaminaTime": )" + std::to_string(now() * 1000LL) + "}}}");
+        world->currentStamina = amount;
+        world->lastStaminaTime = world->getTime();
+    }
+};
+} // namespace
+
+// Speed-ups
+
+TEST_F(ItemLists, OnlyOneItemThatEndsTheMarchIsOfferedForGold)
+{
+    const struct
+    {
+        int secondsLeft;
+        int held;
+        std::vector<int> listed;
+    } cases[] = {{60, 0, {march30s, march2min}},
+                 {20, march30s, {march30s}},
+                 {60, march1h, {march30s, march2min, march1h}},
+                 {5000, 0, {march30s, march2min, march10min, march1h}}};
+    for (const auto& one : cases)
+    {
+        for (const int id : {march30s, march1h})
+            holds(id, id == one.held);
+        openRally(one.secondsLeft);
+        EXPECT_EQ(listed(), one.listed) << one.secondsLeft;
+        closeAll();
+    }
+}
+
+TEST_F(ItemLists, TheListFollowsItsOwnMarchAndClosesWithIt)
+{
+    auto* view = openRally(33);
+    EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 0.5f, 0.03f);
+    EXPECT_THAT(listed(), ElementsAre(march30s, march2min));
+    pass(4s);
+    EXPECT_THAT(listed(), ElementsAre(march30s));
+
+    post(AllianceManager::arrivalChange, serverData(R"({"uuid": "another", "et": "0"})"));
+    pass(1s);
+    ASSERT_TRUE(shown<UseCDToolView>());
+    tapIn(row(march30s), "m_buyBtn");
+    post(AllianceManager::arrivalChange, serverData(R"({"uuid": "m1", "et": "0"})"));
+    pass(1.5s);
+    EXPECT_FALSE(shown<UseCDToolView>());
+    EXPECT_FALSE(shown<YesNoDialog>()) << "nothing is sold for a march that has arrived";
+}
+
+TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
+{
+    MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
+    march.marchType = MarchMethodType::rally;
+    march.team = "team";
+    march.endTime = WorldController::getInstance()->getTime() + 100000;
+    openRally(100);
+    buy(march2min);
+    EXPECT_TRUE(waits());
+    post(ToolController::refreshToolData);
+    sell(march2min);
+    const auto sent = server.sent("world.march.spd");
+    ASSERT_THAT(sent, SizeIs(1));
+    EXPECT_EQ(sent[0]["itemUUid"], "bought");
+    EXPECT_EQ(sent[0]["uuid"], "team");
+    EXPECT_EQ(tool(march2min).getCNT(), 0);
+}
+
+TEST_F(ItemLists, ABuildingIsFinishedForFreeOnceItsLockIsGone)
+{
+    FunBuildInfo& castle = has(FunBuildController::mainCity, 0, 1);
+    castle.state = FunBuildInfo::upgrading;
+    castle.uuid = "castle";
+    castle.time = 600;
+    QueueInfo& queue = GlobalData::shared()->queueMap[1101];
+    queue.qid = 1101;
+    queue.type = QueueInfo::building;
+    queue.uuid = "builder";
+    queue.key = std::to_string(castle.itemId);
+    queue.updateTime = castle.updateTime = now() + 303;
+    GlobalData::shared()->freeSpeedUpTime = 300;
+    FreeBuffController::getInstance()->m_freeBuffTime = 1000;
+    holds(fiveMinutes, 2);
+
+    openPanel<UseCDToolView>(queue.key, queue.qid, false, 0, 0);
+    picture("UseCDToolView-building");
+    EXPECT_THAT(listed(), ElementsAre(UseToolCell::freeRow, fiveMinutes, 200202));
+    EXPECT_FALSE(isEnabled(row(0), "m_useBtn"));
+    pass(4s);
+    EXPECT_EQ(node(row(0), "m_lockNode")->getChildrenCount(), 0);
+    tapIn(row(0), "m_useBtn");
+    ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));
+    EXPECT_EQ(tool(fiveMinutes).getCNT(), 2);
+    EXPECT_FALSE(shown<UseCDToolView>());
+    FreeBuffController::getInstance()->m_freeBuffTime = 0;
+}
+
+// Resources
+
+TEST_F(ItemLists, TheOpenTabsShareTheWidth)
+{
+    auto* city = FunBuildController::getInstance();
+    city->m_ironOpenLv = 10;
+    city->m_stoneOpenLv = 15;
+    const struct
+    {
+        int level;
+        int type;
+        std::vector<float> places; // of wood, food, iron and stone, as far as they show
+    } cases[] = {{9, UseResToolView::iron, {-160, 160}},
+                 {10, UseResToolView::food, {-213, 0, 213}},
+                 {15, UseResToolView::stone, {-240, -80, 80, 240}},
+                 {15, UseResToolView::stamina, {0}}};
+    stamina() = 120;
+    for (const auto& one : cases)
+    {
+        castleAt(one.level);
+        auto* view = openPanel<UseResToolView>(one.type, "", "");
+        picture("UseResToolView-" + std::to_string(one.type));
+        std::vector<float> places;
+        for (const char* tab : {"m_woodNode", "m_foodNode", "m_ironNode", "m_stoneNode"})
+            if (node(view, tab)->isVisible())
+                places.push_back(node(view, tab)->getPositionX());
+        EXPECT_EQ(places, one.places);
+        ASSERT_THAT(listed(), SizeIs(3));
+        EXPECT_EQ(tool(listed()[0]).type2, one.type);
+        closeAll();
+    }
+}
+
+TEST_F(ItemLists, NoRefusalLeavesTheListUnderItsWaitSign)
+{
+    const std::string refusal = R"({"errorCode": "E100001"})";
+    FunBuildController::getInstance()->m_ironOpenLv = 10;
+    holds(200307, 1);
+    auto* view = openPanel<UseResToolView>(UseResToolView::iron, "", "");
+    tapIn(row(200307), "m_useBtn");
+    EXPECT_FALSE(waits()) << "iron is locked";
+
+    tapIn(view, "m_woodBtn");
+    buy(smallWood);
+    EXPECT_TRUE(waits());
+    reply("item.buy", refusal);
+    EXPECT_FALSE(waits());
+    EXPECT_THAT(server.sent("item.use"), IsEmpty());
+
+    buy(smallWood);
+    sell(smallWood);
+    EXPECT_THAT(server.sent("item.use"), SizeIs(1));
+    EXPECT_TRUE(waits());
+    reply("item.use", refusal);
+    EXPECT_FALSE(waits());
+    EXPECT_TRUE(isEnabled(row(smallWood), "m_useBtn"));
+}
+
+// Stamina
+
+TEST_F(ItemLists, NoStaminaIsSoldToWhoIsFull)
+{
+    stamina() = 300;
+    auto* view = openPanel<UseResToolView>(UseResToolView::stamina, "", "");
+    EXPECT_EQ(text(view, "m_woodLabel"), "300/300");
+    buy(draught);
+    EXPECT_THAT(server.sent("item.buy"), IsEmpty());
+    EXPECT_FALSE(waits());
+}
+
+TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
+{
+    stamina() = 75;
+    holds(sip, 40);
+    holds(draught, 1);
+    auto* view = open<UseEneryToolsPopView>();
+    EditBox* box = findIn<EditBox>(view);
+    EXPECT_EQ(box->getText(), std::string("22"));
+    for (int i = 0; i < 25; ++i)
+        press(view, "onSubClick");
+    for (int count = 1; count <= 23; ++count, press(view, "onAddClick"))
+        ASSERT_EQ(box->getText(), std::to_string(std::min(count, 22)));
+
+    for (const auto& [typed, kept] : {std::pair{"", "0"}, {"-1a2", "12"}, {"999999999999", "999,999,999"}})
+    {
+        view->editBoxTextChanged(box, typed);
+        EXPECT_EQ(box->getText(), std::string(kept));
+    }
+
+    // A single item, and a tap on the empty end of the strip, leave something to use.
+    touch(findAll<PropSpeedupCell>(view)[1]);
+    pass(500ms);
+    touch(node(view, "m_nodeProp")->convertToWorldSpace({500, 100}));
+    tapIn(view, "m_subBtn");
+    tapIn(view, "m_useBtn");
+    press(view, "onUseClick");
+    const auto sent = server.sent("item.use");
+    ASSERT_THAT(sent, SizeIs(1));
+    EXPECT_EQ(sent[0]["uuid"], "item-200381");
+    EXPECT_EQ(sent[0]["num"], "1");
+    reply("item.use", R"({"errorCode": "E100001"})");
+    EXPECT_FALSE(waits());
+}
+
+TEST_F(ItemLists, TheOffersOfStaminaFollowWhatIsLeftOfThem)
+{
+    GlobalData::shared()->staminaHelp = {.max_help_cnt = 2,
+                                         .buy_stamina_max_cnt = 3,
+                                         .cur_stamina_cnt = 3,
+                                         .iswaithelp = true,
+                                         .nowcount = 3,
+                                         .maxcount = 5};
+    auto* view = open<StaminaInfoView>();
+    EXPECT_FALSE(isEnabled(view, "m_btnBuy"));
+    EXPECT_FALSE(isEnabled(view, "m_btnHelp"));
+    EXPECT_THAT(text(view, "m_helpRestNums"), HasSubstr("  3/5"));
+    drag({320, 100}, {320, 568});
+    ASSERT_TRUE(shown<StaminaInfoView>());
+    touch({320, 100});
+    pass(500ms);
+    EXPECT_FALSE(shown<StaminaInfoView>());
+
+    GlobalData::shared()->staminaHelp = {.max_help_cnt = 2, .buy_stamina_max_cnt = 3, .cost = gold() + 1};
+    tapIn(open<StaminaInfoView>(), "m_btnBuy");
+    EXPECT_TRUE(shown<ConfirmCoinView>());
+    EXPECT_THAT(server.sent("stamina.buy"), IsEmpty());
+    closeAll();
+
+    tapIn(open<StaminaInfoView>(), "m_btnHelp");
+    EXPECT_THAT(server.sent("request.alliance.help"), IsEmpty());
+    closeAll();
+    GlobalData::shared()->playerInfo.setAllianceId("oak");
+    tapIn(open<StaminaInfoView>(), "m_btnHelp");
+    EXPECT_THAT(server.sent("request.alliance.help"), SizeIs(1));
+}
+
+// Items for one purpose
+
+TEST_F(ItemLists, VipPointsAreBoughtByTheSliderAndUsedAtOnce)
+{
+    table("goods",
+          R"(<item id="1" name="103010" description="103010" icon="item_tili" type="3" type2="11" price="3"/>
+                      <item id="2" name="103010" description="103010" icon="item_tili" type="3" type2="11"/>)");
+    ToolController::purgeData();
+    gold() = 10;
+    GlobalData::shared()->playerInfo.vipPoints = 1250;
+    auto* view = openPanel<UseToolView>("use.vip", ValueDict::create(), "");
+    EXPECT_THAT(text(view, "m_numTTF"), HasSubstr("1,250"));
+    EXPECT_THAT(listed(), ElementsAre(1));
+    tapIn(row(1), "m_buyBtn");
+    pass(1s);
+    for (int i = 0; i < 5; ++i)
+        press(shown<StoreBuyConfirmDialog>(), "onAddClick");
+    tapIn(shown<StoreBuyConfirmDialog>(), "m_btnOk");
+    sayYes();
+    ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
+    EXPECT_EQ(server.sent("item.buy")[0]["num"], "3");
+    sell(1, 3);
+    ASSERT_THAT(server.sent("item.use"), SizeIs(1));
+    EXPECT_EQ(server.sent("item.use")[0]["num"], "3");
+}
+
+TEST_F(ItemLists, TheVipTimeShowsOnlyWhileItRuns)
+{
+    auto* view = openPanel<UseToolView>("use.vip.activity", ValueDict::create(), "");
+    pass(1s);
+    EXPECT_FALSE(node(view, "m_numTTF")->isVisible());
+    GlobalData::shared()->playerInfo.vipEndTime = now() + 2;
+    post(ToolController::refreshToolData);
+    EXPECT_TRUE(node(view, "m_numTTF")->isVisible());
+    pass(3.1s);
+    EXPECT_FALSE(node(view, "m_numTTF")->isVisible());
+}
+
+// With the local server
+
+using ItemsInCity = WithItemRows<Player>;
+
+TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
+{
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    const int goldBefore = gold();
+    tapIn(UIComponent::getInstance(), "m_woodBarNode");
+    ASSERT_TRUE(top<UseResToolView>());
+    picture("UseResToolView-city");
+    tapIn(row(smallWood), "m_useBtn");
+    tapIn(shown<ToolNumSelectView>(), "m_useBtn");
+    const int used = 18 - tool(smallWood).getCNT();
+    EXPECT_GT(used, 0);
+    EXPECT_EQ(text(row(smallWood), "m_numLabel"), std::to_string(18 - used));
+    buy(mediumWood);
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, wood + used * 1000 + 10000);
+    EXPECT_EQ(gold(), goldBefore - 40);
+    EXPECT_FALSE(waits());
+}
+
+TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
+{
+    auto* kinds = openPanel<ItemStatusView>();
+    touch(findDownwards<ItemStatusTypeCell>(kinds)[1]);
+    pass(500ms);
+    auto* view = top<UseItemStatusView>();
+    ASSERT_TRUE(view);
+    picture("UseItemStatusView-idle");
+    EXPECT_THAT(listed(), ElementsAre(shield, longShield));
+    EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
+    buy(shield);
+    EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
+    wait(2h);
+    pass(1s);
+    picture("UseItemStatusView");
+    EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 0.75f, 0.01f);
+
+    buy(longShield);
+    EXPECT_FALSE(shown<YesNoDialog>());
+    EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 1, 0.01f);
+    EXPECT_EQ(tool(longShield).getCNT(), 0);
+}
+
+TEST_F(ItemsOnMap, AMarchIsSpedUpFromItsRowAndRecalled)
+{
+    const MarchInfo& march = sendMarch();
+    const double arrival = march.endTime;
+    const int goldBefore = gold();
+    tapIn(shown<BuildQueueView>(), "m_cdBtn");
+    ASSERT_TRUE(top<UseCDToolView>());
+    picture("UseCDToolView");
+    buy(march30s);
+    EXPECT_EQ(march.endTime, arrival - 30000);
+    ToolController::getInstance()->buyTool(march30s, 1);
+    pass(500ms);
+    post(ToolController::refreshToolData);
+    tapIn(row(march30s), "m_useBtn");
+    EXPECT_EQ(march.endTime, arrival - 60000);
+    EXPECT_TRUE(isEnabled(row(march30s), "m_buyBtn"));
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": ")" + march.uuid + "\"}"), "");
+    picture("UseToolView-recall");
+    buy(recall);
+    EXPECT_EQ(march.stateType, MarchState::returning);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(gold(), goldBefore - 70);
+    EXPECT_EQ(tool(march30s).getCNT() + tool(recall).getCNT(), 0);
+}
+
+TEST_F(ItemsOnMap, StaminaComesFromItemsAndThenForGold)
+{
+    giveStamina(60);
+    SpeedUpControl::getInstance()->checkPopUseEnery();
+    pass(500ms);
+    tapIn(top<UseEneryToolsPopView>(), "m_useBtn");
+    sayYes(); // 50 more do not fit
+    EXPECT_EQ(world->currentStamina, GlobalData::shared()->worldConfig.staminaMax);
+    EXPECT_EQ(popups(), 0);
+
+    giveStamina(0);
+    SpeedUpControl::getInstance()->checkPopUseEnery();
+    pass(500ms);
+    tapIn(top<UseEneryToolsPopView>(), "m_useBtn");
+    EXPECT_EQ(world->currentStamina, 50);
+    EXPECT_EQ(popups(), 0) << "that was the last one";
+
+    SpeedUpControl::getInstance()->checkPopUseEnery();
+    pass(500ms);
+    picture("StaminaInfoView-offers");
+    tapIn(top<StaminaInfoView>(), "m_btnBuy");
+    EXPECT_EQ(world->currentStamina, 100);
+}
