@@ -9,6 +9,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <fstream>
 #include <memory>
 
@@ -26,6 +27,13 @@ bool isFolder(const std::string& path)
 {
     struct stat info;
     return stat(path.c_str(), &info) == 0 && S_ISDIR(info.st_mode);
+}
+
+/** No folder has taken the path, and the file system bears its name. */
+bool canBeFile(const std::string& path)
+{
+    struct stat info;
+    return stat(path.c_str(), &info) == 0 ? !S_ISDIR(info.st_mode) : errno == ENOENT;
 }
 
 /** Reads an archive into drafts beside it, which then take their places or are thrown away. */
@@ -119,7 +127,7 @@ bool Unpacker::readFile(const std::string& name)
     const std::string folder = target.substr(0, target.rfind('/') + 1);
     m_files.push_back({m_zipPath + "." + std::to_string(m_files.size()), target});
     std::ofstream draft(m_files.back().draft, std::ios::binary);
-    if (!draft || isFolder(target) || (!isFolder(folder) && std::ranges::count(m_folders, folder) == 0))
+    if (!draft || (!isFolder(folder) && std::ranges::count(m_folders, folder) == 0))
         return fail("can not open destination file " + target);
 
     char buffer[8192];
@@ -140,6 +148,12 @@ bool Unpacker::install()
     {
         if (!PackFile::createDirectory(folder))
             return fail("can not create directory " + folder);
+    }
+    // Before the first file is replaced, so that old and new ones are never mixed.
+    for (const File& file : m_files)
+    {
+        if (!canBeFile(file.target))
+            return fail("can not open destination file " + file.target);
     }
     for (const File& file : m_files)
     {

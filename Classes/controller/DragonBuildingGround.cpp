@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -19,15 +20,6 @@
 #include <cstdlib>
 
 // The ground of the valley: its zones, where buildings and animals stand, and what the tutorial puts there.
-
-/** Tells the player why. */
-static bool isRefused(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    return true;
-}
 
 // Zones
 
@@ -69,7 +61,7 @@ bool DragonBuildingController::startOpenTile(int tileId, int gold)
 
 void DragonBuildingController::endOpenTile(ValueDict* params, int tileId)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     GlobalData* global = GlobalData::shared();
     params->read("gold", global->playerInfo.gold);
@@ -133,7 +125,7 @@ void DragonBuildingController::StartMoveBuild(int gold)
 
 void DragonBuildingController::EndMoveBuild(ValueDict* params)
 {
-    if (!isRefused(params))
+    if (!showsRefusal(params))
     {
         constexpr int moveItem = 200032;
         if (params->has("count"))

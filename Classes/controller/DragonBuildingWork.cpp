@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/DragonBuildingCommands.h"
 #include "controller/FunBuildController.h"
@@ -75,8 +76,7 @@ static int getGoldMode(int gold, bool goldForMaterials)
     return gold > 0 ? 1 : 0;
 }
 
-/** Takes the materials, or none and tells the player what is missing. Gold makes up for them and a builder.
- */
+/** Takes all materials, or none and says what is missing. Gold makes up for them and a builder. */
 static bool payWork(const FunBuildInfo& building, int qid, int gold)
 {
     if (qid == QueueController::noQueue && gold <= 0)
@@ -190,11 +190,8 @@ void DragonBuildingController::endUpFunBuild(ValueDict* params, int goldMode, in
 
 void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int requestKey, bool isCreate)
 {
-    if (params->has("errorCode"))
-    {
-        fail(params->getText("errorCode"));
+    if (showsRefusal(params))
         return refuseWork(requestKey, isCreate);
-    }
     const bool hasPaid = params->has("remainGold");
     if (hasPaid)
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
@@ -237,11 +234,8 @@ void DragonBuildingController::refuseWork(int key, bool isCreate)
 
 void DragonBuildingController::endDestroyBuild(ValueDict* params, int key)
 {
-    if (params->has("errorCode"))
-    {
-        fail(params->getText("errorCode"));
+    if (showsRefusal(params))
         return;
-    }
     queues()->addQueueInfo(params, key);
     // An empty next level: the building may go when its time is over.
     m_nextLevels[key] = {};
@@ -286,9 +280,7 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
 
 void DragonBuildingController::retCostCD(ValueDict* params)
 {
-    if (params->has("errorCode"))
-        fail(params->getText("errorCode"));
-    else
+    if (!showsRefusal(params))
         queues()->endCCDQueue(params);
 }
 

@@ -1,8 +1,8 @@
 #include "controller/DragonController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/RecordsOf.h"
+#include "Net/Refusal.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -12,12 +12,6 @@
 static std::map<int, DragonInfo>& dragons()
 {
     return GlobalData::shared()->dragonMap;
-}
-
-static void showRefusal(const ValueDict* params)
-{
-    if (params && params->has("errorCode"))
-        CCCommonUtils::flyText(localText(params->getText("errorCode")));
 }
 
 DragonController* DragonController::getInstance()
@@ -61,10 +55,10 @@ bool DragonController::startSellDragon(int id)
 
 void DragonController::endFeedDragon(ValueDict* params)
 {
-    showRefusal(params);
+    showsRefusal(params);
 }
 
 void DragonController::endSellDragon(ValueDict* params)
 {
-    showRefusal(params);
+    showsRefusal(params);
 }

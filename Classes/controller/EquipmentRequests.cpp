@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
+#include "Net/Refusal.h"
 #include "Net/command/EquipmentCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -25,15 +26,6 @@
 
 // What the player asks of his equipment, and what the server answers. Nothing changes before the reply.
 
-/** Tells the player why. */
-static bool isRefused(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    return true;
-}
-
 // Forging
 
 bool EquipmentController::startCreateEquipment(const std::string& uuid, const std::string& itemId,
@@ -51,7 +43,7 @@ bool EquipmentController::startCreateEquipment(const std::string& uuid, const st
 void EquipmentController::retCreateEquipment(ValueDict* params, const std::string& uuid,
                                              const std::vector<int>& tools)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     m_bagEquips.erase(uuid);
     for (const int id : tools)
@@ -126,7 +118,7 @@ bool EquipmentController::startDesEquipment(const std::string& uuid)
 
 void EquipmentController::retDesEquipment(ValueDict* params, const std::string& uuid)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     LOG_INFO("destroy equipment end");
     m_bagEquips.erase(uuid);
@@ -151,7 +143,7 @@ bool EquipmentController::startSellLongEquipment(const std::string& uuid)
 
 void EquipmentController::retSellLongEquipment(ValueDict* params, const std::string& uuid)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     LOG_INFO("destroy equipment end");
     m_bagEquips.erase(uuid);
@@ -186,7 +178,7 @@ bool EquipmentController::startPutOnEquipment(const std::string& uuid, const std
 void EquipmentController::retPutOnEquipment(ValueDict* params, const std::string& uuid,
                                             const std::string& replacedUuid)
 {
-    if (!isRefused(params) && m_bagEquips.contains(uuid))
+    if (!showsRefusal(params) && m_bagEquips.contains(uuid))
     {
         const bool hasReplaced = movePiece(replacedUuid, m_wornEquips, m_bagEquips);
         movePiece(uuid, m_bagEquips, m_wornEquips);
@@ -205,7 +197,7 @@ bool EquipmentController::startTakeOffEquipment(const std::string& uuid)
 
 void EquipmentController::retTakeOffEquipment(ValueDict* params, const std::string& uuid)
 {
-    if (!isRefused(params) && movePiece(uuid, m_wornEquips, m_bagEquips))
+    if (!showsRefusal(params) && movePiece(uuid, m_wornEquips, m_bagEquips))
     {
         MakeEffectValue();
         showPowerChangeEff(uuid, "");
@@ -224,7 +216,7 @@ bool EquipmentController::startMaterialCreate(int itemId, int kind)
 
 void EquipmentController::retMaterialCreate(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     for (const char* key : {"dec", "add"})
         if (ValueDict* item = params->getDict(key))
@@ -241,7 +233,7 @@ void EquipmentController::getScrollInfo()
 
 void EquipmentController::getScrollInfoEnd(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     if (const ValueArray* lines = params->getArray("broadcast"))
     {

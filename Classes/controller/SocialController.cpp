@@ -2,6 +2,7 @@
 
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 #include <utility>
 
@@ -28,12 +29,6 @@ void SocialController::parse(ValueDict* mine)
     helpTime = mineTime = xml_weektime = 0;
     parseCollect(mine);
     call = mine->getInt("call");
-}
-
-static void readWorldTime(const ValueDict* data, const char* key, double& time)
-{
-    if (data->has(key))
-        time = GlobalData::shared()->changeTime(data->getLong(key) / 1000);
 }
 
 void SocialController::parseCollect(ValueDict* data)

@@ -1,6 +1,7 @@
 #include "model/FriendInfo.h"
 
 #include "engine/base/ValueDict.h"
+#include "model/ServerTime.h"
 
 FriendInfo* FriendInfo::create()
 {
@@ -31,7 +32,7 @@ void FriendInfo::updateInfo(ValueDict* data)
     data->read("crossFightSrcServerId", crossFightSrcServerId);
     data->read("offLineTime", offLineTime);
     if (data->has("lastUpRecruitTime"))
-        lastUpRecruitTime = static_cast<int>(data->getLong("lastUpRecruitTime") / 1000);
+        lastUpRecruitTime = getServerSeconds(data, "lastUpRecruitTime");
     data->read("evalLevel", evalLevel);
     data->read("gmFlag", gmFlag);
     data->read("name", name);

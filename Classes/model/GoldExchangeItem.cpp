@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 namespace
 {
@@ -13,11 +14,6 @@ bool storeSellsGifts()
     const std::string& channel = GlobalData::shared()->publishChannel;
     return channel == "market_global" || channel == "AppStore" || channel == "tstore" ||
            channel == "nstore" || channel == "amazon";
-}
-
-int worldTimeOf(const ValueDict* entry, const char* key)
-{
-    return GlobalData::shared()->changeTime(entry->getLong(key) / 1000);
 }
 
 std::string flag(bool value)
@@ -41,8 +37,8 @@ GoldExchangeItem::GoldExchangeItem(ValueDict* entry)
     name = entry->getText("name");
     product_id = entry->getText("product_id");
     sales = entry->getInt("sales") == 1;
-    start = worldTimeOf(entry, "start");
-    end = worldTimeOf(entry, "end");
+    start = getWorldTime(entry, "start");
+    end = getWorldTime(entry, "end");
     time = type == "3" ? 0 : entry->getInt("time");
     bought = entry->getBool("bought");
     popup = entry->getInt("popup");

@@ -98,18 +98,35 @@ TEST_F(Purchase, EveryStoreDeliversOnceAndHearsOfIt)
         beginSession(channel);
         const size_t before = server.sent(key).size();
         buy(goldPack);
-        // The first result of a session also asks for the open orders, and this one still is.
-        EXPECT_THAT(server.sent(key), SizeIs(before + 3));
+        EXPECT_THAT(server.sent(key), SizeIs(before + 2));
         EXPECT_EQ(gold(), firstGold + 500 * ++bought);
         EXPECT_EQ(payments()->getPayState(), PayController::idle);
         EXPECT_EQ(openOrders(), "");
     }
     EXPECT_THAT(asked("callBuyGold"), ElementsAre("gold_1|9001|"));
     EXPECT_EQ(asked("payClicked").at(0), "9001|4.99|500|1000001");
-    EXPECT_THAT(asked("Payment.onConsumeCallback"), ElementsAre(EndsWith("|0"), EndsWith("|2"), EndsWith("|2")));
-    EXPECT_THAT(asked("onConsumeCallback"), SizeIs(15));
+    EXPECT_THAT(asked("Payment.onConsumeCallback"), ElementsAre(EndsWith("|0"), EndsWith("|2")));
+    EXPECT_THAT(asked("onConsumeCallback"), SizeIs(10));
     EXPECT_EQ(server.sent("pay.action").at(0)["exchangeId"], goldPack);
     EXPECT_GE(ToolController::getInstance()->getToolInfoById(200201).getCNT(), 60);
+}
+
+TEST_F(Purchase, AGiftLeavesThePayerWithoutThePackWhichHeCanStillBuy)
+{
+    for (const char* channel : {"market_global", "tstore", "nstore", "amazon"})
+    {
+        SCOPED_TRACE(channel);
+        beginSession(channel);
+        const int paid = global()->playerInfo.payTotal;
+        payments()->callPaymentToFriend(pack(salePack), "1000002");
+        pass(200ms);
+        EXPECT_GT(global()->playerInfo.payTotal, paid);
+        EXPECT_EQ(gold(), firstGold);
+        EXPECT_FALSE(pack(salePack)->bought);
+    }
+    buy(salePack);
+    EXPECT_EQ(gold(), firstGold + 1200);
+    EXPECT_TRUE(pack(salePack)->saleBought);
 }
 
 TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)

@@ -143,6 +143,8 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         sheetPack("goods", "bad", {{inWritable("escaped"), "!"}}),
         sheetPack("goods", "bad", {{"escaped", "!"}}),
         sheetPack("goods", "bad", {{"dresource/nowhere/file", "!"}}),
+        sheetPack("goods", "bad", {{"dresource/both", "!"}, {"dresource/both/", ""}}),
+        sheetPack("goods", "bad", {{"dresource/" + std::string(300, 'n'), "!"}}),
     };
     int number = 1;
     for (const std::string& zip : bad)

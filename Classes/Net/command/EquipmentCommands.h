@@ -7,8 +7,7 @@
 
 // What a reply says goes to the `EquipmentController`.
 
-/** What is asked of one piece. The replaced one is that which a put-on takes off; the server finds it itself.
- */
+/** What is asked of one piece. A put-on takes the replaced one off; the server finds that by itself. */
 class EquipmentCommand : public CommandBase
 {
 public:
@@ -25,8 +24,7 @@ private:
     const std::string m_replacedUuid;
 };
 
-/** Forges a kind from a base piece, if it needs one, and materials. With gold 1, gold pays what is missing.
- */
+/** Forges a kind from materials and its base piece, if any. With gold 1, gold pays what is missing. */
 class EquipmentCreateCommand : public CommandBase
 {
 public:

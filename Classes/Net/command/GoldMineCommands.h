@@ -85,8 +85,7 @@ public:
     explicit FeedRecordCommand(const std::string& key);
 };
 
-/** Confirms the invitations to these users of the social network. A refusal is shown, and calls no callback.
- */
+/** Confirms invitations to these users of the social network. A refusal is shown and calls no callback. */
 class FBCheckRequestCommand : public CommandBase
 {
 public:

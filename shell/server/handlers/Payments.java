@@ -23,9 +23,10 @@ public final class Payments extends Feature
     @Override
     protected void register()
     {
-        on("pay", params -> deliver(params.copy().setAll(receiptIn(params, "signData").pick("toUID"))));
+        on("pay", params -> deliver(withReceiver(params, "signData")));
         on("pay.tstore", params -> deliver(receiptIn(params, "signdata").set("orderId", params.text("txid"))));
-        List.of("pay.android", "pay.amazon", "pay.ios").forEach(key -> on(key, this::deliver));
+        on("pay.android", params -> deliver(withReceiver(params, "nonce")));
+        List.of("pay.amazon", "pay.ios").forEach(key -> on(key, this::deliver));
         on("pay.action", params -> new Doc());
         on("exchange.info", params -> player().pick("exchange"));
         on("limitgift.get", params -> player().pick("cur_limitbuy_gift_num")
@@ -38,6 +39,12 @@ public final class Payments extends Feature
     private static Doc receiptIn(Doc params, String key)
     {
         return params.text(key).startsWith("{") ? (Doc) Json.read(params.text(key)) : new Doc();
+    }
+
+    /** Only the receipt tells that the order is a gift, and for whom. */
+    private static Doc withReceiver(Doc params, String receiptKey)
+    {
+        return params.copy().setAll(receiptIn(params, receiptKey).pick("toUID"));
     }
 
     private Doc deliver(Doc order)

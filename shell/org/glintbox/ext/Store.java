@@ -56,9 +56,10 @@ public final class Store
         save(open);
     }
 
+    /** Looked up afterwards: the game asks just before it finishes the first order of a session. */
     static void reportOpenOrders()
     {
-        load().values().forEach(order -> GlintboxHelper.runOnGLThread(() -> report((Doc) order)));
+        GlintboxHelper.runOnGLThread(() -> load().values().forEach(order -> report((Doc) order)));
     }
 
     private static void report(Doc order)

@@ -1,0 +1,13 @@
+#include "Net/Refusal.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+
+bool showsRefusal(const ValueDict* params)
+{
+    if (!params || !params->has("errorCode"))
+        return false;
+    CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    return true;
+}

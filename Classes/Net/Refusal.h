@@ -1,0 +1,6 @@
+#pragma once
+
+class ValueDict;
+
+/** For a controller that is handed a reply's "params": whether they hold an error, which the player sees. */
+bool showsRefusal(const ValueDict* params);
