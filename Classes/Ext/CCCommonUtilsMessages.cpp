@@ -118,7 +118,18 @@ static void resetChat()
     chat->m_userInfoStage->clear();
 }
 
-void CCCommonUtils::resetData(ValueDict* /*data*/)
+/** No push is heard in the background: the player may come back without his alliance, or in another one. */
+static void forgetFormerAlliance(ValueDict* data)
+{
+    AllianceInfo& alliance = AllianceInfo::own();
+    const ValueDict* told = CCCommonUtils::castDict(CCCommonUtils::castDict(data)->get("alliance"));
+    if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
+        return;
+    alliance.reset();
+    alliance = AllianceInfo(); // its wars, tax and zones too
+}
+
+void CCCommonUtils::resetData(ValueDict* data)
 {
     GlobalData* game = GlobalData::shared();
     game->initParsing = true;
@@ -127,6 +138,7 @@ void CCCommonUtils::resetData(ValueDict* /*data*/)
     game->friendsInfo.clear();
     game->invitedFriends.clear();
     game->playerInfo.setAllianceId("");
+    forgetFormerAlliance(data);
 
     ChatController::getInstance()->m_allianceList.clear();
     ChatController::getInstance()->m_lastAllianceMsg.seqId = 0;

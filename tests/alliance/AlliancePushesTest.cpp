@@ -1,4 +1,5 @@
 #include "Ally.h"
+#include "Ext/CCCommonUtils.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "model/QueueInfo.h"
@@ -34,6 +35,20 @@ TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
         EXPECT_EQ(readDialog(), localText(text));
     }
     EXPECT_THAT(manager()->eventMap, IsEmpty());
+}
+
+TEST_F(AlliancePushes, ALossThatWasNotHeardIsMadeUpAtTheNextLogIn)
+{
+    const std::string same = R"({"alliance": {"uid": ")" + own().uid + R"("}})";
+    for (const std::string& data : std::vector<std::string>{same, R"({"alliance": {"uid": "other"}})", "{}"})
+    {
+        join();
+        own().militaryNum = 2;
+        own().territoryNames[1] = {"t1", "Keep"};
+        CCCommonUtils::resetData(serverData(data));
+        EXPECT_EQ(own().militaryNum, data == same ? 2 : 0) << data;
+        EXPECT_EQ(own().territoryNames.empty(), data != same) << data;
+    }
 }
 
 TEST_F(AlliancePushes, CountersFollowTheServer)
