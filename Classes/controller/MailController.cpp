@@ -244,6 +244,7 @@ void MailController::removeMail(const std::string& uids)
 
 void MailController::removeMail(const std::string& uids, const std::string& /*types*/, int index)
 {
+    const std::string request = uids; // it may be the uid of a mail that goes
     int heldInFolder = 0;
     bool hasRemoved = false;
     for (const std::string& uid : CCCommonUtils::splitString(uids, ","))
@@ -266,7 +267,7 @@ void MailController::removeMail(const std::string& uids, const std::string& /*ty
     }
     if (!hasRemoved)
         return;
-    removeMailFromServer(uids, heldInFolder);
+    removeMailFromServer(request, heldInFolder);
     post(mailListDelete, BoxedInt::create(index));
 }
 

@@ -50,17 +50,18 @@ std::string wordSystemMail(const std::string& body)
     return fields.size() >= 2 ? localText("105551", {fields[0], fields[1]}) : body;
 }
 
-/** "text id|giver|his alliance, or a blank|text id of the pack|price" */
+/** "text id|giver|his alliance, a blank or nothing|text id of the pack|price" */
 std::string wordPaidGift(MailInfo& mail, const std::string& body)
 {
     mail.fromName = localText("105305");
     mail.itemIdFlag = 0;
-    const Fields fields = CCCommonUtils::splitString(body, "|");
-    if (fields.size() < 5)
+    const ValueArray* fields = CCCommonUtils::split(body, "|");
+    if (fields->count() < 5)
         return body;
-    const std::string name = nameWithAlliance(fields[2] == " " ? "" : fields[2], fields[1]);
+    const std::string abbr = fields->getText(2);
+    const std::string name = nameWithAlliance(abbr == " " ? "" : abbr, fields->getText(1));
     mail.title = localText("101007", {name});
-    return localText(fields[0], {name, localText(fields[3]), " $" + fields[4]});
+    return localText(fields->getText(0), {name, localText(fields->getText(3)), " $" + fields->getText(4)});
 }
 
 std::string wordWorldBoss(const MailInfo& mail, const std::string& body)

@@ -371,8 +371,7 @@ void MailInfo::readConversation(const ValueDict* mail)
     title = contents;
     for (ValueDict* chat : recordsOf(mail->getArray("chats")))
     {
-        MailDialogInfo* dialog = MailDialogInfo::create();
-        dialog->parse(chat);
+        MailDialogInfo* dialog = parsed<MailDialogInfo>(chat);
         dialogs->add(dialog);
         title = dialog->contents;
     }

@@ -180,6 +180,7 @@ TEST_F(MailBox, CodedTextsAreWorded)
         {6, 0, "Bo|2|x", T("137431", {"Bo"})},
         {11, 0, "no comma", "no comma"},
         {29, 1, "105548|Bo|OAK|105117|5", T("105548", {"(OAK)Bo"})},
+        {29, 1, "105548|Bo||105117|5", T("105548", {"Bo"})},
         {2, 0, "133059|7", "133059|7"},
         {2, 1, "133059|7", T("133059", {"VII"})},
         {2, 1, "133059|30", T("133059", {"30"})},
@@ -274,6 +275,35 @@ TEST_F(MailBox, ReportsOfAKindAreGatheredInOneMail)
     push("d1", 43, R"("uuid": "dragon")");
     push("d2", 43, R"("uuid": "dragon")");
     EXPECT_THAT(stored(), ElementsAre("d1", "d2"));
+}
+
+TEST_F(MailBox, AMailIsDeletedByItsOwnUid)
+{
+    const std::string uid = "a-uid-as-long-as-the-real-ones-are";
+    push(uid, 2);
+    mails()->removeMail(storedMail(uid)->uid, "2", 0);
+    EXPECT_EQ(server.sent("mail.delete").at(0)["uids"], uid);
+}
+
+TEST_F(MailBox, HuntsAndClearedFogAreAnnouncedWhenTheyBringAReport)
+{
+    bool& isShown = GlobalData::shared()->victoryNoticeShown;
+    push("hunts", 18);
+    push("fog", 44);
+    mails()->showMailTips("18");
+    pass(500ms);
+    EXPECT_FALSE(isShown);
+
+    push("hunt", 18, R"("monster": [{"uid": "h1", "firstKill": 1}])");
+    mails()->showMailTips("18");
+    pass(500ms);
+    EXPECT_TRUE(isShown);
+    pass(10s);
+    ASSERT_FALSE(isShown);
+
+    push("cleared", 44, R"("misty_open": [{"uid": "f1", "point": "{}", "award": []}])");
+    pass(500ms);
+    EXPECT_TRUE(isShown);
 }
 
 TEST_F(MailBox, AConversationGrowsAtBothEnds)

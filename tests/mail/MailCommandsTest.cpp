@@ -4,16 +4,21 @@
 #include "Net/command/MailSyncCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/ChatController.h"
+#include "controller/GameController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
+#include "view/popup/dialogs/WaitInterface.h"
 
 #include <gmock/gmock.h>
 
@@ -219,6 +224,19 @@ TEST_F(MailCommands, AGiftCostsItsItemsOnlyWhenItIsSent)
         EXPECT_EQ(owned(wood), row.giftLeft) << row.reply;
     }
     EXPECT_THAT(gifts.heard, ElementsAre("0", "1", "1", "1"));
+}
+
+TEST_F(MailCommands, ALostReplyFreesTheReaderAndTheGiver)
+{
+    Listener gifts({"mail_send_gift_success"});
+    GameController::getInstance()->showWaitInterface();
+    ASSERT_TRUE(findIn<WaitInterface>(scene()));
+    (new MailReadCommand("a", "2"))->sendAndRelease();
+    (new MailGiftSendCommand("Bo", speedUp, wood, "For you", "", 1))->sendAndRelease();
+    Clock::pass(70);
+    pass(6s); // commands are looked after every five
+    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_THAT(gifts.heard, ElementsAre("0"));
 }
 
 TEST_F(MailCommands, ASyncFillsTheChatAndFoundsRoomsThatHaveMembers)

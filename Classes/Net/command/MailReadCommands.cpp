@@ -127,6 +127,12 @@ bool MailReadCommand::handleRecieve(ValueDict* reply)
                      });
 }
 
+void MailReadCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
+}
+
 MailReadStatusCommand::MailReadStatusCommand(const std::string& uid, int type)
     : CommandBase("mail.read.status")
 {
@@ -221,8 +227,7 @@ void MailDialogReadBatchCommand::takePage(ValueDict* params)
     {
         if (ChatServiceGlintbox::isChatShowing && ChatServiceGlintbox::enableNativeMail)
         {
-            MailDialogInfo* dialog = MailDialogInfo::create();
-            dialog->parse(entry);
+            MailDialogInfo* dialog = parsed<MailDialogInfo>(entry);
             forWindow->add(ChatMailInfo::create(thread, dialog, false, WindowChannel::persons));
         }
         else

@@ -145,6 +145,12 @@ bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void MailGiftSendCommand::handleNoReply()
+{
+    post(MailController::giftSent, BoxedInt::create(0));
+    CommandBase::handleNoReply();
+}
+
 void MailGiftSendCommand::takeItems(const ValueDict* params) const
 {
     ToolInfo& spent = ToolController::getInstance()->getToolInfoById(m_spentItemId);

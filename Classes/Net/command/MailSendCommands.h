@@ -36,6 +36,8 @@ public:
     MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
                         const std::string& contents, const std::string& uids, int giftCount);
     bool handleRecieve(ValueDict* reply) override;
+    /** Posts the notice of a refusal, which lets the writer send again. */
+    void handleNoReply() override;
 
 private:
     void takeItems(const ValueDict* params) const;

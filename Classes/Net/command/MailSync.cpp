@@ -1,11 +1,11 @@
 #include "Net/command/MailSync.h"
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Joined.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "model/ChatMailInfo.h"
-#include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -55,11 +55,11 @@ std::string seqIdField(const ValueDict* room, const char* key)
 
 std::string joinUids(const ValueArray* members)
 {
-    std::string uids;
+    std::vector<std::string> uids;
     for (const ValueDict* member : recordsOf(members))
         if (const std::string uid = member->getText("uid"); !uid.empty())
-            uids += (uids.empty() ? "" : "_") + uid;
-    return uids;
+            uids.push_back(uid);
+    return joined(uids, "_");
 }
 
 MailInfo* threadOfRoom(const std::string& id)
@@ -68,7 +68,7 @@ MailInfo* threadOfRoom(const std::string& id)
         return known;
     MailInfo* thread = MailInfo::create();
     thread->chatRoomId = id;
-    GlobalData::shared()->mailMap[id] = thread;
+    storeMail(id, thread);
     return thread;
 }
 
@@ -170,16 +170,12 @@ void MailSync::mergeConversations(const Messages& mails)
     std::string partnerUid;
     for (ValueDict* data : mails)
     {
-        MailInfo* mail = MailInfo::create();
-        mail->parse(data);
+        MailInfo* mail = parsed<MailInfo>(data);
         partnerUid = mail->fromUid;
-        if (!mail->dialogs)
-            continue;
         ValueArray* normal = ValueArray::create();
         ValueArray* moderator = ValueArray::create();
-        for (RefObject* entry : *mail->dialogs)
+        for (MailDialogInfo* dialog : mail->messages())
         {
-            auto* dialog = static_cast<MailDialogInfo*>(entry);
             ChatMailInfo* record =
                 ChatMailInfo::create(mail, dialog, dialog->status != 1, WindowChannel::persons);
             if (record->post == ChatMailInfo::ordinary)
@@ -216,8 +212,7 @@ void MailSync::mergeSystemMails(const Messages& mails)
     {
         if (const ValueArray* pieces = data->getArray("contentsArr"))
             data->set("contents", joinTexts(pieces));
-        MailInfo* mail = MailInfo::create();
-        mail->parse(data);
+        MailInfo* mail = parsed<MailInfo>(data);
         lower(earliestBySlot[slotOf(*mail)], mail->createTime);
     }
     for (const auto& [slot, earliest] : earliestBySlot)
