@@ -119,7 +119,7 @@ RULES = [
     *[Rule(f"^com_?1000?_?{name}", p.part, 60, 60, group="pieces", column=x, row=y, tone="dark") for name, x, y in (
         ("LeftTop", 0, 0), ("CenterTop", 1, 0), ("RightTop", 2, 0), ("leftCenter", 0, 1), ("BackCenter", 1, 1),
         ("RightCenter", 2, 1), ("LeftBottom", 0, 2), ("CenterBottom", 1, 2), ("RightBottom", 2, 2))],
-    Rule(r"^activity1_7", p.line, 56, 6, group="pieces"),
+    Rule(r"^activity1_7|^Army_flag_04", p.line, 56, 6, group="pieces"),
     Rule(r"^activity1_6", p.line, 6, 55, group="pieces"),
     Rule(r"^com1001_texiao_01", p.line, 6, 60),
     Rule(r"^com1001_texiao_02", p.line, 60, 6),

@@ -10,8 +10,6 @@ public final class CityMoves extends Feature
 {
     private static final int SIDE = WorldMap.SIDE;
     private static final int CENTRE = WorldMap.CENTRE;
-    private static final int WALL = 419000;
-    private static final int DEFENCE_EFFECT = 125;
     private static final int CASTLE = 400000;
 
     private static final int RANDOM_MOVE = 200001;
@@ -106,7 +104,7 @@ public final class CityMoves extends Feature
 
     private Doc settle(int index)
     {
-        long defence = found(player().find("building", "itemId", WALL)).number("para2") + (long) effect(DEFENCE_EFFECT);
+        long defence = feature(Wall.class).fullDefence();
         return player().doc("world").setAll(
             Doc.of("point", index, "cityDefValue", defence, "ft", 0, "lastCityDefTime", 0));
     }

@@ -16,7 +16,7 @@ EFFECTS = {
     # burn or smoke for as long as they are shown
     "fire": """UiFire_1-6 WarFire_1-5 CityFire_1-4 BrokenCityFire_1-4 CombustionUI_1-4
         FlagFire_1-4 FireWolf_1-3 SmithyFireLoop_1-3 UiFireBarbecue_1-3 WeaponsFire_Wood_1-6 huoqiu_1-3 huoqiu1_1-3
-        huoyan_1-2 fire_1-4""",
+        huoyan_1-2 fire_1-4 BrokenCityUIFire_1-4""",
     "candle": "UICandle_1-2",
     # along the edges of a button, whose caption must stay readable
     "seam": "ShowFire_1-4 ShowFireUp_1-4",

@@ -1,9 +1,103 @@
 #include "view/popup/alliance/YuanJunTipView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceWarCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-YuanJunTipView* YuanJunTipView::create(int /*tileIndex*/)
+YuanJunTipView* YuanJunTipView::create(int tileIndex)
 {
-    PENDING();
-    return nullptr;
+    return createWith<YuanJunTipView>(&YuanJunTipView::init, tileIndex);
+}
+
+bool YuanJunTipView::init(int tileIndex)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_point = tileIndex;
+    setIsHDPanel(true);
+    useSheets(this, {502});
+    CCBLoadFile("YuanJunTipView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleText->setString(localText("115151"));
+    m_tipTxt1->setString(localText("115152"));
+    m_tipTxt2->setString(localText("115153"));
+    CCCommonUtils::setButtonTitle(m_cancelBtn, localText("cancel_btn_label"));
+    CCCommonUtils::setButtonTitle(m_sendBtn, localText("115154"));
+    m_numNode->setVisible(false);
+    m_sendBtn->setEnabled(false);
+    touchesOnStage(this, 0, Swallow::no);
+
+    auto* command = new AllianceReinforceSoldier();
+    command->putParam("point", m_point);
+    request(this, command).then(&YuanJunTipView::getData);
+    return true;
+}
+
+bool YuanJunTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleText", m_titleText)
+        .as("m_cancelBtn", m_cancelBtn)
+        .as("m_sendBtn", m_sendBtn)
+        .as("m_numTxt", m_numTxt)
+        .as("m_tipTxt1", m_tipTxt1)
+        .as("m_tipTxt2", m_tipTxt2)
+        .as("m_bg", m_bg)
+        .as("m_numNode", m_numNode);
+}
+
+ControlHandler YuanJunTipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCancelClick", &YuanJunTipView::onCancelClick)
+        .does("onSendClick", &YuanJunTipView::onSendClick);
+}
+
+void YuanJunTipView::getData(ValueDict* params)
+{
+    m_forces = params->getInt("forces");
+    m_max = params->getInt("max");
+    m_numTxt->setString(CC_CMDITOA(m_forces) + "/" + CC_CMDITOA(m_max));
+    m_numNode->setVisible(m_max > 0);
+    if (m_max <= 0)
+    {
+        m_tipTxt1->setString(localText("115174"));
+        m_tipTxt1->setColor({255, 0, 0});
+    }
+    m_sendBtn->setEnabled(m_max > m_forces);
+}
+
+void YuanJunTipView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int point = m_point;
+    const int room = m_max - m_forces;
+    PopupViewController::getInstance()->removePopupView(this);
+    WorldController::getInstance()->openMarchDeploy(point, 1, room, MarchMethodType::reinforce);
+}
+
+void YuanJunTipView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removePopupView(this);
+}
+
+bool YuanJunTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void YuanJunTipView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_bg, touch))
+        PopupViewController::getInstance()->removePopupView(this);
 }

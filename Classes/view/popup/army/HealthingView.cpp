@@ -1,9 +1,115 @@
 #include "view/popup/army/HealthingView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/buildings/BuildingTitle.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
 
-HealthingView* HealthingView::create(int /*buildKey*/)
+#include <algorithm>
+
+static int busyHealingQueue()
 {
-    PENDING();
-    return nullptr;
+    return QueueController::getInstance()->getMinTimeQidByType(QueueInfo::healing);
+}
+
+HealthingView* HealthingView::create(int buildKey)
+{
+    return createWith<HealthingView>(&HealthingView::init, buildKey);
+}
+
+bool HealthingView::init(int buildKey)
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("HealthingView", this, this))
+        setContentSize(root->getContentSize());
+    const int extra = static_cast<int>(getExtendHeight());
+    changeBGMaxHeight(m_buildBG);
+    m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));
+    m_btnNode->setPositionY(m_btnNode->getPositionY() - static_cast<float>(extra));
+    m_msgLabel->setString(localText("102199"));
+    m_btnMsgLabel->setString(localText("104903"));
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    tickOnStage(this, &HealthingView::onEnterFrame);
+    return true;
+}
+
+bool HealthingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_buildBG", m_buildBG)
+        .as("m_mainNode", m_mainNode)
+        .as("m_btnNode", m_btnNode)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_timeBar", m_timeBar)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_instantBtn", m_instantBtn)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+}
+
+ControlHandler HealthingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onInstantClick", &HealthingView::onInstantClick);
+}
+
+/** The count stands still behind the gold store, so each entrance reads the job. */
+void HealthingView::onEnter()
+{
+    PopupBaseView::onEnter();
+    updateInfo();
+    showTimeLeft();
+}
+
+void HealthingView::updateInfo()
+{
+    m_qid = busyHealingQueue();
+    m_remaining = 0;
+    if (m_qid == QueueController::noQueue)
+        return;
+    GlobalData* global = GlobalData::shared();
+    const QueueInfo& queue = global->queueMap.at(m_qid);
+    m_remaining = std::max(static_cast<int>(queue.updateTime - global->getWorldTime()), 0);
+    m_total = static_cast<int>(queue.updateTime - queue.startTime);
+}
+
+void HealthingView::showTimeLeft()
+{
+    const auto share = static_cast<float>(static_cast<double>(m_remaining) / std::max(m_total, 1));
+    m_timeBar->setScaleX(1 - std::min(share, 1.f));
+    m_timeLabel->setString(CC_SECTOA(m_remaining));
+    m_goldPrice = CCCommonUtils::getGoldByTime(m_remaining);
+    m_inBtnGoldNum->setString(std::to_string(m_goldPrice));
+}
+
+void HealthingView::onEnterFrame(float /*seconds*/)
+{
+    m_remaining = std::max(m_remaining - 1, 0);
+    showTimeLeft();
+    if (m_remaining == 0)
+        PopupViewController::getInstance()->removePopupView(this);
+}
+
+void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    // The alliance's help may have ended the job ahead of the count.
+    if (m_qid != QueueController::noQueue && m_qid == busyHealingQueue())
+    {
+        if (GlobalData::shared()->playerInfo.gold < m_goldPrice)
+            return YesNoDialog::gotoPayTips();
+        QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
+    }
+    PopupViewController::getInstance()->removePopupView(this);
 }

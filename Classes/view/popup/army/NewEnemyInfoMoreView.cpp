@@ -23,6 +23,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/army/ArrivalTexts.h"
 #include "view/popup/army/EnemyInfoCells.h"
 #include "view/popup/army/WatchtowerView.h"
 #include "view/shapes/ListView.h"
@@ -60,54 +61,9 @@ const MarchKind& kindOf(int type)
     return kind != std::end(marchKinds) ? *kind : otherMarch;
 }
 
-struct ArrivalTexts
-{
-    Method method;
-    Target target;
-    const char* withTime;
-    const char* withoutTime;
-};
-constexpr ArrivalTexts arrivalTexts[] = {
-    {Method::ordinary, Target::city, "137411", "137417"},
-    {Method::ordinary, Target::camp, "137413", "137419"},
-    {Method::ordinary, Target::resource, "137412", "137418"},
-    {Method::ordinary, Target::fortress, "115360", "115361"},
-    {Method::ordinary, Target::tower, "115412", "115413"},
-    {Method::ordinary, Target::banner, "115537", "115538"},
-    {Method::reinforce, Target::city, "137414", "137420"},
-    {Method::reinforce, Target::camp, "137416", "137422"},
-    {Method::reinforce, Target::resource, "137415", "137421"},
-    {Method::scout, Target::city, "137426", "137440"},
-    {Method::scout, Target::camp, "137428", "137440"},
-    {Method::scout, Target::resource, "137427", "137440"},
-};
-
 bool isPad()
 {
     return CCCommonUtils::isIosAndroidPad();
-}
-
-bool isAtAllianceBuilding(const EnemyInfo& enemy)
-{
-    const auto target = static_cast<Target>(enemy.defType);
-    return target == Target::fortress || target == Target::tower || target == Target::banner;
-}
-
-bool namesOwnAlliance(const EnemyInfo& enemy)
-{
-    return enemy.allianceId == GlobalData::shared()->playerInfo.getAllianceId();
-}
-
-/** Null where there are none. A rally reads as any attack. */
-const ArrivalTexts* findArrivalTexts(Method method, const EnemyInfo& enemy)
-{
-    if (isAtAllianceBuilding(enemy) && !namesOwnAlliance(enemy))
-        return nullptr;
-    for (const ArrivalTexts& texts : arrivalTexts)
-        if (texts.method == (method == Method::rally ? Method::ordinary : method) &&
-            texts.target == static_cast<Target>(enemy.defType))
-            return &texts;
-    return nullptr;
 }
 
 const char* targetName(int defType)

@@ -1,0 +1,82 @@
+package server.handlers;
+
+import java.time.Duration;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The city's wall: its repair, the fire that eats its defence until "ft", and who stands on it. */
+public final class Wall extends Feature
+{
+    private static final int WALL = 419000;
+    private static final int DEFENCE_EFFECT = 125;
+
+    /** Up to when the fire's damage is in "cityDefValue". The game counts on from each value that it is told. */
+    private long countedUntil;
+
+    @Override
+    protected void register()
+    {
+        on("world.user.rcd", params -> repair());
+        on("buy.citydef", params -> putOutFire());
+        on("wall.defence", this::chooseDefenders);
+        on("wall.prepare", params -> defenders());
+        on("wall.auto.def", params -> defenders().setAll(params.pick("autoType")));
+        onNewPlayer(() -> countedUntil = now());
+        onLogIn(data -> data.doc("world").set("cityDefValue", countFire()));
+    }
+
+    /** Of a whole wall. */
+    long fullDefence()
+    {
+        return found(player().find("building", "itemId", WALL)).number("para2") + (long) effect(DEFENCE_EFFECT);
+    }
+
+    private Doc city()
+    {
+        return player().doc("world");
+    }
+
+    /** Gives the defence that is left. */
+    private long countFire()
+    {
+        long burning = Math.max(Math.min(city().number("ft"), now()) - countedUntil, 0);
+        long perHour = config("world_fire2").number(city().integer("gridType") == 0 ? "k3" : "k1");
+        long left = Math.max(city().number("cityDefValue") - perHour * burning / Duration.ofHours(1).toMillis(), 0);
+        countedUntil = now();
+        city().set("cityDefValue", left);
+        return left;
+    }
+
+    private Doc repair()
+    {
+        long pause = Duration.ofMinutes(player().doc("dataConfig").number("cityDefInterval")).toMillis();
+        long defence = countFire();
+        require(now() >= city().number("lastCityDefTime") + pause && defence < fullDefence());
+        city().set("cityDefValue", Math.min(defence + config("world_fire1").number("k3"), fullDefence()));
+        return city().set("lastCityDefTime", now()).pick("cityDefValue", "lastCityDefTime");
+    }
+
+    private Doc putOutFire()
+    {
+        require(city().number("ft") > now());
+        pay(Goods.gold(config("world_fire1").number("k4")));
+        long defence = countFire();
+        city().set("ft", now());
+        return Doc.of("cityDef", defence, "remainGold", gold());
+    }
+
+    private Doc defenders()
+    {
+        return player().doc("wall");
+    }
+
+    /** Each parameter but the mode and the time names a defender. */
+    private Doc chooseDefenders(Doc params)
+    {
+        Doc chosen = params.copy();
+        chosen.remove("autoType");
+        chosen.remove("cmdBaseTime");
+        return defenders().setAll(params.pick("autoType")).set("defense", chosen);
+    }
+}
