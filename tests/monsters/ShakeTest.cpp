@@ -9,6 +9,8 @@
 #include "Net/command/HuntCommands.h"
 #include "controller/ShakeController.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "scene/world/NewBaseTileInfo.h"
 #include "scene/world/QJShakeGuideLayer.h"
 #include "scene/world/QJShakeLayer.h"
 #include "view/popup/hud/UIComponent.h"
@@ -113,8 +115,10 @@ TEST_F(ShakingOnMap, TheBannerOpensAndTheFoundMonsterLeadsToItsTile)
     EXPECT_FALSE(findIn<QJShakeGuideLayer>(hud));
 
     hud->showShakeGuideLayer();
-    touch({320, 500});
+    tapTile(emptyLand);
     EXPECT_FALSE(findIn<QJShakeGuideLayer>(hud));
+    EXPECT_TRUE(findIn<NewBaseTileInfo>(scene())) << "the banner was still hidden, and swallowed the tap";
+    map()->onCloseTilePopup();
     EXPECT_EQ(UserDefaults::shared()->getInt("shakeGuideTime"), 3);
 
     auto* view = open<QJShakeLayer>(at(monster), 700201);

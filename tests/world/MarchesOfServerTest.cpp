@@ -10,6 +10,7 @@
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/MailType.h"
+#include "scene/world/MarchFigures.h"
 
 namespace
 {
@@ -131,8 +132,13 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     pass(2s);
     const auto order = [this](const std::string& more)
     { return serverData(R"({"marchId": ")" + march()->uuid + "\"" + more + "}"); };
+    const Point turningPoint = map()->getMarchPoint(*march());
     WorldMapView::afterMarchCancel(order(""));
-    pass(2.6s);
+    pass(100ms);
+    const MarchFigures::Route wayHome = MarchFigures::walkedRoute(*march());
+    EXPECT_LT(march()->getCurrentPos(wayHome.start, wayHome.end).distance(turningPoint), 50)
+        << "drawn anew, it stands where it turned";
+    pass(2.5s);
     EXPECT_FALSE(march());
     waitUntil(arrival);
     EXPECT_TRUE(world->marchInfo.empty());

@@ -72,6 +72,8 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
     }
     Node* mine = armyOf(cases[0].march);
     EXPECT_EQ(shown(mine, MarchFigures::catapults), 0) << "the rear is still in the city";
+    const Node* unseen = mine->getChildByTag(MarchFigures::catapults);
+    EXPECT_FALSE(map()->chkShowTroopInfo(mine->convertToWorldSpace(unseen->getPosition())));
     pass(6s);
     EXPECT_EQ(shown(mine, MarchFigures::infantry), 6);
     EXPECT_EQ(shown(mine, MarchFigures::catapults), 1);
@@ -81,6 +83,12 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
     pass(1s);
     const Point head = mine->getParent()->convertToWorldSpace(mine->getPosition());
     EXPECT_LT(head.distance({width / 2, height / 2}), 2);
+
+    touch({320, 900}); // closes its panel
+    pass(500ms);
+    const Node* cart = map()->m_soldierBatch->getChildByTag(cases[4].march.marchTag);
+    touch(cart->getParent()->convertToWorldSpace(cart->getPosition()));
+    EXPECT_EQ(map()->m_followMarchId, "trade");
 
     GlobalData::shared()->playerInfo.colorblind = true;
     EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"("oType": 2)"))->getColor(),
@@ -208,4 +216,21 @@ TEST_F(MarchesOnMap, AnAttackerThatOverstepsTheOutlineTurnsWithoutTheServer)
         EXPECT_EQ(march.endPointIndex, static_cast<int>(at(turns ? allyCity : enemyCity))) << members;
     }
     EXPECT_EQ(world->marchInfo.at("1").endTime - world->marchInfo.at("1").startTime, 8000);
+}
+
+TEST_F(MarchesOnMap, AFightForTheThroneLiesUnderItAndEndsLikeAnyOther)
+{
+    const MarchInfo& march = send(
+        "m", allyCity, enemyCity, 60,
+        std::string(fourKinds) + R"(, "oType": 2, "tType": 10, "whiteArray": [{"whiteId": 9, "num": 5}])");
+    const Node* army = armyOf(march);
+    ASSERT_TRUE(army->getChildByTag(MarchFigures::ghosts));
+
+    push("push.world.march.win", "m", course(enemyCity, allyCity, 60) + R"(, "fight": 1)");
+    pass(2s);
+    EXPECT_EQ(army->getParent(), map()->m_lowerMarchBatch);
+    pass(8.5s);
+    EXPECT_EQ(map()->m_lowerMarchBatch->getChildrenCount(), 0) << "the move must not have ended its actions";
+    EXPECT_EQ(march.stateType, MarchState::staying);
+    EXPECT_TRUE(map()->m_marchSprites.empty());
 }

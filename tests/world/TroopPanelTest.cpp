@@ -7,6 +7,8 @@
 #include "engine/node/Scene.h"
 #include "scene/world/TroopInfoPanel.h"
 #include "scene/world/TroopInformationView.h"
+#include "view/popup/items/UseCDToolView.h"
+#include "view/popup/items/UseToolView.h"
 
 namespace
 {
@@ -124,7 +126,7 @@ TEST_F(TroopPanelOnMap, ItsButtonsShowTheTroopsAndCallThemHome)
     EXPECT_FALSE(findIn<TroopInformationView>(scene()));
 }
 
-TEST_F(TroopPanelOnMap, AMarchOfTheLocalServerListsItsSoldiers)
+TEST_F(TroopPanelOnMap, AMarchOfTheLocalServerListsItsSoldiersAndLeadsToItsItems)
 {
     ValueDict* soldiers = ValueDict::create();
     soldiers->set("107000", 100);
@@ -137,4 +139,19 @@ TEST_F(TroopPanelOnMap, AMarchOfTheLocalServerListsItsSoldiers)
     touch(findIn<TroopInfoPanel>(scene())->getButton(2));
     await([this] { return findIn<TroopInformation>(scene()); });
     EXPECT_THAT(shownTexts(findIn<TroopInformation>(scene())), testing::EndsWith("|100|Total: 100"));
+    touch({320, 1000});
+
+    const auto pressPlace = [this](unsigned place)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        map()->showTroopInfo(world->marchInfo.begin()->first);
+        pass(500ms);
+        touch(findIn<TroopInfoPanel>(scene())->getButton(place));
+        pass(500ms);
+    };
+    pressPlace(3);
+    EXPECT_THAT(shownTexts(top<UseCDToolView>()), testing::HasSubstr("Forced March"));
+    pressPlace(1);
+    EXPECT_TRUE(top<UseToolView>());
+    EXPECT_TRUE(server.sent("world.march.retreat").empty()) << "on its way a recall takes an item";
 }

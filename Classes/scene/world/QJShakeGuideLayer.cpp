@@ -130,7 +130,7 @@ void QJShakeGuideLayer::monitorPic(float /*seconds*/)
     else if (worldSeconds() - m_startTime > pictureWait)
     {
         unschedule(&QJShakeGuideLayer::monitorPic);
-        UserDefaults::shared()->setInt("shakeTime", -1); // the map offers it again
+        UserDefaults::shared()->setInt(lastShownKey, -1); // the map offers it again
         removeOneself(0);
     }
 }
@@ -155,7 +155,15 @@ void QJShakeGuideLayer::removeOneself(float /*seconds*/)
 
 bool QJShakeGuideLayer::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_touchNode, touch))
+    const bool isBeside = !isTouchInside(m_touchNode, touch);
+    if (!isVisible())
+    {
+        // The player has turned to something else; a banner that he can't see must not cost him that tap.
+        if (isBeside)
+            dismiss();
+        return false;
+    }
+    if (isBeside)
         return true;
     return WorldController::getInstance()->isInWorld && !WorldMapView::isMiniMapModel() &&
            isOnCoveredControl(touch);
@@ -163,8 +171,12 @@ bool QJShakeGuideLayer::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void QJShakeGuideLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTouchInside(m_touchNode, touch))
-        return;
+    if (!isTouchInside(m_touchNode, touch))
+        dismiss();
+}
+
+void QJShakeGuideLayer::dismiss()
+{
     unscheduleAllSelectors();
     removeOneself(0);
 }

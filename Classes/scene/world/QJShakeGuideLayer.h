@@ -10,6 +10,9 @@ class CCLabelQJ;
 class QJShakeGuideLayer : public CCAniNode, public LayoutOwner, public TouchDelegate
 {
 public:
+    /** Among the user defaults: the world time of its last showing, or -1 when it is due. */
+    static constexpr const char* lastShownKey = "shakeTime";
+
     static QJShakeGuideLayer* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
@@ -23,6 +26,7 @@ private:
     void monitorPic(float seconds);
     void onGameTick(float seconds);
     void removeOneself(float seconds);
+    void dismiss();
 
     Bound<Node> m_head;
     Bound<Node> m_bgNode;

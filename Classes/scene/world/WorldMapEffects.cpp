@@ -25,6 +25,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/CampSprite.h"
 #include "scene/world/DynamicTiledMap.h"
+#include "scene/world/QJShakeGuideLayer.h"
 #include "scene/world/QJShakeLayer.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "scene/world/WorldUtils.h"
@@ -35,7 +36,6 @@ namespace
 constexpr int colourfulFirework = 200681;
 constexpr int lastOrdinaryKingdom = 4999; // those above are the grounds of fights between kingdoms
 constexpr int markLineTag = 8989898;
-constexpr const char* shakeGuideTime = "shakeTime";
 constexpr int secondsOfDay = 86400;
 
 WorldCityInfo* tileAt(unsigned index)
@@ -301,14 +301,14 @@ bool WorldMapView::canShowShakeGuide()
     PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
     if (popup && !dynamic_cast<QJShakeLayer*>(popup))
         return false;
-    const int lastShown = UserDefaults::shared()->getInt(shakeGuideTime, -1);
+    const int lastShown = UserDefaults::shared()->getInt(QJShakeGuideLayer::lastShownKey, -1);
     return lastShown == -1 || global->getWorldTime() - lastShown >= secondsOfDay;
 }
 
 void WorldMapView::onShowShakeGuide(float /*seconds*/)
 {
     UIComponent::getInstance()->showShakeGuideLayer();
-    UserDefaults::shared()->setInt(shakeGuideTime, GlobalData::shared()->getWorldTime());
+    UserDefaults::shared()->setInt(QJShakeGuideLayer::lastShownKey, GlobalData::shared()->getWorldTime());
 }
 
 // The tapped tile, and fog

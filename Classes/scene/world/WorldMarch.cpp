@@ -139,8 +139,9 @@ bool WorldMarch::chkShowTroop(const Point& point)
     if (!layer || !window.containsPoint(layer->convertToWorldSpace(m_marchNode->getPosition())))
         return false;
     const Point inColumn = m_marchNode->convertToNodeSpace(point);
+    // The rear of a column waits unseen inside its city, where a tap is meant for the city.
     for (const Node* figure : m_marchNode->getChildren())
-        if (figure->boundingBox().containsPoint(inColumn))
+        if (figure->isVisible() && figure->boundingBox().containsPoint(inColumn))
         {
             WorldMapView::instance()->showTroopInfo(m_info->uuid);
             return true;

@@ -400,6 +400,8 @@ public final class Marches extends Feature
             leave(march);
         }
         turnHome(march, stays ? march.wayTime : now() - told.number("st"));
+        // The game places a march by its times, so they are those of the whole way, of which the end is left.
+        told.set("st", Math.min(told.number("et") - march.wayTime, now())).set("mt", march.wayTime);
         push("push.world.march.retreat", march.describe());
         return told.pick("uuid");
     }
