@@ -265,8 +265,8 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool ani
     if (!layer)
         layer = createScene(sceneId, index, mapType);
     Node* level = getLevelNode(levelScene);
-    // The city has left already: without it the player would stay before an empty screen.
-    if (!layer && currentSceneId == sceneCity && sceneId != sceneCity)
+    // The last scene has left already: without the city the player would stay before an empty screen.
+    if (!layer && (currentSceneId == sceneCity || currentSceneId == sceneWorld) && sceneId != sceneCity)
         return buildScene({sceneCity, false, true, animate, -1, MapType::none});
     if (!layer || !level)
     {

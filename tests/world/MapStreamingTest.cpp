@@ -242,10 +242,24 @@ TEST_F(MapStreaming, ScrollingOverTheBorderChangesTheKingdomUnderAStillPicture)
     EXPECT_EQ(ground->getPosition(), atEdge);
     EXPECT_EQ(kingdomOnShow(), 2);
 
+    // At a corner the void is in view beside a neighbour.
+    lookAt({1198, 1198});
+    EXPECT_EQ(server.sent("world.get").back()["serverId"], "3");
+
     touch(UIComponent::getInstance()->m_goHomeBtn);
     awaitArea();
     EXPECT_EQ(kingdomOnShow(), 1);
     EXPECT_EQ(tile(ownCity).ownerName, "Aldric");
+}
+
+TEST_F(MapStreaming, WithoutItsFileTheFightMapLeadsToTheCity)
+{
+    expectLog("ServerFight.tmx");
+    SceneController* scenes = SceneController::getInstance();
+    scenes->doLastSceneClear(SceneController::sceneWorld);
+    scenes->doSceneInit(SceneController::sceneWorld, false, true, false, -1, MapType::serverFight);
+    await([] { return city() != nullptr; });
+    EXPECT_EQ(world->currentMapType, MapType::normal);
 }
 
 TEST_F(MapStreaming, AJourneyLeavesNoMoreBehindThanItFound)

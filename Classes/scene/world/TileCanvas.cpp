@@ -23,10 +23,7 @@ WorldCityInfo& TileCanvas::recordOf(unsigned index)
 {
     WorldCityInfo& tile = WorldController::getInstance()->cityInfo[index];
     if (tile.cityIndex == 0)
-    {
-        tile.setCityIndex(index);
-        tile.serverId = GlobalData::shared()->playerInfo.currentServerId;
-    }
+        tile.setInfo(index, GlobalData::shared()->playerInfo.currentServerId);
     return tile;
 }
 

@@ -7,10 +7,11 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/ValueDict.h"
+#include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
 #include "engine/tilemap/TileLayer.h"
-#include "model/GlobalData.h"
+#include "scene/world/TileCanvas.h"
+#include "scene/world/TilePictures.h"
 
 #include <algorithm>
 
@@ -59,11 +60,10 @@ void vacate(WorldCityInfo& tile)
 Node* createCastle(const ValueArray* pieces, bool arrives)
 {
     Node* castle = Node::create();
-    for (RefObject* entry : *pieces)
+    for (const TilePictures::Piece& piece : TilePictures::read(pieces))
     {
-        const auto* piece = static_cast<ValueDict*>(entry);
-        Sprite* sprite = CCLoadSprite::createSprite(piece->getText("pic"));
-        sprite->setPosition(static_cast<float>(piece->getInt("x")), static_cast<float>(piece->getInt("y")));
+        Sprite* sprite = CCLoadSprite::createSprite(piece.frame);
+        sprite->setPosition(piece.offset);
         sprite->setOpacity(arrives ? 0 : 255);
         sprite->runAction(Sequence::create(DelayTime::create(arrives ? arrivalDelay : departureDelay),
                                            FadeTo::create(fadeTime, arrives ? 255 : 0)));
@@ -88,9 +88,7 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
     const std::vector<unsigned> tiles = tilesOfCity(index);
     for (const unsigned each : tiles)
     {
-        WorldCityInfo& tile = m_cityInfo[each];
-        if (tile.cityIndex == 0)
-            tile.setInfo(each, GlobalData::shared()->playerInfo.currentServerId);
+        WorldCityInfo& tile = TileCanvas::recordOf(each);
         if (arrives)
             occupy(tile, static_cast<int>(index), owner, flag);
         delUnderNode(each);

@@ -96,12 +96,17 @@ unsigned WorldMapView::stampRequest(int kingdomId, bool isWholeArea)
 
 void WorldMapView::onSendHelpCmd()
 {
-    auto& waiting = WorldController::getInstance()->borderLoadQueue;
-    if (waiting.empty())
-        return;
-    const auto [kingdom, tile] = waiting.front();
-    waiting.erase(waiting.begin());
-    m_map->updataBoderMap(tile, kingdom);
+    WorldController* world = WorldController::getInstance();
+    auto& waiting = world->borderLoadQueue;
+    while (!waiting.empty())
+    {
+        const auto [kingdom, tile] = waiting.front();
+        waiting.erase(waiting.begin());
+        m_map->updataBoderMap(tile, kingdom);
+        // Nothing is asked of a place without an open kingdom, so no reply would bring up the next one.
+        if (!world->getisAsyEnd())
+            return;
+    }
 }
 
 /** Whatever is under way belongs to a map that has been left. */

@@ -7,6 +7,8 @@
 #include "Ext/ZVViewport.h"
 #include "Net/NetController.h"
 #include "Net/command/WorldTileCommands.h"
+#include "Net/push/ItemPushes.h"
+#include "controller/AllianceManager.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
@@ -91,11 +93,15 @@ bool WorldMapView::init(const Point& startTile, MapType type)
     WorldController* world = WorldController::getInstance();
     m_mapType = type;
     m_halfWinSize = Director::shared()->getWinSize() * 0.5f;
+    const MapType lastType = world->currentMapType;
     world->enterMap(type);
     m_cityInfo.clear();
     const Point start = startTile == Point(-1, -1) ? world->selfCityPoint : startTile;
     if (!createMap(start))
+    {
+        world->enterMap(lastType); // tile indexes depend on the map's width
         return false;
+    }
     world->isInWorld = true;
     forgetRequests();
     TimeUpMarchProcesser::getInstance()->resetRetryTime();
@@ -120,8 +126,8 @@ bool WorldMapView::init(const Point& startTile, MapType type)
 
     observeOnStage(this, PopupViewController::popupOut, &WorldMapView::showGUI);
     observeOnStage(this, PopupViewController::popupIn, &WorldMapView::hideGUI);
-    observeOnStage(this, "showFirework", &WorldMapView::showFirework);
-    observeOnStage(this, "msg_mark_line_al", &WorldMapView::onShowMarkLine);
+    observeOnStage(this, ItemUsePush::showFirework, &WorldMapView::showFirework);
+    observeOnStage(this, AllianceManager::markLineChange, &WorldMapView::onShowMarkLine);
     observeOnStage(this, ShakeController::userShake, &WorldMapView::onShake);
     observeOnStage(this, "findMonsterSetDataEnd", &WorldMapView::findMonster);
 
@@ -143,7 +149,8 @@ void WorldMapView::onEnter()
 
 void WorldMapView::onExit()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, "msg.dynamic.download.finish");
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, DynamicResourceController::downloadFinish);
     GlobalData* global = GlobalData::shared();
     global->shakeMonstersLoaded = false;
     global->shakeSearchSent = false;
