@@ -42,6 +42,12 @@ void measure(const std::function<void()>& round, const std::function<void()>& pr
 /** The mean of steps that differ from each other, such as the frames of a second. */
 void measureEach(int steps, const std::function<void(int)>& step);
 
+/**
+ * The worst of steps that differ from each other, in the best of a few rounds. What `prepare` does before
+ * each step is not counted.
+ */
+void measureWorst(int steps, const std::function<void(int)>& step, const std::function<void(int)>& prepare);
+
 /** In place of a time: the figure and its limit are a number of these. */
 void countAs(const char* name, double count);
 

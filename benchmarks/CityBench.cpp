@@ -1,15 +1,11 @@
 #include "Bench.h"
+#include "Measured.h"
 
 #include "Ext/CCBatchNode.h"
-#include "engine/director/Director.h"
-#include "engine/draw/Renderer.h"
-#include "engine/node/Scene.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
-
-#include <EGL/egl.h>
 
 namespace
 {
@@ -17,43 +13,31 @@ constexpr int figures = 40;
 constexpr int buildingsDepth = 199; // of the batch that most buildings stand in
 
 /** The running game with its display, all slots built, seen from as far away as the camera goes. */
-class BusyCity : public Player
+class BusyCity : public Measured<Player>
 {
 public:
     BusyCity()
     {
-        SetUp();
         fullCity::visit();
         pass(3s);
         lookAt(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f);
         addFigures();
         pass(5s); // the particles are all out
     }
-    ~BusyCity() override
-    {
-        TearDown();
-        leaveGL(); // other measurements do without it
-    }
 
     using Player::city;
-    using Player::picture;
 
-    /** Each frame is as the game's own, but the GL hears nothing of it. */
     void measureFrames(const Point& scrolling)
     {
         constexpr int frames = 60;
-        Director* director = Director::shared();
         leaveGL();
-        measureEach(
-            frames,
-            [&](int frame)
-            {
-                m_ground->setPosition(m_ground->getPosition() + scrolling * (frame < frames / 2 ? 1 : -1));
-                director->mainLoop(1.f / frames);
-                Renderer::shared()->beginFrame({director->getVisibleOrigin(), director->getVisibleSize()});
-                scene()->visit();
-                Renderer::shared()->endFrame();
-            });
+        measureEach(frames,
+                    [&](int frame)
+                    {
+                        m_ground->setPosition(m_ground->getPosition() +
+                                              scrolling * (frame < frames / 2 ? 1 : -1));
+                        frameUpToGL();
+                    });
         makeCurrent();
     }
 
@@ -74,11 +58,6 @@ public:
     }
 
 private:
-    void TestBody() override {}
-    static void leaveGL()
-    {
-        eglMakeCurrent(eglGetCurrentDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    }
     static void lookAt(float x, float y) { city()->moveToPosQ(x, y, 2, 0, 0.35f, true, false); }
 
     /** Among the buildings, at every depth. */
@@ -106,7 +85,6 @@ private:
         }
     }
 
-    AutoreleasePool m_pool;
     Node* m_ground = nullptr;
     std::vector<CCSafeObject<Person>> m_figures;
 };

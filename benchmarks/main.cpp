@@ -132,6 +132,23 @@ void measureEach(int steps, const std::function<void(int)>& step)
     measured /= steps;
 }
 
+void measureWorst(int steps, const std::function<void(int)>& step, const std::function<void(int)>& prepare)
+{
+    measured = 1e9;
+    for (int round = 0; round < 3; ++round)
+    {
+        double worst = 0;
+        for (int i = 0; i < steps; ++i)
+        {
+            prepare(i);
+            const double start = threadSeconds();
+            step(i);
+            worst = std::max(worst, threadSeconds() - start);
+        }
+        measured = std::min(measured, worst);
+    }
+}
+
 void countAs(const char* name, double count)
 {
     measured = count;
