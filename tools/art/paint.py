@@ -169,10 +169,11 @@ def frame(name, w, h, tone=None):
 
 BUTTONS = {"green": (104, 176, 52), "blue": (58, 128, 200), "red": (200, 62, 44), "gold": (236, 172, 48),
            "grey": (132, 128, 124), "orange": (232, 126, 36), "deep": (92, 70, 56), "purple": (142, 82, 186),
-           "brown": (150, 100, 58), "black": (62, 54, 50), "white": (228, 218, 196), "dark": (176, 118, 56)}
+           "brown": (150, 100, 58), "black": (62, 54, 50), "white": (228, 218, 196), "dark": (176, 118, 56),
+           "amber": (120, 64, 0), "forest": (44, 104, 28)}
 
 
-def button(name, w, h, tone=None, sign=None):
+def button(name, w, h, tone=None, sign=None, shine=74):
     c = Canvas(w, h)
     colour = BUTTONS[tone or tone_of(name)]
     radius = min(12, min(w, h) / 3)
@@ -184,7 +185,7 @@ def button(name, w, h, tone=None, sign=None):
     gloss = Image.new("L", c.size)
     s = c.scale
     ImageDraw.Draw(gloss).rounded_rectangle((inset * s, inset * s, (w - inset) * s - 1, h * s * 0.48),
-                                            max(1, (radius - inset) * s), 74)
+                                            max(1, (radius - inset) * s), shine)
     c.image.paste(Image.new("RGBA", c.size, (255, 255, 255, 255)), (0, 0), gloss)
     if sign:
         side = min(w, h) * 0.56

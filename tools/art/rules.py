@@ -166,7 +166,7 @@ RULES = [
     # whole screens and their like
     Rule(r"^logo", p.logo, 420, 260),
     Rule(r"^loading_(1|revolve)\.", p.spinner, 80, 80),
-    Rule(r"^activity_ad|^activity\d|^adv?_|poster|^guide_(ziyuan|guaiwu|difang|lianmeng|info)|^function_open", p.poster, 560, 200),
+    Rule(r"^activity_ad|^activity\d|^adv?_|poster|^guide_info|^function_open", p.poster, 560, 200),
     Rule(r"^background_\d", p.landscape, 640, 400),
     Rule(r"\.jpg$|^(background|loading_bg|LoadingBG|loading\.)|^(bg|BG)\.", p.landscape, 640, 960),
     Rule(r"wall_|_wall", p.wall, 320, 200),

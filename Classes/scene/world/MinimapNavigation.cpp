@@ -9,7 +9,6 @@
 #include "Ext/ZVViewport.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/action/Animation.h"
 #include "engine/action/CombinedActions.h"
@@ -23,6 +22,7 @@
 #include "scene/world/ServerListPopUpView.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponentOpening.h"
 
 // The minimap's kingdoms, its touches, and the ways to a tile and to the next kingdom.
 
@@ -36,6 +36,7 @@ constexpr float reduction = 1920.f / 307456;
 /** How many times larger the minimap is when it gives way to the world map. */
 constexpr float closeUp = 6;
 constexpr float zoomTime = 0.4f;
+constexpr int travelTag = 1; // of its action
 
 // The pictures of the kingdoms. Neighbours overlap a little, so that no seam shows.
 constexpr int firstPictureTag = 10001;
@@ -94,11 +95,6 @@ WorldMapView* worldMap()
 {
     WorldMapView* view = WorldMapView::instance();
     return view && view->m_map ? view : nullptr;
-}
-
-void playConfirm()
-{
-    SoundController::sharedSound()->playEffects("ui_confirm");
 }
 } // namespace
 
@@ -366,8 +362,15 @@ void MinimapView::closeSelf()
 
 // To the next kingdom. The world map stays where it is until the minimap closes.
 
+bool MinimapView::isTravelling() const
+{
+    return m_mapNode->getActionByTag(travelTag);
+}
+
 void MinimapView::doClickGoToServerBtn(Direction direction)
 {
+    if (isTravelling()) // it would arrive where this arrow points, unasked
+        return;
     if (m_resourceFrameNode->getChildrenCount() > 0)
         hideResource();
     m_gotoDirection = direction;
@@ -387,9 +390,11 @@ void MinimapView::moveMapWithAnimation()
         return;
     addExtraMap(m_gotoDirection);
     m_mapNode->stopAllActions();
-    m_mapNode->runAction(Sequence::create(MoveTo::create(0.5f, wayOf(m_gotoDirection).slideEnd),
-                                          DelayTime::create(0.5f),
-                                          VoidCallback::create(this, &MinimapView::refreshMinimapView)));
+    Sequence* travel =
+        Sequence::create(MoveTo::create(0.5f, wayOf(m_gotoDirection).slideEnd), DelayTime::create(0.5f),
+                         VoidCallback::create(this, &MinimapView::refreshMinimapView));
+    travel->setTag(travelTag);
+    m_mapNode->runAction(travel);
 }
 
 void MinimapView::addExtraMap(Direction direction)

@@ -138,6 +138,7 @@ private:
     void showSelfCity();
     void jumpTo(const Point& tile, const Point& arrowPoint);
     void moveBack();
+    bool isTravelling() const;
     void doClickGoToServerBtn(Direction direction);
     /** The neighbour's name. */
     std::string getGoToServerData(Direction direction);

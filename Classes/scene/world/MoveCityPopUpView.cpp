@@ -402,6 +402,11 @@ void MoveCityPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         closeSelf();
 }
 
+void MoveCityPopUpView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_isDragging = false;
+}
+
 /** The way back into the part of the screen that the footprint may use. */
 Point MoveCityPopUpView::getMovePoint() const
 {

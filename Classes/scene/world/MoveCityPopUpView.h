@@ -38,6 +38,7 @@ public:
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
 
 protected:
     using PopupBaseView::init;

@@ -18,6 +18,7 @@
 #include "scene/world/KingdomMaps.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -374,7 +375,7 @@ void ServerListPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_backSprite, touch))
         return;
-    SoundController::sharedSound()->playEffects("ui_confirm");
+    playConfirm();
     PopupViewController::getInstance()->goBackPopupView();
     UIComponent::getInstance()->showPopupView(5, true); // as the minimap below wants it
 }

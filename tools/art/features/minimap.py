@@ -32,11 +32,25 @@ def title_quarter(name, w, h):
     return image
 
 
+def topic(name, w, h, signs):
+    """A picture of the map's introduction: what its section tells of, on grass."""
+    c = p.Canvas(w, h)
+    c.rings(10, ((2, (198, 142, 60), (104, 62, 22)), (0, (132, 166, 80), (84, 122, 54))))
+    side = h * .6
+    for place, sign in enumerate(signs):
+        c.sign(sign, w * (place + .5) / len(signs) - side / 2, (h - side) / 2, side)
+    return c.done()
+
+
 def pin(name, colour):
     return Rule(f"^position_{name}\\.", p.icon, 72, 72, "world", "world", sign=s.pointer, args=(colour,))
 
 
 RULES = [
+    Rule(r"^guide_ziyuan", topic, 560, 200, signs=(s.wheat, s.log, s.rocks, s.ingot)),
+    Rule(r"^guide_guaiwu", topic, 560, 200, signs=(s.wolf, s.zombie, s.dragon)),
+    Rule(r"^guide_difang", topic, 560, 200, signs=(s.lens, s.castle, s.swords)),
+    Rule(r"^guide_lianmeng", topic, 560, 200, signs=(s.people, s.banner, s.shield)),
     pin("city", s.GREEN), pin("lord", s.GOLD), pin("alli", s.BLUE), pin("territory", s.PURPLE),
     Rule(r"^relic_city", p.building, 64, 56, "world", "world"),
     Rule(r"^resource_belt", zones, 436, 218, "world", "world"),
@@ -48,7 +62,6 @@ RULES = [
     Rule(r"^treasure_next", turned_arrow, 80, 80, degrees=0),
     Rule(r"^UI-tishikuang", title_quarter, 360, 90),
     Rule(r"^UI_facebook_title", p.plain, 156, 32, colour=(30, 20, 16), alpha=220),
-    Rule(r"^technology_11", p.panel, 60, 60),
     Rule(r"^Mail_frame009", p.field, 60, 60),
     Rule(r"^Mail_frame_xiao", turned_arrow, 36, 36, degrees=180),
     Rule(r"^flag_banner", p.plain, 4, 64, group="kingdoms", colour=(96, 66, 38)),

@@ -12,6 +12,9 @@ RULES = [
     Rule(r"^new_add", p.icon, 64, 64, ground="disc", text=" ", colour=(170, 44, 36)),
     Rule(r"^green_block", p.diamond, 256, 128, "world", "world", colour=(70, 230, 70), edge=(20, 120, 20)),
     Rule(r"^red_block", p.diamond, 256, 128, "world", "world", colour=(240, 60, 50), edge=(130, 20, 20)),
-    Rule(r"^technology_11\.", p.plain, 124, 22, colour=(20, 16, 14), alpha=150),  # behind buttons, stretched
+    Rule(r"^technology_11\.", p.plain, 124, 22, colour=(20, 16, 14), alpha=150),  # stretched behind buttons and legends
+    # Code writes on these in beige and in yellow.
+    Rule(r"^btn_(yellow|gold)\.", p.button, 160, 66, tone="amber", shine=20),
+    Rule(r"^btn_green3\.", p.button, 160, 66, tone="forest", shine=20),
     Rule(r"^01_24\.", p.field, 120, 44, tone="paper"),  # its text is dark
 ]

@@ -11,6 +11,9 @@ from paint import Canvas, Rule
 LARGE = {"w": 400, "h": 340, "place": "world", "group": "tiles"}  # of four tiles, whose middle is FOOT above its edge
 FOOT = 110
 ON_MAP = {"place": "world", "group": "tiles"}
+# Width, height and foot of each grade, as "castlePos" and "addPic" in tiles.xml count on them. They have no margins:
+# the footprint of a move places its castle by the picture's corner.
+CASTLES = ((272, 148, 70), (292, 198, 76), (320, 214, 80), (344, 232, 86), (372, 252, 92), (400, 276, 98))
 
 
 def castle(name, w, h):
@@ -19,7 +22,7 @@ def castle(name, w, h):
     roof = (STRAW, RED, TEAL, BLUE, PURPLE, GOLD)[grade]
     wall = TIMBER if grade == 0 else STONE if grade < 3 else PALE_STONE
     half, high, core = 52 + 5 * grade, 16 + 4 * grade, 22 + 2 * grade
-    s = Solids(w, h, FOOT, seed=name)
+    s = Solids(w, h, CASTLES[grade][2], seed=name)
     s.lot(EARTH if grade == 0 else PAVING, 0 if grade == 0 else 8, half + 14)
 
     def rampart(*corners):
@@ -184,7 +187,7 @@ def dome(name, w, h, colour):
 
 
 RULES = [
-    Rule(r"^130[1-6]\.", castle, **LARGE),
+    *[Rule(f"^{1301 + grade}\\.", castle, w, h, **ON_MAP) for grade, (w, h, _) in enumerate(CASTLES)],
     *[Rule(f"^{number}\\.", large, design=design, **LARGE) for number, design in (
         ("131[14]", scaffolding), (1312, fortress), (1313, ruin), (1315, city.depot), (1316, city.quarry),
         (1317, city.lumber_mill), (1318, iron_mine), (1319, city.farm))],
