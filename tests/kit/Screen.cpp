@@ -5,6 +5,7 @@
 #include "engine/base/Missing.h"
 #include "engine/control/Control.h"
 #include "engine/director/Director.h"
+#include "engine/draw/GLProgram.h"
 #include "engine/draw/Image.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/layout/LayoutOwner.h"
@@ -80,6 +81,7 @@ void Screen::TearDown()
     TouchDispatcher::shared()->removeAllDelegates();
     step(frameTime, false);
     Director::shared()->setDrawing(true);
+    CHECK_GL_ERROR(); // or the next test that makes a shader would get the blame
 
     NamedNodes::listener = nullptr;
     Log::setSink(nullptr, nullptr);
