@@ -6,6 +6,8 @@
 #include "engine/draw/ShaderCache.h"
 #include "engine/draw/Texture.h"
 
+#include <EGL/egl.h>
+
 #include <algorithm>
 #include <cstddef>
 #include <cstring>
@@ -92,6 +94,7 @@ struct Renderer::State
     std::vector<Buffer*> buffers; // one for each flush of a frame
     size_t flushes = 0;
     GLName quadIndices{deleteBuffer};
+    EGLContext madeIn = EGL_NO_CONTEXT; // of quadIndices
     GLName indexBuffer{deleteBuffer};
     unsigned frame = 1;
     bool inFrame = false;
@@ -414,6 +417,7 @@ void Renderer::State::upload(uint32_t end)
         }
         glGenBuffers(1, &name);
         quadIndices.set(name);
+        madeIn = eglGetCurrentContext();
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, name);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(all.size() * 2), all.data(),
                      GL_STATIC_DRAW);
@@ -776,9 +780,9 @@ unsigned Renderer::getVertexCount() const
 
 void Renderer::invalidateState()
 {
-    // The same context still knows the buffer.
+    // A new context may get the handle of a lost one, and another one may know a buffer of the same name.
     const GLuint known = m_state->quadIndices.get();
-    if (!known || !glIsBuffer(known))
+    if (!known || m_state->madeIn != eglGetCurrentContext() || !glIsBuffer(known))
         GLContext::renew();
 }
 
