@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -85,18 +86,9 @@ bool ScienceController::costCD(int queueKey, const std::string& itemId)
 
 // Replies
 
-/** Tells the player why. */
-static bool isRefused(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    return true;
-}
-
 void ScienceController::retResearchScience(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     GlobalData* global = GlobalData::shared();
     ValueDict* queue = CCCommonUtils::castDict(params->get("queue"));
@@ -117,7 +109,7 @@ void ScienceController::retResearchScience(ValueDict* params)
 
 void ScienceController::retDirResearchScience(ValueDict* params)
 {
-    if (!isRefused(params))
+    if (!showsRefusal(params))
         applyNewLevel(params, true);
 }
 

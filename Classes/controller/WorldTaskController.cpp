@@ -2,9 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/GCMRewardController.h"
-#include "controller/LocalController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/WolrdTaskItemInfo.h"
@@ -60,11 +60,8 @@ void WorldTaskController::clearData()
 
 void WorldTaskController::getDataFromSever(ValueDict* params)
 {
-    if (params->has("errorCode"))
-    {
-        CCCommonUtils::flyText(localText(params->getText("errorCode")), {255, 0, 0});
+    if (showsRefusal(params))
         return;
-    }
     clearData();
     if (params->read("gold", GlobalData::shared()->playerInfo.gold))
         post(ResourceInfo::resourcesUpdate);

@@ -1,5 +1,7 @@
 #include "world/DrawnTiles.h"
 
+#include "kit/Listener.h"
+
 #include "engine/draw/SpriteBatch.h"
 #include "engine/particle/ParticleSystem.h"
 #include "scene/world/AAreaBuildCCB.h"
@@ -80,13 +82,16 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         std::string push;
         const char* picture;
         const char* name;
+        int finishedState;
+        const char* finished;
         bool isLarge;
         std::chrono::milliseconds leaving;
-    } cases[] = {{"resource.", "1318.png", "Alliance Iron Mine(Unfinished)", true, 2000ms},
-                 {"warehouse.", "1314.png", "Alliance Warehouse(Unfinished)", true, 2000ms},
-                 {"turret.", "allianceTowerBad.png", "Turret 3(Unfinished)", false, 3750ms},
-                 {"flag.", "allianceTowerBad.png", "Alliance Banner(Unfinished)", false, 3750ms},
-                 {"", "1311.png", "Fortress 0(Unfinished)", true, 2000ms}};
+    } cases[] = {
+        {"resource.", "1318.png", "Alliance Iron Mine(Unfinished)", 4, "(Idle)", true, 2000ms},
+        {"warehouse.", "1314.png", "Alliance Warehouse(Unfinished)", 3, "(Open)", true, 2000ms},
+        {"turret.", "allianceTowerBad.png", "Turret 3(Unfinished)", 3, "(On guard)", false, 3750ms},
+        {"flag.", "allianceTowerBad.png", "Alliance Banner(Unfinished)", 3, "(No garrison)", false, 3750ms},
+        {"", "1311.png", "Fortress 0(Unfinished)", 3, "(No garrison)", true, 2000ms}};
     showArea("");
     server.holds("world.get");
     for (const auto& building : cases)
@@ -103,6 +108,9 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         EXPECT_TRUE(shows(site, building.picture));
         EXPECT_EQ(textsOn(site), Texts{building.name});
         EXPECT_EQ(server.sent("world.get").size() > requests, building.push.empty());
+
+        push(building.push + "update", R"(, "stat": )" + std::to_string(building.finishedState));
+        EXPECT_THAT(textsOn(site), testing::Contains(testing::EndsWith(building.finished)));
 
         push(building.push + "cancel");
         EXPECT_TRUE(nodesOn<Node>(site).empty());
@@ -155,8 +163,7 @@ TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)
                  {9, "Hold", "1312.png", 0, 3}};
     for (const auto& look : cases)
     {
-        map()->onRefreshAAreaBuilding(at(site), static_cast<AAreaState>(look.state), false, false, false,
-                                      false);
+        push("update", R"(, "stat": )" + std::to_string(look.state));
         EXPECT_EQ(textsOn(site), Texts{look.name});
         EXPECT_TRUE(shows(site, look.picture));
         EXPECT_EQ(nodesOn<AAreaBuildCCB>(site).size(), look.works);
@@ -196,4 +203,17 @@ TEST_F(TerritoryDrawing, TowersKeepOthersAwayAndCoverTheTilesRoundThem)
     push("turret.cancel");
     EXPECT_FALSE(tile(site - Point(4, 4)).inTowerZone);
     EXPECT_EQ(towersOver(site + Point(2, 0)), std::pair(-1, -1));
+}
+
+TEST_F(TerritoryDrawing, NewsOfTheAllianceReloadTheMap)
+{
+    const Listener told({"worldAllianceRefresh"});
+    for (const std::string& params : {std::string("{}"), R"({"pointId": )" + std::to_string(at(site)) + "}"})
+    {
+        const size_t requests = server.sent("world.get").size();
+        server.pushes("push.world.al.flush", params);
+        await([&] { return server.sent("world.get").size() > requests; });
+        awaitArea();
+    }
+    EXPECT_EQ(told.heard.size(), 2u);
 }

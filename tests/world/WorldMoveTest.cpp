@@ -1,5 +1,6 @@
 #include "WorldRequests.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/EnemyInfoController.h"
@@ -101,6 +102,7 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
     EXPECT_EQ(world->selfCityPoint, Point(100, 100));
     EXPECT_NE(global->cityFireEndTime, 0);
 
+    CCLoadSprite::loadResourceBySceneId(SceneController::sceneWorld);
     DynamicTiledMap* map = realMap()->m_map;
     arrives("Ada", 627, 600);
     EXPECT_EQ(world->selfCityPoint, Point(627, 600));
@@ -110,6 +112,7 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
     EXPECT_EQ(global->cityGridType, 2);
     arrives("Ada", 626, 626);
     EXPECT_EQ(global->cityGridType, 0);
+    CCLoadSprite::releaseResourceBySceneId(SceneController::sceneWorld);
 }
 
 TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
