@@ -2,6 +2,8 @@
 
 #include "Ext/CCBatchNode.h"
 #include "Net/command/WorldMarchCommand.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
@@ -10,7 +12,9 @@
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/MailType.h"
+#include "model/StoredMails.h"
 #include "scene/world/MarchFigures.h"
+#include "view/popup/PopupBaseView.h"
 
 namespace
 {
@@ -122,6 +126,22 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
     waitForEndOfWay();
     EXPECT_EQ(march()->stateType, MarchState::returning);
     EXPECT_EQ(mails(MailType::scoutReport), 1);
+
+    // The place in either kind of report leads to the map.
+    waitForEndOfWay();
+    pass(4s);
+    PopupViewController* popups = PopupViewController::getInstance();
+    for (const int type : {MailType::battleReport, MailType::scoutReport})
+    {
+        popups->removeAllPopupView();
+        MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(type));
+        pass(1s);
+        picture("report-" + std::to_string(type));
+        ASSERT_TRUE(popups->getCurrentPopupView());
+        touch(node(popups->getCurrentPopupView(), "m_posBG"));
+        pass(500ms);
+        EXPECT_EQ(popups->getCurrViewCount(), 0);
+    }
 }
 
 TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)

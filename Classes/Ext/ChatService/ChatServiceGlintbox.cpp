@@ -17,6 +17,11 @@ void ChatServiceGlintbox::exitChatActivityFrom2dx()
     PENDING();
 }
 
+void ChatServiceGlintbox::stopReturnToChat()
+{
+    PENDING();
+}
+
 void ChatServiceGlintbox::disableChatInputView()
 {
     PENDING();

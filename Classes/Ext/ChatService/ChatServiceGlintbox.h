@@ -26,6 +26,8 @@ public:
     static void showChatActivityFrom2dx();
     static void showChannelListFrom2dx(bool flag);
     static void exitChatActivityFrom2dx();
+    /** The window does not come back when the popups have closed. */
+    static void stopReturnToChat();
     static void disableChatInputView();
     static void postUIShow();
     static void flyHint(const std::string& icon, const std::string& title, const std::string& text,

@@ -127,7 +127,8 @@ public final class Battles extends Feature
     private static Doc lordOf(Doc tile)
     {
         return tile.pick("uid", "pic")
-            .setAll(Doc.of("name", tile.text("o"), "alliance", tile.text("asn"), "pointId", tile.integer("i")));
+            .setAll(Doc.of("name", tile.text("o"), "alliance", tile.text("asn"), "abbr", tile.text("asn"),
+                           "lv", tile.integer("l"), "pointId", tile.integer("i")));
     }
 
     private static Doc numbers(Troops attackers, Troops defenders)

@@ -1,12 +1,43 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/MailReader.h"
 
-class MailInfo;
+class CCLabelQJTTF;
+class DetectBgCell;
 
-/** What scouts have seen. */
-class DetectMailPopUpView : public PopupBaseView
+/** What the player's scouts have seen, or the warning that another's have seen him. */
+class DetectMailPopUpView : public ReportReader
 {
 public:
     static DetectMailPopUpView* create(MailInfo* mail);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    void onEnter() override;
+
+private:
+    bool init(MailInfo* mail);
+    void refreshView() override;
+    bool tapSection(Node* section, Touch* touch) override;
+    void share() override;
+    /** An empty one where the mail has none. */
+    ValueDict* report() const;
+
+    // The sections; each is left out where the scouts have not seen that much.
+    void addPlayerInfo();
+    void addResourceInfo();
+    void addCityDefence();
+    void addSelfHeroInfo();
+    void addAllianceHelpInfo();
+    void addFortInfo();
+    void addScienceInfo();
+    void addTalentInfo();
+    void addAbilityInfo();
+
+    void coverResources(const Node* section, int rows);
+    /** With a gap above it. */
+    void place(DetectBgCell* section);
+    void resetCellBG(DetectBgCell* section);
+
+    Bound<CCLabelQJTTF> m_mailTitle;
+    Bound<CCLabelQJTTF> m_toplTitle;
 };

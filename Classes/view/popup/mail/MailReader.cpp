@@ -1,0 +1,211 @@
+#include "view/popup/mail/MailReader.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/MailUpkeepCommands.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr int shareCoolDown = 600; // seconds
+constexpr int longestTap = 20;
+} // namespace
+
+// Any mail
+
+bool MailReader::initReader(MailInfo* mail, const char* layout)
+{
+    if (!mail || !PopupBaseView::init())
+        return false;
+    m_mail = mail;
+    setIsHDPanel(true);
+    CCBLoadFile(layout, this, this);
+    m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
+    showSaveState();
+    observeOnStage(this, MailController::mailContentRead, &MailReader::onContentRead);
+    return true;
+}
+
+bool MailReader::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_timeText", m_timeText)
+        .as("m_deleteBtn", m_deleteBtn)
+        .as("m_addSaveBtn", m_addSaveBtn)
+        .as("m_unSaveBtn", m_unSaveBtn);
+}
+
+ControlHandler MailReader::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onAddSaveClick", &MailReader::onAddSaveClick)
+        .does("onDeleteClick", &MailReader::onDeleteClick);
+}
+
+void MailReader::onEnter()
+{
+    PopupBaseView::onEnter();
+    onContentRead(nullptr); // it may have come while another panel was open
+}
+
+void MailReader::showOrFetch()
+{
+    if (m_mail->isReadContent)
+        onContentRead(nullptr);
+    else
+        getData();
+}
+
+void MailReader::getData()
+{
+    MailController::getInstance()->readMailFromServer(m_mail->uid, std::to_string(m_mail->type));
+}
+
+/** The notice does not say whose content it was. */
+void MailReader::onContentRead(RefObject* /*object*/)
+{
+    if (m_hasBody || !m_mail->isReadContent)
+        return;
+    m_hasBody = true;
+    showSaveState();
+    refreshView();
+}
+
+void MailReader::showSaveState()
+{
+    m_addSaveBtn->setVisible(m_mail->save != 0);
+    m_unSaveBtn->setVisible(m_mail->save == 0);
+}
+
+void MailReader::hideSaveAndDelete()
+{
+    m_addSaveBtn->setVisible(false);
+    m_unSaveBtn->setVisible(false);
+    m_deleteBtn->setVisible(false);
+}
+
+void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const bool wasSaved = m_mail->save == 1;
+    if (!wasSaved && MailController::getInstance()->isMailFull(MailController::savedBox))
+    {
+        CCCommonUtils::flyText("full");
+        return;
+    }
+    if (wasSaved)
+        (new MailCancelSaveCommand(m_mail->uid, m_mail->type))->sendAndRelease();
+    else
+        (new MailSaveCommand(m_mail->uid, m_mail->type))->sendAndRelease();
+    m_mail->save = wasSaved ? 0 : 1;
+    CCCommonUtils::flyHint("quest_icon_1.png", "", localText(wasSaved ? "105576" : "105575"));
+    showSaveState();
+}
+
+void MailReader::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_mail->save != 0)
+        CCCommonUtils::flyHint("", "", localText("105575"));
+    else
+        YesNoDialog::showYesDialog(localText("105570"), false,
+                                   VoidCallback::create(this, &MailReader::onOkDeleteMail), true);
+}
+
+void MailReader::onOkDeleteMail()
+{
+    MailController::getInstance()->removeMail(m_mail->uid, std::to_string(m_mail->type), -1);
+    PopupViewController::getInstance()->goBackPopupView();
+}
+
+// A report in sections
+
+void ReportReader::layOutFrame()
+{
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    m_topNode->setPositionY(window.height);
+    m_downNode->setPositionY(0);
+    m_backGround->setContentSize(window);
+    CCCommonUtils::setComPanelBack(m_backGround, 0);
+    CCCommonUtils::setFourNailsToBack(m_backGround);
+
+    const float top = window.height - m_topNode->getContentSize().height;
+    m_listContainer->setContentSize({window.width, top - m_downNode->getContentSize().height});
+    m_listContainer->setPositionY(top);
+    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_listContainer->addChild(m_scrollView);
+    m_contentNode = Node::create();
+    m_scrollView->addChild(m_contentNode);
+    touchesOnStage(this, 1, Swallow::no);
+}
+
+bool ReportReader::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailReader::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_listContainer", m_listContainer)
+               .as("m_shareBtn", m_shareBtn)
+               .as("m_backGround", m_backGround)
+               .as("m_topNode", m_topNode)
+               .as("m_downNode", m_downNode);
+}
+
+ControlHandler ReportReader::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    if (const ControlHandler common = MailReader::onResolveCCBCCControlSelector(target, name))
+        return common;
+    return bindHandlers<ControlHandler>(this, target, name).does("onShareClick", &ReportReader::onShareClick);
+}
+
+void ReportReader::placeSection(Node* section, int height, int x)
+{
+    m_layoutY -= height;
+    section->setPosition(x, m_layoutY);
+    m_contentNode->addChild(section);
+}
+
+void ReportReader::showBody(int height)
+{
+    m_contentNode->setPositionY(height);
+    showFromTop(m_scrollView, height);
+}
+
+bool ReportReader::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_listContainer, touch);
+}
+
+void ReportReader::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_listContainer, touch) || static_cast<int>(movedY(touch)) > longestTap)
+        return;
+    const CCSafeObject<ReportReader> keep = this; // a tap may close every popup
+    for (Node* section : m_contentNode->getChildren())
+        if (tapSection(section, touch))
+            return;
+}
+
+void ReportReader::onShareClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int now = GlobalData::shared()->getWorldTime();
+    if (const int wait = m_mail->shareTime - now; wait >= 0)
+    {
+        CCCommonUtils::flyHint("", "", localText("115276", {std::to_string(wait / 60 + 1)}));
+        return;
+    }
+    share();
+    m_mail->shareTime = now + shareCoolDown - 1;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
+#include "model/MailInfo.h"
+#include "view/popup/PopupBaseView.h"
+
+class Button;
+class CCLabelQJ;
+class ScrollView;
+
+/**
+ * The frame of a popup that shows one mail: it fetches the content, saves and deletes. A reader calls
+ * `initReader`, lays itself out, and ends its `init` with `showOrFetch`.
+ */
+class MailReader : public PopupBaseView, public LayoutOwner
+{
+public:
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+
+protected:
+    bool initReader(MailInfo* mail, const char* layout);
+    void showOrFetch();
+    /** Builds the body: once, when this mail's content is there. */
+    virtual void refreshView() = 0;
+    void showSaveState();
+    /** For a report that is another player's. */
+    void hideSaveAndDelete();
+
+    CCSafeObject<MailInfo> m_mail;
+
+private:
+    void getData();
+    void onContentRead(RefObject* object);
+    void onAddSaveClick(RefObject* sender, unsigned event);
+    void onDeleteClick(RefObject* sender, unsigned event);
+    void onOkDeleteMail();
+
+    bool m_hasBody = false;
+    Bound<CCLabelQJ> m_timeText;
+    Bound<Button> m_deleteBtn;
+    Bound<Button> m_addSaveBtn; // shown while it is saved
+    Bound<Button> m_unSaveBtn;  // and while it is not
+};
+
+/** A reader that fills the window with a column of sections between two bars, and can share its report. */
+class ReportReader : public MailReader, public TouchDelegate
+{
+public:
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+protected:
+    void layOutFrame();
+    /** Below what is there. */
+    void placeSection(Node* section, int height, int x = 0);
+    void showBody(int height);
+    /** A tap in the list is offered to the sections in their order, until one takes it. */
+    virtual bool tapSection(Node* section, Touch* touch) = 0;
+    /** Posts the report in the alliance's chat. */
+    virtual void share() = 0;
+
+    int m_layoutY = 0; // the lower edge of the last section, from 0 downward
+    CCSafeObject<Node> m_contentNode;
+    CCSafeObject<ScrollView> m_scrollView;
+    Bound<Node> m_listContainer;
+    Bound<Button> m_shareBtn;
+
+private:
+    void onShareClick(RefObject* sender, unsigned event);
+
+    Bound<Node> m_backGround;
+    Bound<Node> m_topNode;
+    Bound<Node> m_downNode;
+};

@@ -1,0 +1,95 @@
+#include "view/popup/mail/ReportParts.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/draw/Sprite.h"
+#include "model/MailInfo.h"
+#include "scene/world/WorldMapView.h"
+
+#include <algorithm>
+#include <cmath>
+
+int byScreen(int phone, int pad)
+{
+    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+}
+
+CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, const Point& anchor,
+                          const Point& place)
+{
+    CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize));
+    label->setColor(reportTextColor);
+    label->setAnchorPoint(anchor);
+    label->setPosition(place);
+    parent->addChild(label);
+    return label;
+}
+
+std::string plainLine(const std::string& text, size_t letters)
+{
+    constexpr size_t longestLetter = 4; // bytes
+    std::string line;
+    size_t count = 0;
+    for (const unsigned char byte : text)
+    {
+        const bool beginsLetter = (byte & 0xC0) != 0x80;
+        if ((beginsLetter && ++count > letters) || line.size() >= letters * longestLetter)
+            return line + "...";
+        line += byte < ' ' ? ' ' : static_cast<char>(byte);
+    }
+    return line;
+}
+
+void showName(SystemLabel* label, const std::string& name, int width)
+{
+    label->setString(plainLine(name).c_str());
+    label->setScale(std::min(1.0f, width / std::max(1.0f, label->getContentSize().width)));
+}
+
+Sprite* createPortrait(const std::string& pic)
+{
+    return CCLoadSprite::createSprite(plainLine(portraitOrDefault(pic)) + ".png");
+}
+
+void addCustomPortrait(Node* holder, const std::string& uid, int picVer, float size)
+{
+    if (!CCCommonUtils::isUseCustomPic(picVer))
+        return;
+    // The loader keeps the node that it fills, so it must not be that node's child.
+    Node* place = Node::create();
+    ZVHeadImgNode* loader = ZVHeadImgNode::create();
+    holder->addChild(place);
+    holder->addChild(loader);
+    loader->initHeadImgUrl2(place, CCCommonUtils::getCustomPicUrl(uid, picVer), 1, size, true);
+}
+
+Point reportTile(const MailInfo* mail, int pointId)
+{
+    return mail->ckf == 1 ? WorldController::getPointByMapTypeAndIndex(pointId, MapType::serverFight)
+                          : WorldController::getPointByIndex(pointId);
+}
+
+std::string coordinatesText(const std::string& textId, const Point& tile)
+{
+    return localText(textId, {std::to_string(std::lround(tile.x)), std::to_string(std::lround(tile.y))});
+}
+
+void goToReportTile(int pointId, const Point& tile)
+{
+    ChatServiceGlintbox::stopReturnToChat();
+    WorldController::getInstance()->openTileAfterLoad = pointId;
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId != SceneController::sceneWorld)
+        scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
+    else if (WorldMapView* map = WorldMapView::instance())
+        map->gotoTilePoint(tile, false, -1);
+    PopupViewController::getInstance()->removeAllPopupView();
+}

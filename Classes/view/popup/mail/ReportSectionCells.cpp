@@ -1,0 +1,148 @@
+#include "view/popup/mail/ReportSectionCells.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/RewardController.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ListView.h"
+
+namespace
+{
+void addHeight(Node* node, float height)
+{
+    node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
+}
+} // namespace
+
+std::string countText(int count, bool isApproximate)
+{
+    return (isApproximate ? "~" : "") + CC_CMDITOA(count);
+}
+
+// A section
+
+DetectBgCell* DetectBgCell::create(const std::string& title)
+{
+    return createWith<DetectBgCell>(&DetectBgCell::init, title);
+}
+
+bool DetectBgCell::init(const std::string& title)
+{
+    if (const Node* root = CCBLoadFile("DetectMailView", this, this))
+        setContentSize(root->getContentSize());
+    m_title->setString(title);
+    for (const auto& label : {m_title, m_title1, m_title2})
+    {
+        label->setColor(reportTextColor);
+        label->setFontSize(24);
+    }
+    return true;
+}
+
+bool DetectBgCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_bg", m_bg)
+        .as("m_kuangbg", m_kuangbg)
+        .as("m_titleBG", m_titleBG)
+        .as("m_title", m_title)
+        .as("m_title1", m_title1)
+        .as("m_title2", m_title2)
+        .as("m_head", m_head);
+}
+
+void DetectBgCell::setTitle(const std::string& title, const std::string& caption, const std::string& count)
+{
+    m_title->setString(title);
+    m_title1->setString(caption);
+    m_title2->setString(count);
+}
+
+int DetectBgCell::getBgCellHeight() const
+{
+    return static_cast<int>(m_bg->getContentSize().height);
+}
+
+void DetectBgCell::setBgHeight(float height)
+{
+    const Size body = m_bg->getContentSize();
+    if (height <= body.height)
+        return;
+    const int growth = static_cast<int>(height - body.height);
+    m_bg->setContentSize({body.width, height});
+    addHeight(m_kuangbg, CCCommonUtils::isIosAndroidPad() ? growth / 2.0f : growth);
+    m_titleBG->setPositionY(m_titleBG->getPositionY() + growth);
+    for (const auto& label : {m_title, m_title1, m_title2})
+        label->setPositionY(label->getPositionY() + growth);
+}
+
+void DetectBgCell::growDown(int extra)
+{
+    growDownward(m_bg, extra);
+    growDownward(m_kuangbg, extra);
+}
+
+int DetectBgCell::shrinkToTitle()
+{
+    const int before = getBgCellHeight();
+    m_bg->setContentSize({m_bg->getContentSize().width, m_titleBG->getContentSize().height + 10});
+    const int lost = before - getBgCellHeight();
+    m_bg->setPositionY(m_bg->getPositionY() + lost);
+    m_kuangbg->setVisible(false);
+    return lost;
+}
+
+// A reward
+
+DetectRewardPreviewCell* DetectRewardPreviewCell::create(int type, int value, int count)
+{
+    return createWith<DetectRewardPreviewCell>(&DetectRewardPreviewCell::init, type, value, count);
+}
+
+bool DetectRewardPreviewCell::init(int type, int value, int count)
+{
+    setData(type, value, count);
+    return true;
+}
+
+void DetectRewardPreviewCell::setData(int type, int value, int count)
+{
+    removeAllChildren();
+    RewardController* rewards = RewardController::getInstance();
+    if (type == RewardController::goods)
+        CCCommonUtils::createGoodsIcon(value, this, Size(byScreen(46, 88), byScreen(46, 88)));
+    else
+        addChild(
+            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(rewards->getPicByType(type, value)),
+                                            byScreen(46, 80), CCCommonUtils::isIosAndroidPad()));
+    const int font = byScreen(22, 44);
+    addReportLabel(this, rewards->getNameByType(type, value), font, {0, 0.5f}, Point(byScreen(40, 80), 0));
+    addReportLabel(this, CC_CMDITOA(type == RewardController::goods ? count : value), font, {1, 0.5f},
+                   Point(byScreen(495, 1250), 0));
+}
+
+// A name and a count
+
+OccupyLossPreviewCell* OccupyLossPreviewCell::create(const std::string& name, int count, bool isApproximate)
+{
+    return createWith<OccupyLossPreviewCell>(&OccupyLossPreviewCell::init, name, count, isApproximate);
+}
+
+bool OccupyLossPreviewCell::init(const std::string& name, int count, bool isApproximate)
+{
+    setData(name, count, isApproximate);
+    return true;
+}
+
+void OccupyLossPreviewCell::setData(const std::string& name, int count, bool isApproximate)
+{
+    removeAllChildren();
+    const int font = byScreen(22, 44);
+    addReportLabel(this, name, font, {0, 0.5f}, Point(byScreen(20, 40), 0));
+    addReportLabel(this, countText(count, isApproximate), font, {0, 0.5f}, Point(byScreen(435, 900), 0));
+}

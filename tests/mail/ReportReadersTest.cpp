@@ -1,0 +1,269 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/text/SystemLabel.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "model/StoredMails.h"
+#include "view/popup/mail/BattleReportMailPopUpView.h"
+#include "view/popup/mail/ChooseUserView.h"
+#include "view/popup/mail/DetectMailPopUpView.h"
+
+namespace
+{
+const std::string sides = R"("warPoint": 5000, "atkGen": [], "defGen": [],
+    "atkUser": {"uid": "a", "name": "Max", "alliance": "ABC", "pointId": 4000},
+    "defUser": {"uid": "d", "name": "Mirela", "alliance": "", "pointId": 5000})";
+
+/** The texts that a node shows, each between bars. */
+std::string textsOf(Node* node)
+{
+    if (!node->isVisible())
+        return "";
+    if (const auto* label = dynamic_cast<LabelProtocol*>(node))
+        return std::string("|") + label->getString() + "|";
+    std::string texts;
+    for (Node* child : node->getChildren())
+        texts += textsOf(child);
+    return texts;
+}
+
+void collectChoosable(Node* node, std::vector<Node*>& rows)
+{
+    if (dynamic_cast<ChooseUserCell*>(node))
+        rows.push_back(node);
+    for (Node* child : node->getChildren())
+        collectChoosable(child, rows);
+}
+
+class ReportReaders : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        GlobalData::shared()->playerInfo.uid = "me";
+        GlobalData::shared()->playerInfo.setAllianceId("oak");
+        GlobalData::shared()->mailBoxLimits[MailController::savedBox] = 1;
+        for (const char* key :
+             {"mail.read", "mail.save", "mail.cancel.save", "mail.delete", "al.msg", "al.rank"})
+            Server::holds(key);
+    }
+    static MailInfo* receive(int type)
+    {
+        MailController::getInstance()->addMail(
+            serverData(R"({"uid": "r", "type": )" + std::to_string(type) + "}"), false, false, 0);
+        return storedMail("r");
+    }
+    static MailInfo* battle(const std::string& content)
+    {
+        MailInfo* mail = MailInfo::create();
+        mail->uid = "r";
+        mail->readBattle(serverData("{" + content + "}"));
+        mail->isReadContent = true;
+        return mail;
+    }
+    static void expectTexts(Node* view, const std::vector<std::string>& texts)
+    {
+        const std::string shown = textsOf(view);
+        for (const std::string& text : texts)
+            EXPECT_NE(shown.find("|" + text + "|"), std::string::npos) << text << " in " << shown;
+    }
+    static PopupViewController* popups() { return PopupViewController::getInstance(); }
+};
+
+TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
+{
+    const struct
+    {
+        const char* viewer;
+        const char* winner;
+        const char* result;
+        const char* line;
+        const char* shared;
+    } cases[] = {
+        {"a", "a", "Victory", "My troops attacked Mirela", "I attacked Mirela and won!"},
+        {"a2", "a", "Victory", "(ABC)Max attacked Mirela", "I attacked Mirela and won!"},
+        {"a", "d", "Defeat", "My troops attacked Mirela", "I attacked Mirela and lost."},
+        {"d", "d", "Victory", "(ABC)Max attacked My city", "(ABC)Max attacked me, and I held!"},
+        {"d2", "a", "Defeat", "(ABC)Max attacked Mirela", "(ABC)Max attacked me, and I lost."},
+        {"d", "", "Draw", "(ABC)Max attacked My city", "(ABC)Max attacked me, and neither side prevailed."},
+    };
+    size_t shares = 0;
+    for (const auto& one : cases)
+    {
+        GlobalData::shared()->playerInfo.uid = one.viewer;
+        auto* view = openPanel<BattleReportMailPopUpView>(
+            battle(sides + R"(, "battleType": 3, "atkHelper": ["a2"], "defHelper": ["d2"], "winner": ")" +
+                   one.winner + '"'));
+        expectTexts(view, {one.result, one.line});
+        press(view, "onShareClick");
+        press(view, "onShareClick"); // too soon
+        pass(100ms);
+        ASSERT_EQ(server.sent("al.msg").size(), ++shares);
+        EXPECT_EQ(server.sent("al.msg").back()["msg"], one.shared);
+        EXPECT_EQ(server.sent("al.msg").back()["reportUid"], "r");
+        popups()->removeAllPopupView();
+    }
+}
+
+TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
+{
+    const struct
+    {
+        const char* name;
+        std::string content;
+        std::vector<std::string> texts;
+    } cases[] = {
+        {"full",
+         sides +
+             R"(, "winner": "d", "atkPowerLost": 12345, "reward": [{"t": 0, "v": 25000}, {"t": 3, "v": 7}],
+            "atkArmyTotal": {"kill": 100, "dead": 5, "hurt": 7, "num": 80}, "atkGenKill": ["3", "4"],
+            "defArmyTotal": {"kill": 50}, "defGenKill": ["2"], "defTowerKill": [{"kill": 10}],
+            "defFortLost": [{"dead": 2, "kill": 6}], "atkDragon": {"dead": 1},
+            "atkWarEffect": [{"65": "9", "66": "3"}, {"65": "14.6"}], "dfWarEffect": [{"65": "8", "66": "21"}])",
+         {"25,000", "Power: -12,345", "107", "67", "+14", "+21"}},
+        {"shield",
+         sides +
+             R"(, "winner": "a", "isResourceShieldState": 1, "ckfWarInfo": {"score": "9", "winNum": "3"})",
+         {"The resources were under a shield and could not be taken.",
+          "Your streak of 3 victories has ended."}},
+        {"lost", R"("winner": "d")", {"None of your troops came back to tell of the battle."}},
+        {"monsters",
+         R"("battleType": 6, "atkUser": {"monster": 1, "uid": "107000"}, "defUser": {"name": "Mirela"},
+            "defGen": [], "atkReport": [{"dead": 1, "num": 6, "hurt": 1}], "defPowerLost": 500)",
+         {"12.5%", "-500", "Mirela"}},
+    };
+    for (const auto& one : cases)
+    {
+        auto* view = openPanel<BattleReportMailPopUpView>(battle(one.content));
+        picture(std::string("battle-") + one.name);
+        expectTexts(view, one.texts);
+        EXPECT_EQ(textsOf(view).find("|+8|"), std::string::npos) << "only an attacker's bonus";
+        popups()->removeAllPopupView();
+    }
+}
+
+TEST_F(ReportReaders, TheBodyIsBuiltOnceAndOnlyFromItsOwnContent)
+{
+    auto* view = openPanel<BattleReportMailPopUpView>(receive(MailType::battleReport));
+    ASSERT_EQ(server.sent("mail.read").size(), 1u);
+    post(MailController::mailContentRead);
+    EXPECT_EQ(textsOf(node(view, "m_listContainer")), "");
+
+    storedMail("r")->readBattle(serverData("{" + sides + "}"));
+    storedMail("r")->isReadContent = true;
+    post(MailController::mailContentRead);
+    const std::string body = textsOf(node(view, "m_listContainer"));
+    EXPECT_NE(body, "");
+    post(MailController::mailContentRead);
+    EXPECT_EQ(textsOf(node(view, "m_listContainer")), body);
+}
+
+TEST_F(ReportReaders, ASavedMailIsNotDeletedAndOneThatIsGoneIsNotDeletedAgain)
+{
+    auto* view = openPanel<DetectMailPopUpView>(receive(MailType::scoutReport));
+    touch(node(view, "m_unSaveBtn"));
+    touch(node(view, "m_deleteBtn"));
+    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    touch(node(view, "m_addSaveBtn"));
+    pass(100ms);
+    EXPECT_EQ(server.sent("mail.save").size(), 1u);
+    EXPECT_EQ(server.sent("mail.cancel.save").size(), 1u);
+
+    touch(node(view, "m_deleteBtn"));
+    pass(500ms);
+    MailController::getInstance()->removeMail("r", "8", -1);
+    touch(node(popups()->getCurrentPopupView(), "m_btnOk"));
+    pass(1s);
+    EXPECT_EQ(server.sent("mail.delete").size(), 1u);
+    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+}
+
+TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
+{
+    MailInfo* mail = receive(MailType::scoutReport);
+    mail->isReadContent = true;
+    mail->detectReport = serverData(R"({"user": {"name": "Mirela", "abbr": "OAK", "lv": 9, "pointId": 5000},
+        "resource": {"wood": 25000, "wood_not_collected": 250, "food": 1, "iron": 2, "cityDefValue": 12000,
+                     "cityDefMax": 15000},
+        "defence": {"total": 1500, "about": 1, "arms": [{"id": "107000", "num": 1400}, 7]},
+        "rein_detail": [{"name": "Bram", "level": 4}, {"name": "Ida"}],
+        "rein_about_detail": [[{"armyId": "107000", "count": 10, "about": 1}, {"armyId": "107100", "count": 5}]],
+        "fort": {"total": 30, "forts": [{"id": "107900", "num": 30}]}, "science": [{"id": "200201"}],
+        "talent": [{"id": "200201", "level": 3}, {"id": "200201"}],
+        "ability": [{"id": "200201"}, {"id": "200201"}, {"id": "200201"}]})");
+    auto* view = openPanel<DetectMailPopUpView>(mail);
+    expectTexts(view, {"(OAK)Mirela", "Lv.9", "25,000 +", "250", "12,000/15,000", "~1,500", "~1,400", "15",
+                       "~10", "Ida", "30"});
+    auto* list = static_cast<ScrollView*>(node(view, "m_listContainer")->getChildren()[0]);
+    for (const int y : {-800, 0})
+    {
+        list->setContentOffset(Point(0, y));
+        picture("scout" + std::to_string(y));
+    }
+}
+
+TEST_F(ReportReaders, WhatOthersWroteIsShownAsAShortText)
+{
+    const std::string hostile = "%s%n[b]{1}\xff\xc3" + std::string(100'000, 'W');
+    MailInfo* fight = battle(sides);
+    fight->atkUser->set("name", hostile);
+    auto* view = openPanel<BattleReportMailPopUpView>(fight);
+    const auto* line = node<SystemLabel>(view, "m_attackText");
+    EXPECT_TRUE(std::string(line->getString()).starts_with("(ABC)%s%n[b]"));
+    EXPECT_LE(line->boundingBox().size.width, 600);
+    EXPECT_LT(textsOf(view).size(), 1000u);
+
+    MailInfo* warning = receive(MailType::scouted);
+    warning->isReadContent = true;
+    warning->contents = hostile;
+    auto* reader = openPanel<DetectMailPopUpView>(warning);
+    picture("scouted");
+    EXPECT_LT(textsOf(reader).size(), 1000u);
+    EXPECT_FALSE(node(reader, "m_shareBtn")->isVisible());
+}
+
+struct Composer : RefObject
+{
+    void hear(RefObject* object)
+    {
+        const auto* choice = static_cast<ValueArray*>(object);
+        heard = choice->getText(0) + " " + choice->getText(1) + " " + std::to_string(choice->getInt(2));
+    }
+    std::string heard;
+};
+
+TEST_F(ReportReaders, ThePickerAnswersWithThoseTickedWithinItsLimit)
+{
+    auto* view = openPanel<ChooseUserView>(USER_SOURCE::allianceMembers, 3, "105570", ",gone,");
+    server.replies("al.rank", R"({"rankName": {"5": "King"}, "list": [{"uid": "me", "rank": 5, "name": "I"},
+        {"uid": "b", "rank": 5, "name": "Bram"}, {"uid": "c", "rank": 1, "name": "Cato", "power": 9},
+        {"uid": "i", "rank": 1, "name": "Ida", "online": "1"}, {"uid": "x", "rank": 9}]})");
+    pass(100ms);
+    std::vector<Node*> rows;
+    collectChoosable(view, rows);
+    ASSERT_EQ(rows.size(), 3u);
+    const auto heightOf = [](Node* row) { return row->convertToWorldSpace({}).y; };
+    std::ranges::sort(rows, std::greater(), heightOf);
+    for (Node* row : rows)
+        touch(row->convertToWorldSpace({540, 37}));
+    EXPECT_EQ(popups()->getCurrViewCount(), 2) << "one too many";
+    popups()->removePopupView(popups()->getCurrentPopupView());
+    pass(500ms);
+    picture("picker");
+
+    touch(rows[0]->convertToWorldSpace({300, 105})); // his rank's heading
+    EXPECT_EQ(textsOf(view).find("Bram"), std::string::npos);
+    Composer composer;
+    auto* notices = CCSafeNotificationCenter::sharedNotificationCenter();
+    notices->addObserver(&composer, &Composer::hear, ChooseUserView::usersChosen);
+    touch(node(view, "m_btnOK"));
+    notices->removeObserver(&composer, ChooseUserView::usersChosen);
+    EXPECT_EQ(composer.heard, "gone,b,i Ida;Bram 3");
+}
+} // namespace
