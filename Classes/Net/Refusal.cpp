@@ -11,3 +11,11 @@ bool showsRefusal(const ValueDict* params)
     CCCommonUtils::flyText(localText(params->getText("errorCode")));
     return true;
 }
+
+bool hintsRefusal(const ValueDict* params)
+{
+    if (!params || !params->has("errorCode"))
+        return false;
+    CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")));
+    return true;
+}

@@ -94,6 +94,11 @@ void ActivityController::forgetAccount()
     m_dragonEnemy = nullptr;
 
     forgetTrial();
+
+    // An order to leave that is still open would lead the next account to this one's home.
+    m_ckfLeaveData = nullptr;
+    m_ckfNeedLeave = 0;
+    m_ckfProtectTime = 0;
 }
 
 bool ActivityController::checkIsToday(long time)
@@ -117,6 +122,7 @@ void ActivityController::paraseEventObj(ValueArray* events)
         ValueDict* entry = CCCommonUtils::castDict(element);
         ActivityEventObj* event = ActivityEventObj::create();
         event->parse(entry);
+        event->serverOrder = m_eventList->count();
         switch (event->type)
         {
         case ActivityEventObj::general:
@@ -162,9 +168,8 @@ void ActivityController::sortActivityArr()
     sortEvents(m_eventList, std::less(),
                [now](const ActivityEventObj* event)
                {
-                   if (event->startTime > now)
-                       return upcoming;
-                   return event->endTime < now ? ended : running;
+                   const Group begun = event->endTime < now ? ended : running;
+                   return std::pair(event->startTime > now ? upcoming : begun, event->serverOrder);
                });
 }
 

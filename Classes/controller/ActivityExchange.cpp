@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/ExchangeEventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -18,15 +19,6 @@ ToolInfo& itemOf(const std::string& id)
 {
     return ToolController::getInstance()->getToolInfoById(atoi(id.c_str()));
 }
-
-/** Tells the player when it is a refusal. */
-bool showRefusal(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    return true;
-}
 } // namespace
 
 void ActivityController::startGetAct6Data()
@@ -42,7 +34,7 @@ void ActivityController::startGetAct6Data()
 
 void ActivityController::endGetAct6Data(ValueDict* params)
 {
-    if (showRefusal(params))
+    if (showsRefusal(params))
         return post(exchangeDataFailed);
     if (!params->has("exchange"))
         return;
@@ -104,7 +96,7 @@ void ActivityController::startAct6Exchange(const std::string& actId, int level)
 
 void ActivityController::endAct6Exchange(ValueDict* params)
 {
-    if (showRefusal(params))
+    if (showsRefusal(params))
     {
         if (const std::string asked = params->getText("tempActId"); !asked.empty())
             post(exchangeFailed, BoxedInt::create(getExchangeLevelByType(asked, params->getInt("type"))));
@@ -140,7 +132,7 @@ void ActivityController::endAct6Refresh(ValueDict* params)
 {
     const std::string actId = params->getText("m_actId");
     const ValueDict* event = params->getDict("flush");
-    if (showRefusal(params) || !event)
+    if (showsRefusal(params) || !event)
         post(exchangeRefreshFailed, BoxedText::create(actId));
     else if (takeExchange(actId, event))
         post(exchangeRefreshed, BoxedText::create(actId));

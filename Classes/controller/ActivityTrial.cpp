@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
@@ -26,15 +27,6 @@ namespace
 const ValueDict* allMonsters()
 {
     return LocalController::shared()->DBXMLManager()->getGroupByKey("trial");
-}
-
-/** Tells the player why. */
-bool isRefused(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    return true;
 }
 
 void takeTrial(ActivityController* events, const ValueDict* params)
@@ -135,7 +127,7 @@ int ActivityController::getAllMonsterCnt()
 
 void ActivityController::endStartTrialCmd(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     UserDefaults::shared()->setBool(trialGivenUpKey, false);
     takeTrial(this, params);
@@ -151,7 +143,7 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
 void ActivityController::endAtkCmd(ValueDict* params)
 {
     m_atkSending = false;
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     const int bloodBefore = m_blood;
     const std::string attacked = m_monster;
@@ -163,7 +155,7 @@ void ActivityController::endAtkCmd(ValueDict* params)
 
 void ActivityController::endTrialFinishCmd(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     takeTrial(this, params);
     takeReward(params);
@@ -172,7 +164,7 @@ void ActivityController::endTrialFinishCmd(ValueDict* params)
 
 void ActivityController::endTrialBuyCmd(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     takeGold(params);
     params->read("times", m_freeAtk);
@@ -182,7 +174,7 @@ void ActivityController::endTrialBuyCmd(ValueDict* params)
 
 void ActivityController::endTrialRwdCmd(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     takeTrial(this, params);
     if (RefObject* rewards = params->get("reward"))

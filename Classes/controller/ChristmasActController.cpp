@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
@@ -17,15 +18,6 @@ namespace
 constexpr int loginDays = 14;
 
 ChristmasActController* instance = nullptr;
-
-/** Tells the player when it is a refusal. */
-bool showRefusal(const ValueDict* reply)
-{
-    if (!reply->has("errorCode"))
-        return false;
-    CCCommonUtils::flyHint("", "", localText(reply->getText("errorCode")));
-    return true;
-}
 
 void takeReward(const ValueDict* reply)
 {
@@ -71,7 +63,7 @@ void ChristmasActController::endGetExchangeData(ValueDict* reply, int kind)
 
 void ChristmasActController::endExchange(ValueDict* reply)
 {
-    if (showRefusal(reply))
+    if (hintsRefusal(reply))
         return;
     m_sockLevel = reply->getInt("level");
     if (reply->has("sock"))
@@ -120,7 +112,7 @@ void ChristmasActController::endGetLogin14Day(ValueDict* reply)
 void ChristmasActController::endGetLogin14RD(ValueDict* reply)
 {
     LOG_INFO("get login day rd");
-    if (showRefusal(reply))
+    if (hintsRefusal(reply))
         return;
     m_loginDay = std::min(reply->getInt("day"), loginDays);
     takeReward(reply);

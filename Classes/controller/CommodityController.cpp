@@ -50,15 +50,23 @@ Node* addDim(Node* parent, const Size& window, float y)
 }
 } // namespace
 
+static CommodityController* instance = nullptr;
+
 CommodityController* CommodityController::getInstance()
 {
-    static CommodityController* instance = nullptr;
     if (!instance)
     {
         instance = new CommodityController;
         instance->init();
     }
     return instance;
+}
+
+void CommodityController::purgeData()
+{
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
 bool CommodityController::init()

@@ -29,6 +29,7 @@ public:
     static constexpr int present = 2; // the state
 
     static CommodityController* getInstance();
+    static void purgeData();
     bool init();
     /** A tap on the stall opens the merchant's view, or offers to call him. */
     void initCommodity(int mode, ValueDict* state);

@@ -1,14 +1,22 @@
 #include "controller/FreeBuffController.h"
 
+static FreeBuffController* instance = nullptr;
+
 FreeBuffController* FreeBuffController::getInstance()
 {
-    static FreeBuffController* instance = nullptr;
     if (!instance)
     {
         instance = new FreeBuffController;
         instance->init();
     }
     return instance;
+}
+
+void FreeBuffController::purgeData()
+{
+    if (instance)
+        instance->release();
+    instance = nullptr;
 }
 
 bool FreeBuffController::init()

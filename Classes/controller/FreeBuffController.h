@@ -8,6 +8,7 @@ class FreeBuffController : public RefObject
 {
 public:
     static FreeBuffController* getInstance();
+    static void purgeData();
     bool init();
     bool getShowFreeBuff();
 

@@ -1,7 +1,6 @@
 #include "controller/LotteryController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "controller/EquipmentController.h"
@@ -9,7 +8,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "engine/draw/NineSprite.h"
 
 #include <algorithm>
 
@@ -147,21 +145,5 @@ void LotteryController::addCountInfo(Node* icon, const std::string& itemId)
     if (item.type != ToolInfo::resource || item.getPara().empty())
         return;
 
-    const Size size = icon->getContentSize();
-    const float height = size.height * 0.3f;
-    NineSprite* badge = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
-    badge->setColor(CCCommonUtils::getItemColor(item.color));
-    badge->setOpacity(200);
-    badge->setPreferredSize({size.width, height});
-    badge->setPosition(size.width * 0.5f, size.height * 0.65f);
-    icon->addChild(badge);
-
-    const auto amount = static_cast<long>(integerOf(item.getPara()));
-    BitmapLabel* number = BitmapLabel::create(CC_ITOA_K(amount), numberFont);
-    if (!number)
-        return;
-    const Size own = number->getContentSize();
-    number->setScale(std::min(height / own.height, size.width / own.width));
-    number->setPosition(badge->getPosition());
-    icon->addChild(number);
+    CCCommonUtils::addGoodsAmount(item, icon, icon->getContentSize());
 }

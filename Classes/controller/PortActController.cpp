@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/PortCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -38,15 +39,6 @@ int now()
 void showHint(const std::string& text)
 {
     CCCommonUtils::flyHint("", "", text);
-}
-
-/** Tells the player when it is a refusal. */
-bool showRefusal(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    showHint(localText(params->getText("errorCode")));
-    return true;
 }
 
 /** The cargo's goods as rewards to show. */
@@ -157,7 +149,7 @@ void PortActController::startExchange(int level)
 
 void PortActController::endExchange(ValueDict* params)
 {
-    if (showRefusal(params))
+    if (hintsRefusal(params))
     {
         // The server puts the time right when it has counted another.
         if (params->has("online") && params->has("use"))
@@ -209,7 +201,7 @@ void PortActController::startGetCheckInRwd(bool vip, int num, int newNum, int ol
 
 void PortActController::endGetCheckInRwd(ValueDict* params, bool vip)
 {
-    if (showRefusal(params))
+    if (hintsRefusal(params))
         return postCheckInEnd(vip);
     const auto lastDay = static_cast<int>(m_dailyRewards.size());
     const int day = params->getInt("day");
@@ -265,7 +257,7 @@ void PortActController::startGetNewPlayerRD(const std::string& guideStep)
 
 void PortActController::endGetNewPlayerRD(ValueDict* params)
 {
-    if (showRefusal(params))
+    if (hintsRefusal(params))
         return;
     if (const ValueDict* signIn = params->getDict("signIn"))
     {

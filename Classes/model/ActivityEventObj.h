@@ -47,6 +47,7 @@ public:
     int popup = -1; // 0: never advertised in a pop-up
     int type = 0;
     int sort = 0;
+    int serverOrder = 0; // its place among the listed events, as they were announced
 
 private:
     CCSafeObject<ValueArray> m_reward;

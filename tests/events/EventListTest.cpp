@@ -2,6 +2,8 @@
 #include "Net/command/EventCommands.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/LordCommands.h"
+#include "controller/CommodityController.h"
+#include "controller/FreeBuffController.h"
 #include "controller/MazeController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -93,6 +95,11 @@ TEST_F(Events, TheListKeepsItsKindsAndOrdersThemByTime)
     EXPECT_TRUE(global()->crossFightFirstEnter);
     EXPECT_EQ(events()->getRunningPopEvent(), "57003;57006;");
 
+    // Once ended, they stand as the server named them, whatever groups they went through.
+    global()->setWorldTime(noon() + 100, zone / 3600);
+    events()->sortActivityArr();
+    EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57001", "57002", "57003", "57006", "57000"));
+
     events()->paraseEventObj(listOf(event(57001, -10, 3725)));
     EXPECT_FALSE(events()->isHasAct("57003"));
     EXPECT_EQ(events()->getActivityInfo(), "Harvest feast ends in 01:02:05");
@@ -148,14 +155,16 @@ TEST_F(Events, ContestsLeaveOneByOneWhenTheirTimeIsOver)
     EXPECT_THAT(events()->m_activities, IsEmpty());
 }
 
-TEST_F(Events, ALogOutLeavesOnlyTheWarBetweenServers)
+TEST_F(Events, ALogOutLeavesNothingOfTheAccount)
 {
     openExchange();
     pushContest(2, 100);
     port()->m_cargoTime = 5;
     events()->m_monsterSiege.parse(serverData(R"({"round": 3})"));
     events()->parssDragonData(serverData(R"({"state": 2, "enemy": {}})"));
-    events()->m_ckfNeedLeave = 1;
+    events()->m_ckfLeaveData = serverData(R"({"uid": "7", "serverInfo": {}})");
+    FreeBuffController::getInstance()->m_freeBuffTime = 600;
+    CommodityController::getInstance()->m_offers = {"700101"};
     LogoutCommand::resetClient(false);
 
     EXPECT_FALSE(events()->isHasAct("57004"));
@@ -164,7 +173,9 @@ TEST_F(Events, ALogOutLeavesOnlyTheWarBetweenServers)
     EXPECT_FALSE(events()->m_dragonEnemy);
     EXPECT_EQ(events()->m_monsterSiege.round, 0);
     EXPECT_EQ(port()->m_cargoTime, 0);
-    EXPECT_EQ(events()->m_ckfNeedLeave, 1);
+    EXPECT_FALSE(events()->m_ckfLeaveData);
+    EXPECT_FALSE(FreeBuffController::getInstance()->getShowFreeBuff());
+    EXPECT_THAT(CommodityController::getInstance()->m_offers, IsEmpty());
 }
 
 TEST_F(Events, AnExchangeTakesTheOldCostAndShowsTheNextOffer)

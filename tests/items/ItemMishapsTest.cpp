@@ -277,14 +277,14 @@ TEST_F(MerchantMishaps, AMysteriousOffer)
 
 TEST_F(MerchantMishaps, SendingTheMysteriousOneAway)
 {
-    auto* merchant = CommodityController::getInstance();
+    const auto merchant = &CommodityController::getInstance; // each log-in has its own
     survivesMishaps("mysterious.banish",
                     [=]
                     {
-                        merchant->m_state = CommodityController::present;
+                        merchant()->m_state = CommodityController::present;
                         (new CommodityBanishCommand(0))->sendAndRelease();
                     });
-    EXPECT_NE(merchant->m_state, CommodityController::present);
+    EXPECT_NE(merchant()->m_state, CommodityController::present);
 }
 
 // The screens

@@ -8,11 +8,13 @@
 #include "controller/ArmyController.h"
 #include "controller/ChatController.h"
 #include "controller/ChristmasActController.h"
+#include "controller/CommodityController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/EquipmentController.h"
+#include "controller/FreeBuffController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
@@ -35,6 +37,7 @@
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/ShakeController.h"
+#include "controller/SpeedUpControl.h"
 #include "controller/TalentController.h"
 #include "controller/SocialController.h"
 #include "controller/TimerController.h"
@@ -104,6 +107,9 @@ void LogoutCommand::purgeModels()
     TalentController::purgeData();
     EquipmentController::purgeData();
     ToolController::purgeData();
+    CommodityController::purgeData();
+    FreeBuffController::purgeData();
+    SpeedUpControl::purgeData();
     AllianceManager::purgeData();
     ChatController::purgeData();
     MailController::purgeData();

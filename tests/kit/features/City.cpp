@@ -1,6 +1,4 @@
 #include "Ext/CCDevice.h"
-#include "controller/FreeBuffController.h"
-#include "controller/SpeedUpControl.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
 #include "model/FunBuildInfo.h"
@@ -11,8 +9,6 @@ namespace
 {
 void forget()
 {
-    SpeedUpControl::purgeData();
-    FreeBuffController::getInstance()->m_freeBuffTime = 0;
     // A Yes to starting for gold would hold for the whole day.
     for (const char* question : {"showWarningInstantUp", "imeBuildLogic"})
         UserDefaults::shared()->setInt(question + CCDevice::getDeviceUid(), 0);

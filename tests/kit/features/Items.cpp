@@ -1,15 +1,8 @@
-#include "controller/CommodityController.h"
 #include "controller/ToolController.h"
 #include "kit/Feature.h"
 
 namespace
 {
-void forget()
-{
-    renew(CommodityController::getInstance());
-    CommodityController::getInstance()->init();
-}
-
 void own(Belongings& all)
 {
     for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
@@ -19,5 +12,5 @@ void own(Belongings& all)
     }
 }
 
-const Feature::Added items({.forget = forget, .own = own});
+const Feature::Added items({.own = own});
 } // namespace
