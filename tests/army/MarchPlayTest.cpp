@@ -4,6 +4,9 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/army/BattleView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseItemStatusView.h"
+#include "view/popup/items/UseResToolView.h"
 
 class MarchPlay : public OnMap
 {
@@ -43,4 +46,26 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(server.sent("world.march").at(0)["school_uuid"], "427000-21");
     EXPECT_EQ(away(), chosen);
+}
+
+TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
+{
+    BattleView* view = deployTo(monster);
+    tap(view, "m_addBtn");
+    ASSERT_TRUE(top<UseItemStatusView>());
+    picture("BattleView-sizeItems");
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    ASSERT_EQ(top<BattleView>(), view);
+
+    press(view, "onAddStamineClick");
+    pass(1s);
+    ASSERT_TRUE(top<UseResToolView>());
+    picture("BattleView-staminaItems");
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    ASSERT_EQ(top<BattleView>(), view);
+    // Each return asks for the drill grounds, and each answer empties or fills the march in turn.
+    picture("BattleView-back");
+    tap(view, "m_marchBtn");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_GT(away(), 0);
 }

@@ -11,6 +11,7 @@
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseResToolView.h"
 #include "view/popup/research/ResearchRecords.h"
 #include "view/popup/research/ScienceCell.h"
 #include "view/popup/research/ScienceListView.h"
@@ -92,6 +93,15 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     tap(locked, "m_upBtn");
     tap(locked, "m_instantBtn");
     tap(top<SciencePopupView>(), "m_closeBtn");
+
+    // What is lacking leads to the items, and back to the tree.
+    const int wood = std::exchange(GlobalData::shared()->resourceInfo.wood, 0);
+    tap(contentOf<UpgradeCell>(node(openCell(logging), "m_infoList")).at(0), "m_touchBtn");
+    ASSERT_TRUE(top<UseResToolView>());
+    picture("getMore");
+    tap(hud, "m_popupReturnBtn");
+    ASSERT_TRUE(top<ScienceView>());
+    GlobalData::shared()->resourceInfo.wood = wood;
 
     SciencePopupView* ready = openCell(logging);
     picture("ready");

@@ -1,22 +1,11 @@
 #include "Ext/GUI/CountPicker.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "engine/base/BoxedValue.h"
-#include "engine/draw/NineSprite.h"
-#include "engine/draw/Sprite.h"
+#include "Ext/GUI/CountWidgets.h"
 
 #include <algorithm>
 #include <cmath>
-
-/** Twelve digits can be typed: more than an int holds. */
-static long long numberOf(std::string text)
-{
-    std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
-    return integerOf(text);
-}
 
 CountPicker::CountPicker(int maximum, Digits digits) : m_digits(digits), m_maximum(std::max(maximum, 1)) {}
 
@@ -39,21 +28,12 @@ CountPicker* CountPicker::create(Node* barNode, Node* editNode, int maximum, Dig
 void CountPicker::addSlider(Node* area)
 {
     const Size size = area->getContentSize();
-    NineSprite* track = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
-    track->setInsets({5, 5, 5, 5});
-    track->setAnchorPoint({0.5f, 0.5f});
-    track->setContentSize({size.width, 25});
-    track->setPosition(size.width / 2 - 5, size.height / 2 + 16);
-    Sprite* progress = CCLoadSprite::createSprite("huadongtiao2.png");
-    Sprite* thumb = CCLoadSprite::createSprite("huadongtiao1.png");
-    if (CCCommonUtils::isIosAndroidPad())
-        thumb->setScaleX(0.7f);
-    m_slider = CCSliderBar::createSlider(track, progress, thumb);
+    m_slider = createCountSlider({.trackCentre = {size.width / 2 - 5, size.height / 2 + 16},
+                                  .trackSize = {size.width, 25},
+                                  .progressWidth = size.width,
+                                  .thumbMargin = 20,
+                                  .padThumbScaleX = 0.7f});
     m_slider->setMinimumValue(1.f / static_cast<float>(m_maximum));
-    m_slider->setMaximumValue(1);
-    m_slider->setProgressScaleX(size.width / std::max(progress->getContentSize().width, 1.f));
-    m_slider->setTag(1);
-    m_slider->setLimitMoveValue(20);
     m_slider->setPosition(size.width / 2, size.height / 2);
     m_slider->addTargetWithActionForControlEvents(this, &CountPicker::moveSlider, ControlEvent::valueChanged);
     area->addChild(m_slider);
@@ -61,16 +41,8 @@ void CountPicker::addSlider(Node* area)
 
 void CountPicker::addEditBox(Node* area)
 {
-    const Size size = area->getContentSize();
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("frame_text2.png");
-    ground->setInsets({10, 8, 10, 8});
-    ground->setContentSize(size);
-    m_editBox = EditBox::create(size, ground);
-    m_editBox->setInputMode(EditBox::modeDigits);
-    m_editBox->setDelegate(this);
-    m_editBox->setMaxLength(12);
-    m_editBox->setReturnType(EditBox::returnDone);
-    m_editBox->setPosition(size.width / 2, size.height / 2);
+    m_editBox =
+        createCountBox({.size = area->getContentSize(), .ground = "frame_text2.png", .inset = {10, 8}}, this);
     m_editBox->setTouchPriority(1);
     area->addChild(m_editBox);
 }
@@ -101,10 +73,10 @@ void CountPicker::showNumber(long long number)
 
 void CountPicker::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    showNumber(numberOf(text));
+    showNumber(typedNumber(text));
 }
 
 void CountPicker::editBoxReturn(EditBox* box)
 {
-    setCount(numberOf(box->getText()));
+    setCount(typedNumber(box->getText()));
 }

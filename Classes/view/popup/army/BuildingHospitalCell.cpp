@@ -6,10 +6,10 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/CountWidgets.h"
 #include "controller/ArmyController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ArmyInfo.h"
 #include "model/TreatInfo.h"
@@ -35,18 +35,7 @@ bool BuildingHospitalCell::init(TreatInfo* wounded, int buildKey)
 
 void BuildingHospitalCell::addSlider()
 {
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
-    ground->setInsets({5, 5, 5, 5});
-    ground->setAnchorPoint({0.5f, 0.5f});
-    ground->setPosition(174, 31);
-    ground->setContentSize({354, 25});
-    Sprite* progress = CCLoadSprite::createSprite("huadongtiao2.png");
-    m_slider = CCSliderBar::createSlider(ground, progress, CCLoadSprite::createSprite("huadongtiao1.png"));
-    m_slider->setMinimumValue(0);
-    m_slider->setMaximumValue(1);
-    m_slider->setProgressScaleX(350 / std::max(progress->getContentSize().width, 1.f));
-    m_slider->setTag(1);
-    m_slider->setLimitMoveValue(25);
+    m_slider = createCountSlider({.trackCentre = {174, 31}, .trackSize = {354, 25}, .progressWidth = 350});
     m_slider->setTouchPriority(3);
     m_slider->addTargetWithActionForControlEvents(this, &BuildingHospitalCell::sliderCallBack,
                                                   ControlEvent::valueChanged);
@@ -55,17 +44,8 @@ void BuildingHospitalCell::addSlider()
 
 void BuildingHospitalCell::addEditBox()
 {
-    const Size size = m_editBoxNode->getContentSize();
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("frame_3.png");
-    ground->setInsets({1, 1, 1, 1});
-    m_editBox = EditBox::create(size, ground);
-    m_editBox->setInputMode(EditBox::modeDigits);
-    m_editBox->setText("0");
-    m_editBox->setDelegate(this);
+    m_editBox = createCountBox({.size = m_editBoxNode->getContentSize(), .inset = {1, 1}}, this);
     m_editBox->setTouchPriority(3);
-    m_editBox->setMaxLength(12);
-    m_editBox->setReturnType(EditBox::returnDone);
-    m_editBox->setPosition(size.width / 2, size.height / 2);
     m_editBoxNode->addChild(m_editBox);
 }
 

@@ -53,11 +53,8 @@ bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const 
     m_counter = TroopCounter::create(
         0, [this] { return getTotalNum(); }, [this] { refreshNum(nullptr); });
     m_counter->addSlider(m_sliderContainer, TroopCounter::dismissalSlider)->setTouchPriority(1);
-    m_counter->addEditBox(m_editBoxNode, {.size = m_editBoxNode->getContentSize(),
-                                          .ground = "frame_3.png",
-                                          .inset = 1,
-                                          .maxLength = 7,
-                                          .priority = 1});
+    const CountBoxLook box{.size = m_editBoxNode->getContentSize(), .inset = {1, 1}, .maxLength = 7};
+    m_counter->addEditBox(m_editBoxNode, box)->setTouchPriority(1);
     refreshNum(nullptr);
     touchesOnStage(this, 1, Swallow::yes);
     observeOnStage(this, ArmyController::armyNumChange, &FireSoldierView::refreshNum);

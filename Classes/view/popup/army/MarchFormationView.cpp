@@ -45,7 +45,10 @@ MarchFormationCell* MarchFormationCell::create(const std::string& soldierId, int
 
 bool MarchFormationCell::init(const std::string& soldierId, int num)
 {
-    build({.centre = {123, 31}, .width = 252, .progress = "huadongtiao4.png", .moveLimit = 25});
+    build({.trackCentre = {123, 31},
+           .trackSize = {252, 25},
+           .progress = "huadongtiao4.png",
+           .progressWidth = 248});
     useSheets(this, {204});
     setData(soldierId, num);
     return true;

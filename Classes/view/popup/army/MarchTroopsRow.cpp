@@ -8,7 +8,6 @@
 #include "controller/SoundController.h"
 #include "controller/TroopsController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ArmyInfo.h"
 #include "view/popup/army/MarchChoice.h"
@@ -16,7 +15,7 @@
 #include <algorithm>
 #include <cmath>
 
-void MarchTroopsRow::build(const SliderLook& look)
+void MarchTroopsRow::build(const CountSliderLook& look)
 {
     CCBLoadFile("March2", this, this);
     m_subBtn->setTouchPriority(2);
@@ -25,20 +24,9 @@ void MarchTroopsRow::build(const SliderLook& look)
     addEditBox();
 }
 
-void MarchTroopsRow::addSlider(const SliderLook& look)
+void MarchTroopsRow::addSlider(const CountSliderLook& look)
 {
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
-    ground->setInsets({5, 5, 5, 5});
-    ground->setAnchorPoint({0.5f, 0.5f});
-    ground->setPosition(look.centre);
-    ground->setContentSize({look.width, 25});
-    Sprite* progress = CCLoadSprite::createSprite(look.progress);
-    m_slider = CCSliderBar::createSlider(ground, progress, CCLoadSprite::createSprite("huadongtiao1.png"));
-    m_slider->setMinimumValue(0);
-    m_slider->setMaximumValue(1);
-    m_slider->setProgressScaleX(248 / std::max(progress->getContentSize().width, 1.f));
-    m_slider->setTag(1);
-    m_slider->setLimitMoveValue(look.moveLimit);
+    m_slider = createCountSlider(look);
     m_slider->setTouchPriority(3);
     m_slider->addTargetWithActionForControlEvents(this, &MarchTroopsRow::valueChange,
                                                   ControlEvent::valueChanged);
@@ -47,15 +35,8 @@ void MarchTroopsRow::addSlider(const SliderLook& look)
 
 void MarchTroopsRow::addEditBox()
 {
-    const Size size = m_editNode->getContentSize();
-    m_editBox = EditBox::create(size, CCLoadSprite::createScale9Sprite("frame_3.png"));
-    m_editBox->setInputMode(EditBox::modeDigits);
-    m_editBox->setText("0");
-    m_editBox->setDelegate(this);
+    m_editBox = createCountBox({.size = m_editNode->getContentSize()}, this);
     m_editBox->setTouchPriority(3);
-    m_editBox->setMaxLength(12);
-    m_editBox->setReturnType(EditBox::returnDone);
-    m_editBox->setPosition(size.width / 2, size.height / 2);
     m_editNode->addChild(m_editBox);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/CountWidgets.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/TableViewCell.h"
 
@@ -22,15 +23,7 @@ public:
     void editBoxReturn(EditBox* box) override;
 
 protected:
-    struct SliderLook
-    {
-        Point centre; // of its ground
-        float width;
-        const char* progress;
-        float moveLimit;
-    };
-
-    void build(const SliderLook& look);
+    void build(const CountSliderLook& look);
     /** Name, head and tier; gives the head. */
     Sprite* showSoldier(const std::string& soldierId);
     /** As the player would: within what is offered, and cut back to the march's capacity. */
@@ -49,7 +42,7 @@ protected:
     Bound<Node> m_headTouchNode;
 
 private:
-    void addSlider(const SliderLook& look);
+    void addSlider(const CountSliderLook& look);
     void addEditBox();
     void valueChange(RefObject* sender, unsigned event);
     void onSubClick(RefObject* sender, unsigned event);

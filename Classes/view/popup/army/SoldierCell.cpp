@@ -19,7 +19,7 @@ SoldierCell* SoldierCell::create(const std::string& soldierId, int num, MarchMet
 
 bool SoldierCell::init(const std::string& soldierId, int num, MarchMethodType marchKind, int limitNum)
 {
-    build({.centre = {126, 31}, .width = 258, .progress = "huadongtiao2.png", .moveLimit = 23});
+    build({.trackCentre = {126, 31}, .trackSize = {258, 25}, .progressWidth = 248, .thumbMargin = 23});
     setContentSize({580, 130});
     m_nameColor = m_nameLabel->getColor();
     releaseSheetsWith(this, {204}); // the popup loads it

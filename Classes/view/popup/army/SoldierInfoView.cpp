@@ -143,21 +143,17 @@ void SoldierInfoView::addCounter()
     m_counter = TroopCounter::create(
         0, [this] { return freeCount(); }, [this] { refreshNum(nullptr); });
     m_counter->addSlider(m_sliderContainer, TroopCounter::dismissalSlider)->setTouchPriority(3);
-    m_counter->addEditBox(m_editBoxNode, {.size = m_editBoxNode->getContentSize(),
-                                          .ground = "frame_3.png",
-                                          .inset = 1,
-                                          .maxLength = 12,
-                                          .priority = 3});
+    const CountBoxLook box{.size = m_editBoxNode->getContentSize(), .inset = {1, 1}};
+    m_counter->addEditBox(m_editBoxNode, box)->setTouchPriority(3);
 }
 
 // Bindings
 
 bool SoldierInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (size_t index = 0; index < m_bgNodes.size(); ++index)
-        bindings.as(("m_bgNode" + std::to_string(index + 1)).c_str(), m_bgNodes[index]);
-    return bindings.as("m_nameTxt", m_nameTxt)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_bgNode", m_bgNodes)
+        .as("m_nameTxt", m_nameTxt)
         .as("m_fightNode", m_fight.node)
         .as("m_fightTxt", m_fight.caption)
         .as("m_fightValue", m_fight.value)

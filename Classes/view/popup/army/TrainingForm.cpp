@@ -95,9 +95,8 @@ MemberBindings& TrainingForm::bind(MemberBindings& bindings)
 CCSliderBar* TrainingForm::addControls(float sliderWidth)
 {
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    CCSliderBar* slider = m_counter->addSlider(m_sliderNode, {.width = sliderWidth,
-                                                              .trackX = sliderWidth / 2 - 3,
-                                                              .progress = "huadongtiao2.png",
+    CCSliderBar* slider = m_counter->addSlider(m_sliderNode, {.trackCentre = {sliderWidth / 2 - 3, 31},
+                                                              .trackSize = {sliderWidth, 25},
                                                               .progressWidth = sliderWidth,
                                                               .thumbMargin = 20,
                                                               .padThumbScaleX = 0.77f});
@@ -106,11 +105,9 @@ CCSliderBar* TrainingForm::addControls(float sliderWidth)
         slider->setPosition(-137, -56);
         slider->setScale(2.6f, 2);
     }
-    m_counter->addEditBox(m_useEditNode, {.size = isPad ? m_useEditNode->getContentSize() : Size(120, 30),
-                                          .ground = "frame_text2.png",
-                                          .inset = 10,
-                                          .maxLength = 12,
-                                          .priority = 3});
+    const Size box = isPad ? m_useEditNode->getContentSize() : Size(120, 30);
+    m_counter->addEditBox(m_useEditNode, {.size = box, .ground = "frame_text2.png", .inset = {10, 10}})
+        ->setTouchPriority(3);
     if (m_soldierBg)
         m_soldierNode->reorderChild(m_soldierBg, -10000);
     return slider;

@@ -1,26 +1,10 @@
 #include "view/popup/army/TroopCounter.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "engine/draw/NineSprite.h"
-#include "engine/draw/Sprite.h"
 
 #include <algorithm>
 #include <climits>
-
-/** Of its digits alone; more than an int holds is the largest int. */
-static int numberOf(const std::string& text)
-{
-    long long number = 0;
-    for (const char digit : text)
-    {
-        if (digit >= '0' && digit <= '9')
-            number = std::min<long long>(number * 10 + (digit - '0'), INT_MAX);
-    }
-    return static_cast<int>(number);
-}
 
 TroopCounter::TroopCounter(int minimum, const std::function<int()>& maximum,
                            const std::function<void()>& onChange)
@@ -45,23 +29,9 @@ TroopCounter* TroopCounter::create(int minimum, const std::function<int()>& maxi
     return counter;
 }
 
-CCSliderBar* TroopCounter::addSlider(Node* holder, const SliderLook& look)
+CCSliderBar* TroopCounter::addSlider(Node* holder, const CountSliderLook& look)
 {
-    NineSprite* track = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
-    track->setInsets({5, 5, 5, 5});
-    track->setAnchorPoint({0.5f, 0.5f});
-    track->setPosition(look.trackX, 31);
-    track->setContentSize({look.width, 25});
-    Sprite* progress = CCLoadSprite::createSprite(look.progress);
-    Sprite* thumb = CCLoadSprite::createSprite("huadongtiao1.png");
-    if (CCCommonUtils::isIosAndroidPad())
-        thumb->setScaleX(thumb->getScaleX() * look.padThumbScaleX);
-    m_slider = CCSliderBar::createSlider(track, progress, thumb);
-    m_slider->setMinimumValue(0);
-    m_slider->setMaximumValue(1);
-    m_slider->setProgressScaleX(look.progressWidth / std::max(progress->getContentSize().width, 1.f));
-    m_slider->setTag(1);
-    m_slider->setLimitMoveValue(look.thumbMargin);
+    m_slider = createCountSlider(look);
     m_slider->addTargetWithActionForControlEvents(this, &TroopCounter::moveSlider,
                                                   ControlEvent::valueChanged);
     if (holder)
@@ -69,21 +39,12 @@ CCSliderBar* TroopCounter::addSlider(Node* holder, const SliderLook& look)
     return m_slider;
 }
 
-void TroopCounter::addEditBox(Node* holder, const BoxLook& look)
+EditBox* TroopCounter::addEditBox(Node* holder, const CountBoxLook& look)
 {
-    NineSprite* ground = CCLoadSprite::createScale9Sprite(look.ground);
-    ground->setInsets({look.inset, look.inset, look.inset, look.inset});
-    ground->setContentSize(look.size);
-    m_editBox = EditBox::create(look.size, ground);
-    m_editBox->setInputMode(EditBox::modeDigits);
-    m_editBox->setText("0");
-    m_editBox->setDelegate(this);
-    m_editBox->setTouchPriority(look.priority);
-    m_editBox->setMaxLength(look.maxLength);
-    m_editBox->setReturnType(EditBox::returnDone);
-    m_editBox->setPosition(look.size.width / 2, look.size.height / 2);
+    m_editBox = createCountBox(look, this);
     if (holder)
         holder->addChild(m_editBox);
+    return m_editBox;
 }
 
 void TroopCounter::setCount(long long count)
@@ -96,7 +57,7 @@ void TroopCounter::setCount(long long count)
 
 void TroopCounter::takeTyped()
 {
-    setCount(numberOf(m_editBox->getText()));
+    setCount(typedNumber(m_editBox->getText()));
 }
 
 void TroopCounter::followMaximum()
@@ -140,7 +101,7 @@ void TroopCounter::editBoxEditingDidBegin(EditBox* /*box*/)
 
 void TroopCounter::editBoxTextChanged(EditBox* box, const std::string& text)
 {
-    box->setText(CC_CMDITOA(numberOf(text)));
+    box->setText(CC_CMDITOA(static_cast<int>(std::min<long long>(typedNumber(text), INT_MAX))));
 }
 
 void TroopCounter::editBoxReturn(EditBox* /*box*/)

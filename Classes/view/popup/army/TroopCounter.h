@@ -1,11 +1,10 @@
 #pragma once
 
 #include "Ext/CCSafeObject.h"
+#include "Ext/GUI/CountWidgets.h"
 #include "engine/control/EditBox.h"
 
 #include <functional>
-
-class CCSliderBar;
 
 /**
  * "How many troops?": a slider from 0 to 1 and a number box that agree on a count. Unlike with `CountPicker`,
@@ -14,25 +13,11 @@ class CCSliderBar;
 class TroopCounter : public RefObject, public EditBoxDelegate
 {
 public:
-    struct SliderLook
-    {
-        float width;
-        float trackX;
-        const char* progress;
-        float progressWidth;
-        float thumbMargin;
-        float padThumbScaleX;
-    };
-    struct BoxLook
-    {
-        Size size;
-        const char* ground;
-        float inset;
-        int maxLength;
-        int priority;
-    };
     /** The slider of the popups that dismiss. */
-    static constexpr SliderLook dismissalSlider{304, 149, "huadongtiao4.png", 300, 25, 1};
+    static constexpr CountSliderLook dismissalSlider{.trackCentre = {149, 31},
+                                                     .trackSize = {304, 25},
+                                                     .progress = "huadongtiao4.png",
+                                                     .progressWidth = 300};
 
     /** The minimum holds also where the maximum is less. `onChange` hears of every count that is set. */
     static TroopCounter* create(int minimum, const std::function<int()>& maximum,
@@ -40,8 +25,8 @@ public:
     ~TroopCounter() override;
 
     // Both are needed before a count is set.
-    CCSliderBar* addSlider(Node* holder, const SliderLook& look);
-    void addEditBox(Node* holder, const BoxLook& look);
+    CCSliderBar* addSlider(Node* holder, const CountSliderLook& look);
+    EditBox* addEditBox(Node* holder, const CountBoxLook& look);
 
     int getCount() const { return m_count; }
     /** Held within the bounds. */

@@ -33,7 +33,6 @@ namespace
 {
 constexpr Color3B green{0, 218, 0};
 constexpr Color3B red{255, 0, 0};
-constexpr const char* rowsChanged = "msg_build_cell";
 
 enum QueueType
 {

@@ -18,6 +18,8 @@ class Sprite;
 class UpgradeCell : public Node, public TouchDelegate, public LayoutOwner
 {
 public:
+    static constexpr const char* rowsChanged = "msg_build_cell";
+
     enum Kind
     {
         resource = 0, // id: its type, value: the amount
