@@ -7,10 +7,10 @@
 #include "Net/command/DailyActiveCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
@@ -20,13 +20,6 @@ namespace
 constexpr double secondsADay = 86400;
 
 DailyActiveController* instance = nullptr;
-
-/** Null while the city is not what the player sees. */
-ImperialScene* shownCity()
-{
-    SceneController* scenes = SceneController::getInstance();
-    return scenes->currentSceneId == SceneController::sceneCity ? scenes->getImperialScene() : nullptr;
-}
 
 void showBuilding(ImperialScene* city, int type)
 {

@@ -14,6 +14,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
+#include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -318,28 +319,12 @@ void DragonBuildingController::finishUnknown(FunBuildInfo& building)
 
 static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
-    building.level = next.level;
-    building.time = next.time;
-    building.oldExp = building.exp;
-    building.exp = next.exp;
-    building.silver = next.silver;
-    building.wood = next.wood;
-    building.food = next.food;
-    building.iron = next.iron;
-    building.stone = next.stone;
-    building.item = next.item;
-    building.building = next.building;
-    building.destroyTime = next.destroyTime;
+    takeNextLevel(building, next);
     building.para1 = next.para1;
     building.para2 = next.para2;
     building.para3 = next.para3;
     building.para4 = next.para4;
     building.para5 = next.para5;
-    building.nextLevelParas = next.nextLevelParas;
-    for (int i = 1; next.paras.contains(i); ++i)
-        building.paras[i] = next.paras.at(i);
-    building.state = FunBuildInfo::idle;
-    building.updateTime = 0;
 }
 
 bool DragonBuildingController::completeUpOrCreate(int key, bool /*isCreate*/)

@@ -1,9 +1,8 @@
 #include "controller/FunBuildController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
-#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
@@ -99,9 +98,8 @@ static void changeKeys(std::map<int, FunBuildInfo>& records, const Move& one, co
 
 void FunBuildController::EndMoveBuild(ValueDict* params, int from, int to)
 {
-    if (params->has("errorCode"))
+    if (showsRefusal(params))
     {
-        CCCommonUtils::flyText(localText(params->getText("errorCode")));
         UIComponent::getInstance()->onCancelMoveBuild();
         return;
     }

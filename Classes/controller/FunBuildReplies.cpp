@@ -2,9 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GuideController.h"
-#include "controller/LocalController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
@@ -13,6 +13,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/NextLevel.h"
 #include "model/ServerTime.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -93,9 +94,8 @@ void FunBuildController::takeBackWork(int buildKey)
  */
 bool FunBuildController::isRefused(const ValueDict* params, int buildKey)
 {
-    if (!params->has("errorCode"))
+    if (!showsRefusal(params))
         return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")));
     takeBackWork(buildKey);
     if (FunBuildInfo* building = getFunbuildById_2(buildKey))
         building->refreshPending = 1;
@@ -190,11 +190,8 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
 
 void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 {
-    if (params->has("errorCode"))
-    {
-        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    if (showsRefusal(params))
         takeBackWork(buildKey);
-    }
     else
     {
         endRequest(buildKey);
@@ -210,9 +207,7 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 
 void FunBuildController::retCostCD(ValueDict* params)
 {
-    if (params->has("errorCode"))
-        CCCommonUtils::flyText(localText(params->getText("errorCode")));
-    else
+    if (!showsRefusal(params))
         QueueController::getInstance()->endCCDQueue(params);
 }
 
@@ -233,23 +228,9 @@ void FunBuildController::finishUnknown(FunBuildInfo& building)
 
 static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
-    building.level = next.level;
-    building.state = FunBuildInfo::idle;
-    building.time = next.time;
-    building.oldExp = building.exp;
-    building.exp = next.exp;
-    building.silver = next.silver;
-    building.wood = next.wood;
-    building.food = next.food;
-    building.iron = next.iron;
-    building.stone = next.stone;
-    building.item = next.item;
-    building.building = next.building;
-    building.updateTime = 0;
-    building.destroyTime = next.destroyTime;
+    takeNextLevel(building, next);
     building.starNum = next.starNum;
     building.starRate = next.starRate;
-    building.nextLevelParas = next.nextLevelParas;
     if (building.type == FunBuildController::wall)
     {
         GlobalData* global = GlobalData::shared();
@@ -257,8 +238,6 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
         if (building.level == global->beginnerShieldLevel)
             global->playerInfo.protectionEndTime = 0;
     }
-    for (int i = 1; next.paras.contains(i); ++i)
-        building.paras[i] = next.paras.at(i);
 }
 
 bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -95,11 +96,8 @@ bool FunBuildController::startOpenTile(int id, int resourceGold, int gold)
 
 void FunBuildController::endOpenTile(ValueDict* params, int zone)
 {
-    if (params->has("errorCode"))
-    {
-        CCCommonUtils::flyText(localText(params->getText("errorCode")));
+    if (showsRefusal(params))
         return;
-    }
     int gold = 0;
     if (params->read("gold", gold))
         UIComponent::getInstance()->updateGold(gold);

@@ -19,6 +19,7 @@
 #include "scene/SceneContainer.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guide/GuideView.h"
 #include "view/popup/lord/UserUpgradeView.h"
@@ -76,13 +77,6 @@ std::string areaOf(const std::string& step, const char* prefix)
 std::string savedStepKey()
 {
     return GlobalData::shared()->playerInfo.uid + "guideStep";
-}
-
-/** Null while the city is not what the player sees. */
-ImperialScene* shownCity()
-{
-    SceneController* scenes = SceneController::getInstance();
-    return scenes->currentSceneId == SceneController::sceneCity ? scenes->getImperialScene() : nullptr;
 }
 
 bool cityHas(int buildingType)

@@ -11,6 +11,7 @@
 #include "scene/SceneTransition.h"
 #include "scene/battle/BattlefieldScene.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -142,8 +143,7 @@ ImperialScene* SceneController::getImperialScene()
 
 void SceneController::onFlyOutPut(int buildKey, int value, int mode)
 {
-    ImperialScene* city = currentSceneId == sceneCity ? getImperialScene() : nullptr;
-    if (city)
+    if (ImperialScene* city = shownCity())
         city->onFlyOutPut(buildKey, value, mode);
 }
 

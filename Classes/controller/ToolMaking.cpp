@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
 #include "Net/command/MaterialCommands.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -7,15 +8,6 @@
 #include "engine/base/Log.h"
 
 // The workshop's materials. The jobs themselves are the queue's.
-
-/** Tells the player why the server has refused. */
-static bool isRefused(const ValueDict* params)
-{
-    if (!params->has("errorCode"))
-        return false;
-    CCCommonUtils::flyText(localText(params->getText("errorCode")), {255, 0, 0});
-    return true;
-}
 
 bool ToolController::sortMakeTool(int a, int b)
 {
@@ -54,7 +46,7 @@ bool ToolController::getMakeTool(const std::string& queueUuid)
 void ToolController::retMakeTool(ValueDict* params)
 {
     LOG_INFO("start create tool!");
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     if (ValueDict* queue = params->getDict("queue"))
         QueueController::getInstance()->addQueueInfo(queue, 0);
@@ -63,7 +55,7 @@ void ToolController::retMakeTool(ValueDict* params)
 
 void ToolController::endCancelMakeTool(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     QueueController::getInstance()->addQueueInfo(params, 0);
     post(makeToolEnd);
@@ -71,13 +63,13 @@ void ToolController::endCancelMakeTool(ValueDict* params)
 
 void ToolController::endAddMakeToolQueue(ValueDict* params)
 {
-    if (!isRefused(params))
+    if (!showsRefusal(params))
         post(workshopPlaceAdded, params);
 }
 
 void ToolController::retGetMakeTool(ValueDict* params)
 {
-    if (isRefused(params))
+    if (showsRefusal(params))
         return;
     if (ValueDict* made = params->getDict("add"))
     {

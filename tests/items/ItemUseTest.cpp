@@ -10,7 +10,7 @@
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/Game.h"
+#include "kit/InSession.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
@@ -36,13 +36,12 @@ constexpr int nameScroll = 200021;
 constexpr int harvest = 200027; // starts the status 501027
 constexpr int chest = 200501;
 
-class ItemUse : public Game
+class ItemUse : public InSession
 {
 protected:
     void SetUp() override
     {
-        Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
+        InSession::SetUp();
         GlobalData::shared()->playerInfo.gold = 500;
         tools()->initToolData(serverData(R"({"items": [
             {"itemId": 200201, "count": 7, "uuid": "s"}, {"itemId": 200301, "count": 3, "uuid": "w"},
@@ -55,11 +54,6 @@ protected:
     static YesNoDialog* dialog()
     {
         return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
     }
     void timeOut()
     {

@@ -5,7 +5,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "kit/Game.h"
+#include "kit/InSession.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
@@ -13,13 +13,12 @@
 #include "model/TreatInfo.h"
 
 /** A player with a few soldiers, traps and wounded, and idle queues for them. The test plays the server. */
-class WithArmy : public Game
+class WithArmy : public InSession
 {
 protected:
     void SetUp() override
     {
-        Game::SetUp();
-        global()->pushesEnabled = true;
+        InSession::SetUp();
         global()->playerInfo.gold = 100;
         ValueDict* data = serverData(R"({
             "army": [
@@ -69,16 +68,5 @@ protected:
         building.para1 = para1;
         building.para2 = para2;
         return building;
-    }
-
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
     }
 };

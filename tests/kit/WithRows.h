@@ -4,24 +4,19 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/files/CCFileUtils.h"
-#include "kit/Game.h"
+#include "kit/InSession.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
 /** The game with tables of the test's own, and with buildings that are records only. */
-class WithRows : public Game
+class WithRows : public InSession
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
-    }
     void TearDown() override
     {
         if (m_hasRows)
             LocalController::shared()->init();
-        Game::TearDown();
+        InSession::TearDown();
     }
 
     /** These rows take the place of the group's. */
@@ -59,18 +54,6 @@ protected:
         for (int i = 0; i < all.count(); ++i)
             text += (i ? " " : "") + all.getText(i);
         return text;
-    }
-
-    // The server speaks, and the game has heard it.
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
     }
 
 private:

@@ -12,7 +12,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/Game.h"
+#include "kit/InSession.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -31,20 +31,19 @@ namespace
 constexpr int speedUp = 200201;
 constexpr int wood = 200301;
 
-class MailCommands : public Game
+class MailCommands : public InSession
 {
 protected:
     void SetUp() override
     {
-        Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
+        InSession::SetUp();
         GlobalData::shared()->playerInfo.uid = "me";
         forgetChat();
     }
     void TearDown() override
     {
         forgetChat();
-        Game::TearDown();
+        InSession::TearDown();
     }
 
     static MailController* mails() { return MailController::getInstance(); }
@@ -73,11 +72,7 @@ protected:
         server.replies(key, reply);
         frame();
     }
-    void push(const std::string& mail)
-    {
-        server.pushes("push.mail", mail);
-        frame();
-    }
+    void push(const std::string& mail) { InSession::push("push.mail", mail); }
 
 private:
     static void forgetChat()

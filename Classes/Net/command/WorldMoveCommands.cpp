@@ -4,21 +4,16 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/ZVViewport.h"
-#include "Net/NetController.h"
-#include "Net/command/LogoutCommand.h"
+#include "Net/ServerSwitch.h"
 #include "controller/AllianceManager.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/director/Director.h"
-#include "engine/files/UserDefaults.h"
 #include "scene/world/WorldMapView.h"
-#include "view/guiExt/PassingNotice.h"
 #include "view/popup/hud/UIComponent.h"
 
 // Within the kingdom
@@ -140,50 +135,6 @@ void unlockMap()
     if (view->m_viewPort)
         view->m_viewPort->moveLocked = false;
 }
-
-/** For the loading scene to show while the new log-in runs. */
-void takeSnapshot()
-{
-    post(PassingNotice::removeAllHint);
-    SceneController* scenes = SceneController::getInstance();
-    scenes->switchSnapshot = nullptr;
-    if (WorldMapView* view = WorldMapView::instance())
-        view->removeCover();
-
-    const Size window = Director::shared()->getWinSize();
-    RenderTexture* snapshot =
-        RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
-    if (!snapshot)
-        return;
-    snapshot->beginWithClear(0, 0, 0, 1);
-    Director::shared()->getRunningScene()->visit();
-    snapshot->end();
-    scenes->switchSnapshot = snapshot;
-}
-
-void changeServer(const ValueDict* server, const std::string& uid)
-{
-    const std::string ip = server->getText("ip");
-    const std::string zone = server->getText("zone");
-    const int port = server->getInt("port");
-    if (FBUtilies::fbIsLogin())
-        FBUtilies::fbLogout();
-
-    UserDefaults* saved = UserDefaults::shared();
-    saved->setText("account_ip", ip);
-    saved->setText("account_zone", zone);
-    saved->setInt("account_port", port);
-    saved->setText("game_uid", uid);
-    saved->flush();
-
-    NetController* net = NetController::shared();
-    net->setIp(ip);
-    net->setZone(zone);
-    net->setPort(port);
-    net->setIsLogout(true);
-    net->disconnect();
-    LogoutCommand::resetClient();
-}
 } // namespace
 
 WorldCrossCityMoveCommand::WorldCrossCityMoveCommand(unsigned index, const std::string& itemUuid,
@@ -211,8 +162,10 @@ bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
         return true;
     }
     MailController::getInstance()->quitAllChatRoom();
-    takeSnapshot();
-    changeServer(server, uid);
+    takeSwitchSnapshot();
+    if (FBUtilies::fbIsLogin())
+        FBUtilies::fbLogout();
+    switchToServer(server, uid);
     return true;
 }
 

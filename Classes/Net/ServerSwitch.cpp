@@ -1,0 +1,51 @@
+#include "Net/ServerSwitch.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/SceneController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guiExt/PassingNotice.h"
+
+void takeSwitchSnapshot()
+{
+    post(PassingNotice::removeAllHint);
+    SceneController* scenes = SceneController::getInstance();
+    scenes->switchSnapshot = nullptr;
+    if (WorldMapView* view = WorldMapView::instance())
+        view->removeCover();
+
+    const Size window = Director::shared()->getWinSize();
+    RenderTexture* snapshot =
+        RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
+    if (!snapshot)
+        return;
+    snapshot->beginWithClear(0, 0, 0, 1);
+    Director::shared()->getRunningScene()->visit();
+    snapshot->end();
+    scenes->switchSnapshot = snapshot;
+}
+
+void switchToServer(const ValueDict* server, const std::string& uid)
+{
+    const std::string ip = server->getText("ip");
+    const std::string zone = server->getText("zone");
+    const int port = server->getInt("port");
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText("account_ip", ip);
+    saved->setText("account_zone", zone);
+    saved->setInt("account_port", port);
+    saved->setText("game_uid", uid);
+    saved->flush();
+
+    NetController* net = NetController::shared();
+    net->setIp(ip);
+    net->setZone(zone);
+    net->setPort(port);
+    net->setIsLogout(true);
+    net->disconnect();
+    LogoutCommand::resetClient();
+}

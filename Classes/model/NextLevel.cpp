@@ -1,0 +1,24 @@
+#include "model/NextLevel.h"
+
+#include "model/FunBuildInfo.h"
+
+void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
+{
+    building.state = FunBuildInfo::idle;
+    building.updateTime = 0;
+    building.oldExp = building.exp;
+    building.exp = next.exp;
+    building.level = next.level;
+    building.time = next.time;
+    building.silver = next.silver;
+    building.wood = next.wood;
+    building.food = next.food;
+    building.iron = next.iron;
+    building.stone = next.stone;
+    building.item = next.item;
+    building.building = next.building;
+    building.destroyTime = next.destroyTime;
+    building.nextLevelParas = next.nextLevelParas;
+    for (int i = 1; next.paras.contains(i); ++i)
+        building.paras[i] = next.paras.at(i);
+}

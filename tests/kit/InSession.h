@@ -1,0 +1,27 @@
+#pragma once
+
+#include "kit/Game.h"
+#include "model/GlobalData.h"
+
+/** The game as it listens after a log-in: pushes are taken. The test plays the server. */
+class InSession : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        GlobalData::shared()->pushesEnabled = true;
+    }
+
+    // The server speaks, and the game has heard it.
+    void reply(const std::string& key, const std::string& params)
+    {
+        server.replies(key, params);
+        frame();
+    }
+    void push(const std::string& key, const std::string& params)
+    {
+        server.pushes(key, params);
+        frame();
+    }
+};
