@@ -215,6 +215,18 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     EXPECT_EQ(tool(march2min).getCNT(), 0);
 }
 
+TEST_F(ItemLists, YesBuysWhatWasAskedAboutThoughTheListHasShrunkBehindTheQuestion)
+{
+    holds(march1h, 1);
+    openRally(123);
+    const CCSafeObject<ItemRow> pressed = dynamic_cast<ItemRow*>(row(march10min));
+    tapIn(pressed, "m_buyBtn");
+    pass(4s);
+    ASSERT_NE(pressed->getItemId(), march10min) << "the row is used for another item";
+    sayYes();
+    EXPECT_EQ(server.sent("item.buy").at(0)["itemId"], std::to_string(march10min));
+}
+
 TEST_F(ItemLists, ABuildingIsFinishedForFreeOnceItsLockIsGone)
 {
     FunBuildInfo& castle = has(FunBuildController::mainCity, 0, 1);

@@ -116,10 +116,10 @@ void ItemRow::askToBuy(VoidCallback* onYes)
 
 void ItemRow::buyToUse(int count, const char* source)
 {
-    m_orderedId = m_itemId;
+    m_orderedId = m_chosenId;
     m_orderedCount = count;
     m_isBuying = ToolController::getInstance()->buyTool(
-        m_itemId, count, VoidCallback::create(this, &ItemRow::purchaseSucceeded), 0, true, false, source);
+        m_chosenId, count, VoidCallback::create(this, &ItemRow::purchaseSucceeded), 0, true, false, source);
 }
 
 void ItemRow::purchaseSucceeded()

@@ -39,7 +39,9 @@ protected:
     /** "Do you want to buy this item?", with its price. */
     void askToBuy(VoidCallback* onYes);
 
-    /** `source` names the view for the statistics. A wait sign goes when the purchase fails. */
+    /** At the press of a button: behind the question that follows, the row may be given another item. */
+    void choose() { m_chosenId = m_itemId; }
+    /** The chosen item. `source` names the view for the statistics. A wait sign goes when it fails. */
     void buyToUse(int count, const char* source);
     /** The row may show another item by now, or have left its list. */
     virtual void onBought(int itemId, int count) = 0;
@@ -60,6 +62,7 @@ protected:
     Bound<CCLabelQJ> m_inBtnGoldNum;
     WaitSign m_waitInterface;
     int m_itemId = 0;
+    int m_chosenId = 0;
     float m_price = 0; // gold for one
 
 private:

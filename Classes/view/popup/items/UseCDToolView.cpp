@@ -424,6 +424,7 @@ void UseToolCell::onEnterFrame(float /*seconds*/)
 void UseToolCell::onClickUseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const CCSafeObject<UseToolCell> alive = this;
+    choose();
     if (m_qid == UseCDToolView::march)
         useOnMarch();
     else if (m_qid == UseCDToolView::itemKind)
@@ -472,6 +473,7 @@ void UseToolCell::useOnQueue()
 
 void UseToolCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    choose();
     if (m_qid == UseCDToolView::march && heldOf(m_itemId) < 1)
         askToBuy(VoidCallback::create(this, &UseToolCell::onYes));
     else

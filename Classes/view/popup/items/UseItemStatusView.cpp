@@ -312,6 +312,7 @@ void UseItemStatusCell::sureToCancel()
 
 void UseItemStatusCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    choose();
     VoidCallback* buy = VoidCallback::create(this, &UseItemStatusCell::onYes);
     m_wasAsked = toolOf(m_itemId).type == ToolInfo::status &&
                  ToolController::getInstance()->checkUseStateTool(m_itemId, buy);

@@ -276,15 +276,16 @@ void UseResToolCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void UseResToolCell::onClickBuyBtn()
 {
-    if (!m_waitInterface.isShown())
-        YesNoDialog::showButtonAndGold(localText("102371"),
-                                       VoidCallback::create(this, &UseResToolCell::onYes),
-                                       m_btnMsgLabel->getString(), getPrice(), "");
+    if (m_waitInterface.isShown())
+        return;
+    choose();
+    YesNoDialog::showButtonAndGold(localText("102371"), VoidCallback::create(this, &UseResToolCell::onYes),
+                                   m_btnMsgLabel->getString(), getPrice(), "");
 }
 
 void UseResToolCell::onYes()
 {
-    if (wouldBeWasted(m_itemId))
+    if (wouldBeWasted(m_chosenId))
         return;
     waitOver(m_list);
     buyToUse(1, "UseResToolView");

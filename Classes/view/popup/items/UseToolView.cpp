@@ -274,6 +274,7 @@ void OneToolCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_waitInterface.isShown())
         return;
+    choose();
     if (isAmount(m_purpose))
         offerSeveral();
     else if (m_purpose == ItemPurpose::vipTime || (m_purpose == ItemPurpose::recall && heldOf(m_itemId) < 1))
