@@ -58,7 +58,7 @@ int burnt()
     const GlobalData* global = GlobalData::shared();
     const double now = WorldController::getInstance()->getTime();
     const double seconds = (std::min(global->cityFireEndTime, now) - global->cityFireBaseTime) / 1000;
-    const int rate = global->worldConfig.cityFireValues[global->cityGridType == 0 ? 0 : 2];
+    const int rate = global->worldConfig.cityFireValues[global->cityGridType == 0 ? 2 : 0];
     return seconds > 0 ? static_cast<int>(rate * seconds / 3600) : 0;
 }
 } // namespace
