@@ -14,6 +14,7 @@ public final class Troops
         public final Doc kind;
         public long num;
         public long lost; // in the last battle, and not among `num`
+        public long hurt; // of the lost, those who lie in the hospital
 
         private Company(Doc kind, long num)
         {
@@ -38,6 +39,11 @@ public final class Troops
     public long lost()
     {
         return companies.stream().mapToLong(company -> company.lost).sum();
+    }
+
+    public long hurt()
+    {
+        return companies.stream().mapToLong(company -> company.hurt).sum();
     }
 
     /** Of a figure such as "power" or "load". */

@@ -67,8 +67,8 @@ public final class Battles extends Feature
         }
 
         Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level) : Goods.NONE;
-        Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "dead", hunters.lost(),
-                         "hurt", 0, "exp", 0, "powerLost", hunters.powerLost());
+        Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "exp", 0,
+                         "dead", hunters.lost() - hunters.hurt(), "hurt", hunters.hurt(), "powerLost", hunters.powerLost());
         Doc other = Doc.of("id", monster.text("t1"), "mmhp", monster.number("mmhp"), "mchp", left);
         feature(Mails.class).deliver(
             Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", prey.promise()));
@@ -107,6 +107,7 @@ public final class Battles extends Feature
             feature(Training.class).soldiers(company.kind.text("id")).add("march", -company.lost);
         }
         player().doc("playerInfo").add("armyPower", -attackers.powerLost());
+        feature(Hospital.class).admit(attackers);
         return won;
     }
 
@@ -144,10 +145,11 @@ public final class Battles extends Feature
         List<Doc> companies = new ArrayList<>();
         for (Troops.Company company : troops.companies)
         {
-            companies.add(Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost, "hurt", 0,
-                                 "kill", kills * (company.num + company.lost) / all));
+            companies.add(Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost - company.hurt,
+                                 "hurt", company.hurt, "kill", kills * (company.num + company.lost) / all));
         }
         report.set(side + "Report", companies).set(side + "Gen", List.of()).set(side + "PowerLost", troops.powerLost());
-        report.set(side + "ArmyTotal", Doc.of("num", troops.count(), "dead", troops.lost(), "hurt", 0, "kill", kills));
+        report.set(side + "ArmyTotal", Doc.of("num", troops.count(), "dead", troops.lost() - troops.hurt(),
+                                              "hurt", troops.hurt(), "kill", kills));
     }
 }

@@ -48,6 +48,15 @@ public final class Buildings extends Feature implements Queues.Kind
             .orElse(0);
     }
 
+    /** Of a figure such as "para1", over all buildings of a type. */
+    public long sumOf(int buildingType, String figure)
+    {
+        return player().list("building").stream()
+            .filter(building -> building.integer("itemId") == buildingType)
+            .mapToLong(building -> building.number(figure))
+            .sum();
+    }
+
     private List<Doc> all()
     {
         return player().list("building");

@@ -5,11 +5,15 @@ import java.util.List;
 import server.Doc;
 import server.Feature;
 import server.Goods;
+import server.Troops;
 
 /** The wounded: of each kind "dead" wait, and "heal" are in the queue. A command names its counts by the kinds' ids. */
 public final class Hospital extends Feature implements Queues.Kind
 {
+    private static final int HOSPITAL = 411000;
     private static final int HEALING = 3;
+    private static final int MORE_BEDS = 73;
+    private static final int BED_GROWTH = 57;
     private static final int HEALING_SAVING = 108;
     private static final int HEALING_SPEED = 121;
 
@@ -22,6 +26,39 @@ public final class Hospital extends Feature implements Queues.Kind
         on("hospital.fire", this::dismiss);
         feature(Queues.class).addKind(HEALING, this);
         onLogIn(data -> data.list("hospital").forEach(wounded -> wounded.set("finish", queue().number("updateTime"))));
+    }
+
+    /** Of those whom a battle has just cost, every second one is only wounded, as long as there are beds. */
+    public void admit(Troops troops)
+    {
+        long beds = Math.max(beds() - all().stream().mapToLong(wounded -> wounded.number("dead")).sum(), 0);
+        for (Troops.Company company : troops.companies)
+        {
+            company.hurt = Math.min((company.lost + 1) / 2, beds);
+            beds -= company.hurt;
+            if (company.hurt > 0)
+            {
+                wardOf(company.kind.text("id")).add("dead", company.hurt);
+            }
+        }
+        if (troops.hurt() > 0)
+        {
+            push("hospital.receive", Doc.of("hospital", all()));
+        }
+    }
+
+    private long beds()
+    {
+        return (long) ((feature(Buildings.class).sumOf(HOSPITAL, "para1") + effect(MORE_BEDS)) * (1 + effect(BED_GROWTH) / 100));
+    }
+
+    private Doc wardOf(String id)
+    {
+        if (player().find("hospital", "id", id) == null)
+        {
+            all().add(Doc.of("id", id, "dead", 0, "heal", 0));
+        }
+        return player().find("hospital", "id", id);
     }
 
     private Doc queue()
@@ -106,7 +143,7 @@ public final class Hospital extends Feature implements Queues.Kind
         for (Doc wounded : chosen)
         {
             wounded.add("dead", -countOf(wounded, params));
-            soldiersOf(wounded).add("free", countOf(wounded, params));
+            feature(Training.class).addFree(soldiersOf(wounded), countOf(wounded, params));
         }
         return counts().set("gold", gold()).set("resource", resources());
     }
@@ -134,7 +171,7 @@ public final class Hospital extends Feature implements Queues.Kind
     {
         for (Doc wounded : all())
         {
-            soldiersOf(wounded).add("free", wounded.number("heal"));
+            feature(Training.class).addFree(soldiersOf(wounded), wounded.number("heal"));
             wounded.set("heal", 0);
         }
     }

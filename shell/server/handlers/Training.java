@@ -63,7 +63,7 @@ public final class Training extends Feature implements Queues.Kind
     }
 
     /** With their power; fewer for a negative number. */
-    private void addFree(Doc kind, long num)
+    public void addFree(Doc kind, long num)
     {
         kind.add("free", num);
         player().doc("playerInfo").add(lineOf(kind).makesTraps() ? "fortPower" : "armyPower", (long) (num * kind.real("power")));
@@ -139,12 +139,9 @@ public final class Training extends Feature implements Queues.Kind
 
     // Beginning
 
-    private long sumOf(int buildingType, String figure)
+    private Buildings buildings()
     {
-        return player().list("building").stream()
-            .filter(building -> building.integer("itemId") == buildingType)
-            .mapToLong(building -> building.number(figure))
-            .sum();
+        return feature(Buildings.class);
     }
 
     /** Refuses what the city can't make. */
@@ -152,12 +149,12 @@ public final class Training extends Feature implements Queues.Kind
     {
         Line line = lineOf(kind);
         long num = params.number("num");
-        require(feature(Buildings.class).levelOf(line.building) >= levelFor(kind, line));
-        require(num > 0 && num <= sumOf(MILITARY_TENT, "para1") + config("building_base").number("k2") + effect(BATCH_PLACES));
+        require(buildings().levelOf(line.building) >= levelFor(kind, line));
+        require(num > 0 && num <= buildings().sumOf(MILITARY_TENT, "para1") + config("building_base").number("k2") + effect(BATCH_PLACES));
         if (line.makesTraps())
         {
             long standing = player().list("fort").stream().mapToLong(traps -> traps.number("free")).sum();
-            require(standing + num <= sumOf(WALL, "para1") + effect(TRAP_PLACES));
+            require(standing + num <= buildings().sumOf(WALL, "para1") + effect(TRAP_PLACES));
         }
         return num;
     }
@@ -165,7 +162,7 @@ public final class Training extends Feature implements Queues.Kind
     private Duration timeOf(Doc kind, long num)
     {
         Line line = lineOf(kind);
-        double building = sumOf(line.makesTraps() ? TRAP_WORKSHOP : MILITARY_TENT, "para2");
+        double building = buildings().sumOf(line.makesTraps() ? TRAP_WORKSHOP : MILITARY_TENT, "para2");
         double speed = effect(line.speedEffect) + (line.makesTraps() ? 0 : effect(TRAINING_SPEED));
         return Duration.ofSeconds((long) (num * kind.number("time") / (1 + building / 100) / (1 + speed / 100)));
     }
