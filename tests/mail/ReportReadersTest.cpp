@@ -132,6 +132,10 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
              R"(, "winner": "a", "isResourceShieldState": 1, "ckfWarInfo": {"score": "9", "winNum": "3"})",
          {"The resources were under a shield and could not be taken.",
           "Your streak of 3 victories has ended."}},
+        {"npc",
+         R"("atkGen": [], "defGen": [], "atkUser": {"uid": "me"}, "defUser": {"npcId": "107000"},
+            "defReport": [{"dead": 1, "num": 3}])",
+         {"My troops attacked Spearmen", "Troops that are left"}},
         {"lost", R"("winner": "d")", {"None of your troops came back to tell of the battle."}},
         {"monsters",
          R"("battleType": 6, "atkUser": {"monster": 1, "uid": "107000"}, "defUser": {"name": "Mirela"},
@@ -146,6 +150,28 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
         EXPECT_EQ(textsOf(view).find("|+8|"), std::string::npos) << "only an attacker's bonus";
         popups()->removeAllPopupView();
     }
+}
+
+TEST_F(ReportReaders, AReportFromTheChatIsToldFromItsOwnersSideAndCanOnlyBeRead)
+{
+    MailInfo* fight = MailInfo::create();
+    fight->parseBattleMail(serverData("{" + sides + R"(, "winner": "d"})"));
+    fight->isReadContent = true;
+    fight->reportOwnerUid = "a";
+    Node* view = openPanel<BattleReportMailPopUpView>(fight);
+    expectTexts(view, {"Defeat", "Shared battle report"});
+    EXPECT_EQ(textsOf(node(view, "m_downNode")), "");
+
+    MailInfo* seen = receive(MailType::scoutReport);
+    seen->isReadContent = true;
+    seen->isFromChat = true;
+    seen->pointType = 23;
+    seen->detectReport = serverData(R"({"user": {"noDef": 1, "level": 1, "abbr": "OAK", "name": "Ford"},
+        "resource": {"wood": 5, "food": 1, "iron": 2, "isResourceShieldState": 1}})");
+    view = openPanel<DetectMailPopUpView>(seen);
+    picture("scout-banner");
+    expectTexts(view, {"(OAK)Ford", "~0", "These resources are under a shield."});
+    EXPECT_EQ(textsOf(node(view, "m_downNode")), "");
 }
 
 TEST_F(ReportReaders, TheBodyIsBuiltOnceAndOnlyFromItsOwnContent)
@@ -210,22 +236,25 @@ TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
 
 TEST_F(ReportReaders, WhatOthersWroteIsShownAsAShortText)
 {
-    const std::string hostile = "%s%n[b]{1}\xff\xc3" + std::string(100'000, 'W');
+    const std::string hostile = "%s%n[b]{1}\\n\xff\xc3" + std::string(100'000, 'W');
     MailInfo* fight = battle(sides);
     fight->atkUser->set("name", hostile);
     auto* view = openPanel<BattleReportMailPopUpView>(fight);
     const auto* line = node<SystemLabel>(view, "m_attackText");
-    EXPECT_TRUE(std::string(line->getString()).starts_with("(ABC)%s%n[b]"));
+    EXPECT_TRUE(std::string(line->getString()).starts_with("(ABC)%s%n[b]{1}\\n")) << line->getString();
     EXPECT_LE(line->boundingBox().size.width, 600);
     EXPECT_LT(textsOf(view).size(), 1000u);
 
     MailInfo* warning = receive(MailType::scouted);
     warning->isReadContent = true;
     warning->contents = hostile;
+    warning->title = hostile;
     auto* reader = openPanel<DetectMailPopUpView>(warning);
     picture("scouted");
     EXPECT_LT(textsOf(reader).size(), 1000u);
     EXPECT_FALSE(node(reader, "m_shareBtn")->isVisible());
+    EXPECT_FALSE(
+        node(reader, "m_mailTitle")->boundingBox().intersectsRect(node(reader, "m_timeText")->boundingBox()));
 }
 
 struct Composer : RefObject

@@ -5,10 +5,9 @@
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
-#include "scene/world/WorldMapView.h"
+#include "view/popup/world/GoToTile.h"
 
 static constexpr float shortHint = 2;
 
@@ -103,12 +102,6 @@ GetFightInfoCommand::GetFightInfoCommand(int start, int end, int pointId)
 void GetACTBossCommand::takeAnswer(ValueDict* params)
 {
     const int index = params->getInt("id");
-    WorldController::getInstance()->openTileAfterLoad = index;
-    const Point tile = WorldController::getPointByIndex(index);
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-        scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
-    else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(tile, false, -1);
+    goToTileAndOpenIt(index, WorldController::getPointByIndex(index));
     PopupViewController::getInstance()->removeAllPopupView();
 }

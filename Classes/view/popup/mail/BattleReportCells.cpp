@@ -182,7 +182,7 @@ void PlayerInfoCell::addShowTeamInfo()
         kills -= CCCommonUtils::castDict(m_mail->atkDragon)->getInt("dead");
     }
     if (m_isAttacker ? m_mail->atkAlliance : m_mail->defAlliance)
-        showName(m_nameText, localText("105595", {plainLine(m_user->getText("name"))}),
+        showName(m_nameText, textWithNames("105595", {plainLine(m_user->getText("name"))}),
                  byScreen(nameWidth, 2 * nameWidth));
     if (m_mail->defFortLost)
     {

@@ -157,7 +157,7 @@ std::string BattleReportMailPopUpView::headerName(BattleSide side) const
     if (!isAttacker && !user->getText("npcId").empty())
         return CCCommonUtils::getNameById(user->getText("npcId"));
     if (isAttacker ? m_mail->atkAlliance : m_mail->defAlliance)
-        if (std::string rally = localText("105595", {playerName(side)}); !rally.empty())
+        if (std::string rally = textWithNames("105595", {playerName(side)}); !rally.empty())
             return rally;
 
     if (uidOf(side) != m_viewerUid)
@@ -244,7 +244,8 @@ void BattleReportMailPopUpView::showHeader()
         return;
     m_mailTitle->setString(coordinatesText("105518", m_mail->warPoint));
     m_attackText->setString(
-        localText("105547", {headerName(BattleSide::attacker), headerName(BattleSide::defender)}).c_str());
+        textWithNames("105547", {headerName(BattleSide::attacker), headerName(BattleSide::defender)})
+            .c_str());
     m_attackText->setScale(std::min(1.0f, 580 / std::max(1.0f, m_attackText->getContentSize().width)));
 }
 
@@ -447,7 +448,7 @@ void BattleReportMailPopUpView::share()
     const std::string opponent = playerName(attacked ? BattleSide::defender : BattleSide::attacker);
     ValueArray* arguments = ValueArray::create();
     arguments->add(opponent);
-    auto* command = new CountryChatCommand("al.msg", localText(textId, {opponent}), battleReportPost, "",
+    auto* command = new CountryChatCommand("al.msg", textWithNames(textId, {opponent}), battleReportPost, "",
                                            textId, arguments);
     command->putParam("reportUid", m_mail->uid);
     command->putParam("reportLang", textId);

@@ -116,7 +116,7 @@ void DetectMailPopUpView::refreshView()
     if (m_mail->isFromChat)
         hideSaveAndDelete();
     m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
-    showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"), 580);
+    showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"), 325); // beside the date
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);
     if (isWarning)
     {
@@ -379,7 +379,7 @@ void DetectMailPopUpView::share()
     if (const ValueDict* user = report()->getDict("user"))
     {
         const std::string name = plainLine(nameWithAlliance(user->getText("abbr"), user->getText("name")));
-        message = localText(textId, {name});
+        message = textWithNames(textId, {name});
         arguments->add(name);
     }
     auto* command = new CountryChatCommand("al.msg", message, scoutReportPost, "", textId, arguments);

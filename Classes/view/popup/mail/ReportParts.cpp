@@ -8,11 +8,10 @@
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
 #include "model/MailInfo.h"
-#include "scene/world/WorldMapView.h"
+#include "view/popup/world/GoToTile.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,6 +53,21 @@ void showName(SystemLabel* label, const std::string& name, int width)
     label->setScale(std::min(1.0f, width / std::max(1.0f, label->getContentSize().width)));
 }
 
+std::string textWithNames(const std::string& textId, const std::vector<std::string>& names)
+{
+    // From the end, so that no name is searched.
+    std::string text = localText(textId);
+    for (size_t at = text.size(); at-- > 0;)
+        for (size_t i = 0; i < names.size(); ++i)
+            if (const std::string mark = "{" + std::to_string(i) + "}";
+                text.compare(at, mark.size(), mark) == 0)
+            {
+                text.replace(at, mark.size(), names[i]);
+                break;
+            }
+    return text;
+}
+
 Sprite* createPortrait(const std::string& pic)
 {
     return CCLoadSprite::createSprite(plainLine(portraitOrDefault(pic)) + ".png");
@@ -85,11 +99,6 @@ std::string coordinatesText(const std::string& textId, const Point& tile)
 void goToReportTile(int pointId, const Point& tile)
 {
     ChatServiceGlintbox::stopReturnToChat();
-    WorldController::getInstance()->openTileAfterLoad = pointId;
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-        scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
-    else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(tile, false, -1);
+    goToTileAndOpenIt(pointId, tile);
     PopupViewController::getInstance()->removeAllPopupView();
 }

@@ -3,6 +3,7 @@
 #include "engine/draw/Sprite.h"
 
 #include <string>
+#include <vector>
 
 class CCLabelQJ;
 class MailInfo;
@@ -22,6 +23,8 @@ CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, c
 std::string plainLine(const std::string& text, size_t letters = 60);
 /** The same in a label that knows no markup, made smaller where it is wider than that. */
 void showName(SystemLabel* label, const std::string& name, int width);
+/** Like `localText`, but a placeholder or a written line break in a name stays as it is. */
+std::string textWithNames(const std::string& textId, const std::vector<std::string>& names);
 
 Sprite* createPortrait(const std::string& pic);
 /** Lays the player's own picture over his portrait, if he has one. */

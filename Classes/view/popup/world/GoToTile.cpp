@@ -4,12 +4,22 @@
 #include "controller/WorldController.h"
 #include "scene/world/WorldMapView.h"
 
-void goToTileAndOpenIt(int index)
+static void goToTile(int index, const Point& tile, int startIndex)
 {
     WorldController::getInstance()->openTileAfterLoad = index;
     SceneController* scenes = SceneController::getInstance();
     if (scenes->currentSceneId != SceneController::sceneWorld)
-        scenes->gotoScene(SceneController::sceneWorld, false, true, index);
+        scenes->gotoScene(SceneController::sceneWorld, false, true, startIndex);
     else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(WorldController::getPointByIndex(index), false);
+        map->gotoTilePoint(tile, false);
+}
+
+void goToTileAndOpenIt(int index)
+{
+    goToTile(index, WorldController::getPointByIndex(index), index);
+}
+
+void goToTileAndOpenIt(int index, const Point& tile)
+{
+    goToTile(index, tile, WorldController::getIndexByPoint(tile));
 }
