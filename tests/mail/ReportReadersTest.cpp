@@ -113,6 +113,7 @@ TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
 
 TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
 {
+    madeUp({"_common.png"}); // a soldier stands in for a foe with a picture of his own
     const struct
     {
         const char* name;
