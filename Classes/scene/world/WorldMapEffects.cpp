@@ -205,7 +205,9 @@ void WorldMapView::refreshMonster(RefObject* tileIndex)
     WorldCityInfo* tile = tileAt(index);
     if (!tile)
         return;
-    if (tile->fieldMonsterInfo.currentHp != 0 || tile->cityType != WorldCityType::monsterCamp)
+    const bool canDie =
+        tile->cityType == WorldCityType::monster || tile->cityType == WorldCityType::monsterCamp;
+    if (tile->fieldMonsterInfo.currentHp != 0 || !canDie)
         return createCity(*tile);
     releaseCity(*tile);
     delBatchItem(BatchTagType::MonsterDeath, index);

@@ -16,6 +16,7 @@ public final class Battles extends Feature
     }
 
     private static final int SCOUT_REPORT = 8;
+    private static final int CITY_BATTLE = 3;
     private static final List<String> GARRISON = List.of("107000", "107100", "107200");
     private static final int GARRISON_BY_LEVEL = 5; // of each kind, times the square of the castle's level
     private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
@@ -41,6 +42,7 @@ public final class Battles extends Feature
         Doc report = Doc.of("atkUser", attacker, "defUser", lordOf(city), "warPoint", city.integer("i"),
                             "winner", (won ? user : city).text("uid"), "createTime", now(),
                             "pointType", city.text("t"), "reward", listed(loot));
+        report.set("battleType", CITY_BATTLE);
         describeSide(report, "atk", attackers, defenders.lost());
         describeSide(report, "def", defenders, attackers.lost());
         Doc summary = Doc.of("atkName", user.text("name"), "defName", city.text("o"), "win", won ? 0 : 1);

@@ -167,7 +167,8 @@ public final class Marches extends Feature
         march.told.setAll(owner());
         running.put(march.told.text("uuid"), march);
         planEndOfWay(march);
-        push("push.world.march", march.describe());
+        boolean breaksShield = kind == WorldMap.CITY && feature(Statuses.class).breakShield();
+        push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
         return march.told.pick("uuid");
     }

@@ -7,6 +7,9 @@ import server.Feature;
 /** Lasting effects, such as a shield or a look of the city. The player's "effectState" has the end of each. */
 public final class Statuses extends Feature
 {
+    /** The first is a new player's, which no item gives. */
+    private static final List<String> SHIELDS = List.of("500000", "500001", "500002", "500003", "500004");
+
     @Override
     protected void register()
     {
@@ -42,11 +45,18 @@ public final class Statuses extends Feature
         return rows("status").stream().filter(status -> ends().number(status.text("id")) > now()).toList();
     }
 
-    /** When the last status of that "type2" ends; 0 while none runs. */
-    public long endOfType(int type)
+    /** When the city's shield ends; 0 while it has none. */
+    public long shieldEnd()
     {
-        return running().stream().filter(status -> status.integer("type2") == type)
-            .mapToLong(status -> ends().number(status.text("id"))).max().orElse(0);
+        return SHIELDS.stream().mapToLong(ends()::number).filter(end -> end > now()).max().orElse(0);
+    }
+
+    /** False when there was none. */
+    public boolean breakShield()
+    {
+        boolean wasShielded = shieldEnd() > 0;
+        SHIELDS.forEach(ends()::remove);
+        return wasShielded;
     }
 
     private Doc describe(Doc status)

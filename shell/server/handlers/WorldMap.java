@@ -37,7 +37,6 @@ public final class WorldMap extends Feature
     private static final List<Integer> LARGE = List.of(CITY, MONSTER_CAMP, 12, FORTRESS, BOSS, 18, 21);
     private static final int THRONE_REACH = 2; // of its paved square
     private static final int CASTLE = 400000;
-    private static final int SHIELD = 1; // the "type2" of such a status
     private static final long DAY = 86_400;
 
     // The game's window round a tile, in half tiles of the screen
@@ -287,7 +286,7 @@ public final class WorldMap extends Feature
         Doc city = Doc.of("i", city(), "t", CITY, "o", user.text("name"), "l", feature(Buildings.class).levelOf(CASTLE))
             .setAll(user.pick("uid", "pic", "flag", "officer"))
             .set("ft", player().doc("world").number("ft") / 1000)
-            .set("pt", feature(Statuses.class).endOfType(SHIELD) / 1000);
+            .set("pt", feature(Statuses.class).shieldEnd() / 1000);
         if (!user.text("allianceId").isEmpty())
         {
             Doc alliance = player().doc("alliance");
