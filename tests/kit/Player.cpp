@@ -36,8 +36,7 @@ std::string changes(std::map<std::string, std::string> earlier, std::map<std::st
 
 void Player::SetUp()
 {
-    for (const char* key : {"game_uid", "account_uuid"})
-        UserDefaults::shared()->setText(key, "");
+    UserDefaults::shared()->clear(); // a new device: no account, and no introduction has been seen
     Game::SetUp();
     arrive();
 }

@@ -8,6 +8,7 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/WorldPopupOnceView.h"
 
 namespace
 {
@@ -62,6 +63,12 @@ TEST_F(Player, TheWorldButtonLeadsToTheKingdomRoundHisCityAndBack)
         tap(hud, "m_worldBtn");
         await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
         pass(2s);
+        if (visit == 1)
+        {
+            tap(top<WorldPopupOnceView>(), "m_closeBtn");
+            pass(1s);
+        }
+        EXPECT_EQ(popups(), 0);
         const WorldCityInfo* own = WorldController::getInstance()->findTile(612931);
         ASSERT_TRUE(own);
         EXPECT_EQ(own->ownerName, "Aldric");
