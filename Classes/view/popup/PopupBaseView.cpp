@@ -166,6 +166,13 @@ void PopupBaseView::changeBGHeight(Node* node) const
     setHeight(node, getBGHeight());
 }
 
+float PopupBaseView::stretchBG(Node* node) const
+{
+    const float before = std::trunc(node->getContentSize().height);
+    changeBGHeight(node);
+    return std::trunc(node->getContentSize().height) - before;
+}
+
 void PopupBaseView::changeNewBGHeight(Node* node) const
 {
     setHeight(node, getNewBGHeight());

@@ -51,6 +51,8 @@ public:
     float getTopBarHei() const;
     float getTopBarHei2() const;
     void changeBGHeight(Node* node) const;
+    /** The same, and tells by how many whole points it grew, for a list on it to follow. */
+    float stretchBG(Node* node) const;
     void changeNewBGHeight(Node* node) const;
     void changeBGMaxHeight(Node* node) const;
     /** Large tablets only: the popup is laid out for their own resolution. Call it after `init()`. */

@@ -128,10 +128,7 @@ bool EnemyInfoMoreView::init(int enemyIndex)
     useSheets(this, {105});
     if (const Node* root = CCBLoadFile("EnemyInfoMoreView", this, this))
         setContentSize(root->getContentSize());
-    const int height = static_cast<int>(m_buildBG->getContentSize().height);
-    changeBGHeight(m_buildBG);
-    growDownward(m_infoList,
-                 static_cast<float>(static_cast<int>(m_buildBG->getContentSize().height) - height));
+    growDownward(m_infoList, stretchBG(m_buildBG));
     m_scrollView = ScrollView::create(m_infoList->getContentSize());
     m_scrollView->setDirection(ScrollDirection::vertical);
     m_infoList->addChild(m_scrollView);

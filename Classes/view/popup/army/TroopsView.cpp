@@ -41,10 +41,7 @@ bool TroopsView::init()
         setContentSize(root->getContentSize());
     if (!CCCommonUtils::isIosAndroidPad())
     {
-        const int height = static_cast<int>(m_buildBG->getContentSize().height);
-        changeBGHeight(m_buildBG);
-        growDownward(m_infoList,
-                     static_cast<float>(static_cast<int>(m_buildBG->getContentSize().height) - height));
+        growDownward(m_infoList, stretchBG(m_buildBG));
     }
     layGround();
     m_scrollView = ScrollView::create(m_infoList->getContentSize());

@@ -172,9 +172,7 @@ void UseCDToolView::fitToWindow(const Node* root)
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
-    const float height = std::trunc(m_buildBG->getContentSize().height);
-    changeBGHeight(m_buildBG);
-    growDownward(m_infoList, std::trunc(m_buildBG->getContentSize().height) - height);
+    growDownward(m_infoList, stretchBG(m_buildBG));
 }
 
 bool UseCDToolView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

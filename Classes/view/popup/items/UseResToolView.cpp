@@ -91,9 +91,7 @@ void UseResToolView::fitToWindow(const Node* root)
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
-    const float height = std::trunc(m_buildBG->getContentSize().height);
-    changeBGHeight(m_buildBG);
-    growDownward(m_infoList, std::trunc(m_buildBG->getContentSize().height) - height);
+    growDownward(m_infoList, stretchBG(m_buildBG));
 }
 
 /** The tabs that are open share the width. */
