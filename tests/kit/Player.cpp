@@ -1,5 +1,6 @@
 #include "kit/Player.h"
 
+#include "Ext/CCThreadManager.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -9,10 +10,12 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
+#include <semaphore>
 
 namespace
 {
@@ -32,6 +35,27 @@ std::string changes(std::map<std::string, std::string> earlier, std::map<std::st
     }
     return lines;
 }
+
+/** Ends when all four workers have done what they had been given. */
+class WorkersDone : public RefObject
+{
+public:
+    static void await()
+    {
+        constexpr int workers = 4;
+        const CCSafeObject<WorkersDone> mark = new WorkersDone;
+        mark->release();
+        for (int i = 0; i < workers; ++i)
+            CCThreadManager::getInstance()->runInNewThread(mark, &WorkersDone::reach);
+        for (int i = 0; i < workers; ++i)
+            mark->m_reached.acquire();
+        CCPThread::mainThread()->processMessage();
+    }
+
+private:
+    void reach(RefObject*) { m_reached.release(); }
+    std::counting_semaphore<> m_reached{0};
+};
 } // namespace
 
 void Player::SetUp()
@@ -39,6 +63,15 @@ void Player::SetUp()
     UserDefaults::shared()->clear(); // a new device: no account, and no introduction has been seen
     Game::SetUp();
     arrive();
+}
+
+/** On a busy machine a worker would else still read an area when the server already tells what came after. */
+void Player::beforeFrame()
+{
+    const WorldMapView* map = WorldMapView::instance();
+    if (map && map->isLoading())
+        WorkersDone::await();
+    Game::beforeFrame();
 }
 
 void Player::arrive()

@@ -16,6 +16,7 @@ class Player : public Game
 protected:
     void SetUp() override;
     bool beginsWithLogIn() const override { return true; }
+    void beforeFrame() override;
 
     // What there is to see
     static ImperialScene* city();
