@@ -8,6 +8,7 @@
 #include "controller/PortActController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
 #include "view/popup/events/ActivityPopupView.h"
@@ -46,10 +47,9 @@ struct Due
 /** How many pop-ups have greeted the player today. */
 int readTodaysPosition()
 {
-    constexpr double day = 86400;
     GlobalData* global = GlobalData::shared();
     if (global->nextDayTime < global->getTimeStamp())
-        global->nextDayTime += day;
+        beginNextDay();
     const std::string mark = CC_ITOA(global->nextDayTime);
     UserDefaults* defaults = UserDefaults::shared();
     if (defaults->getText(dayMarkKey) == mark)

@@ -30,6 +30,8 @@ struct SeaMonsterUser
 /** A sea monster of the alliance. */
 struct SeaMonsterInfo
 {
+    bool has(const std::string& playerUid) const;
+
     std::string uid;
     int state = 0; // 0 open for joining, 1 attacked
     int tempId = 0;
@@ -43,7 +45,10 @@ struct SeaMonsterInfo
     std::vector<SeaMonsterUser> users;
 };
 
-/** The alliance's sea monsters in the port. */
+/**
+ * The alliance's sea monsters in the port, the one that the player hunts, and the reward that waits for him.
+ * The port shows his own monster, else the first of the list.
+ */
 class SeaMonsterController : public RefObject
 {
 public:
@@ -51,10 +56,34 @@ public:
     static constexpr const char* change = "msg_seamonsterccb_change";
     static constexpr const char* refreshList = "msg_seamonsterccb_refresh_list";
 
+    static constexpr int attacked = 1; // the state
+
     static SeaMonsterController* getInstance();
+    /** Another account knows nothing of this one's monster. */
+    static void purgeData();
+
+    // What the server tells
     void initSeaMonsterInfo(ValueArray* list);
+    /** False when the monster has left. */
+    bool updateUserList(ValueDict* entry, SeaMonsterInfo& record);
+    void initSeaMonsterOneInfo(ValueDict* entry);
     void updateMonsterHP(ValueDict* params);
+    void applySeaMonster(const std::string& uid);
     void reward(ValueDict* params);
+    void gerReward(ValueDict* params);
+
+    /** Null beyond the list. */
+    SeaMonsterInfo* getSeaMonsterInfoByIndex(int index);
+    /** Its time has run out. */
+    void closeSeaMonster(const std::string& uid);
+    void updateCurShowSeaMonster();
+
+    // An invitation, from the app's shell
+    void resolveSeaMonsterInviteAndroid(const std::string& uid) { resolveSeaMonsterInviteIOS(uid); }
+    /** True when the player asks to join. */
+    bool resolveSeaMonsterInviteIOS(const std::string& uid);
+    void callBackReaolveSeaMonsterSuccess(RefObject* result);
+    void callBackReaolveSeaMonsterFail(RefObject* result);
 
     std::vector<SeaMonsterInfo> m_seaMonsterList;
     int m_curHp = 0;
@@ -71,6 +100,20 @@ public:
     int m_krakenMaxCnt = 0;
     int m_memberCount = 0;
     int m_reqNum = 0;
-    float m_attackRate = 0;
+    float m_attackRate = 0; // health that a ship takes in a second
     int m_showIndex = -1;
+
+private:
+    void takeOwnMonster(const ValueDict* entry, const ValueDict* definition, const SeaMonsterInfo& record);
+    void tellNews(const SeaMonsterInfo& own);
+    void refreshView();
+
+    // Of the list before, to tell what is new. Nothing is new in the first one.
+    bool m_isFirstList = true;
+    std::string m_lastUuid;
+    int m_lastState = 0;
+    std::vector<SeaMonsterUser> m_lastUserList;
 };
+
+/** Whether `a` stands before `b`: the player's own, those with room left, those with more hunters ... */
+bool compareSeaMonster(const SeaMonsterInfo& a, const SeaMonsterInfo& b);

@@ -46,11 +46,10 @@ bool ToolController::getMakeTool(const std::string& queueUuid)
 void ToolController::retMakeTool(ValueDict* params)
 {
     LOG_INFO("start create tool!");
-    if (showsRefusal(params))
-        return;
-    if (ValueDict* queue = params->getDict("queue"))
+    ValueDict* queue = showsRefusal(params) ? nullptr : params->getDict("queue");
+    if (queue)
         QueueController::getInstance()->addQueueInfo(queue, 0);
-    post(makeToolEnd);
+    post(makeToolEnd); // after a refusal, too: the workshop waits for it
 }
 
 void ToolController::endCancelMakeTool(ValueDict* params)

@@ -173,6 +173,7 @@ void ToolController::buyMerchantTool(const std::string& itemId, int itemNum, int
         return;
     if (priceType <= lastResource && !CCCommonUtils::isEnoughResourceByType(priceType, price))
     {
+        endPurchase(static_cast<int>(integerOf(itemId))); // no reply will end the dialog's wait
         YesNoDialog::gotoPayTips();
         return;
     }

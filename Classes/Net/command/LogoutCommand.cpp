@@ -36,6 +36,7 @@
 #include "controller/RepayController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
+#include "controller/SeaMonsterController.h"
 #include "controller/ShakeController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/TalentController.h"
@@ -108,6 +109,7 @@ void LogoutCommand::purgeModels()
     EquipmentController::purgeData();
     ToolController::purgeData();
     CommodityController::purgeData();
+    SeaMonsterController::purgeData();
     FreeBuffController::purgeData();
     SpeedUpControl::purgeData();
     AllianceManager::purgeData();

@@ -1,5 +1,6 @@
 #include "Net/command/MaterialCommands.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ToolController.h"
 
 ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool")
@@ -13,6 +14,13 @@ bool ToolCreateCommand::handleRecieve(ValueDict* reply)
         return false;
     ToolController::getInstance()->retMakeTool(paramsOf(reply));
     return true;
+}
+
+/** Ends the workshop's wait. */
+void ToolCreateCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(ToolController::makeToolEnd);
 }
 
 ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase("havest.tool")

@@ -9,6 +9,7 @@ class ToolCreateCommand : public CommandBase
 public:
     explicit ToolCreateCommand(int itemId);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 };
 
 class ToolHavestCommand : public CommandBase

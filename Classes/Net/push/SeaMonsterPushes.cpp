@@ -1,21 +1,28 @@
 #include "Net/push/SeaMonsterPushes.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/SeaMonsterController.h"
+#include "engine/base/ValueDict.h"
 
-void SeaMonsterInfoPush::handleResponse(ValueDict* /*message*/)
+void SeaMonsterInfoPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (!message)
+        return;
+    if (ValueArray* list = CCCommonUtils::castDict(message->get("params"))->getArray("list"))
+        SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
 }
 
-void SeaMonsterHpPush::handleResponse(ValueDict* /*message*/)
+void SeaMonsterHpPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message)
+        SeaMonsterController::getInstance()->updateMonsterHP(CCCommonUtils::castDict(message->get("params")));
 }
 
-void SeaMonsterRewardPush::handleResponse(ValueDict* /*message*/)
+void SeaMonsterRewardPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message)
+        SeaMonsterController::getInstance()->reward(CCCommonUtils::castDict(message->get("params")));
 }
 
 static const PushRoutes routes = {

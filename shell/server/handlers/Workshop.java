@@ -34,7 +34,7 @@ public final class Workshop extends Feature implements Queues.Kind
     private Doc order(Doc params)
     {
         String material = params.text("itemId");
-        require(row(material).has("make") && orders.size() <= player().doc("mixedInfo").integer("materialBackup"));
+        require(row(material).has("make") && orders.size() < places());
         orders.add(material);
         return Doc.of("queue", goOn());
     }
@@ -53,9 +53,24 @@ public final class Workshop extends Feature implements Queues.Kind
         return Doc.of("add", item(job.integer("itemId")), "queue", queue());
     }
 
+    /** The one where materials are made, and those where orders wait. */
+    private int places()
+    {
+        return player().doc("mixedInfo").integer("materialBackup");
+    }
+
     private Doc addPlace(Doc params)
     {
-        return player().doc("mixedInfo").set("materialBackup", params.integer("num")).pick("materialBackup");
+        int places = params.integer("num");
+        require(places == places() + 1);
+        long[] price = row(100099 + places).groups("queue_unlock").stream().mapToLong(part -> part[0]).toArray();
+        pay(Goods.of((int)price[0], price[1]));
+        Doc reply = player().doc("mixedInfo").set("materialBackup", places).pick("materialBackup");
+        if (price[0] == Goods.GOLD)
+        {
+            return reply.set("gold", gold());
+        }
+        return reply.set(Goods.RESOURCES.get((int)price[0]), price[1]);
     }
 
     /** Begins the first order unless it runs, and gives the queue. */

@@ -1,0 +1,39 @@
+#include "Net/command/CityZombieCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/CityZombieController.h"
+#include "model/GlobalData.h"
+
+bool CityZombieInfoCommand::handleRecieve(ValueDict* reply)
+{
+    const auto take = [](ValueDict* params)
+    {
+        CityZombieController* zombies = CityZombieController::shared();
+        if (!zombies || !params->has("zombieNum"))
+            return;
+        zombies->setZombieCount(params->getInt("zombieNum"));
+        post(CityZombieController::zombieInfo);
+    };
+    return takeReply(reply, take, noNotice);
+}
+
+bool CityZombieClickCommand::handleRecieve(ValueDict* reply)
+{
+    const auto take = [](ValueDict* params)
+    {
+        CityZombieController* zombies = CityZombieController::shared();
+        if (zombies && params->has("zombieNum"))
+            zombies->setZombieCount(params->getInt("zombieNum"));
+        if (zombies && params->has("value"))
+        {
+            zombies->setZombieRewardNum(params->getInt("value"));
+            post(CityZombieController::zombieReward);
+        }
+        if (params->has("wood"))
+        {
+            GlobalData::shared()->resourceInfo.wood = params->getInt("wood");
+            post(ResourceInfo::resourcesUpdate);
+        }
+    };
+    return takeReply(reply, take, noNotice);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+// The alliance's sea monsters. What a reply says goes to the `SeaMonsterController`; an error has no notice.
+
+/** Joins the hunt of a monster. */
+class SeaMonsterApplyCommand : public CommandBase
+{
+public:
+    explicit SeaMonsterApplyCommand(const std::string& monsterUid);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The alliance's monsters. */
+class SeaMonsterOpenPanelCommand : public CommandBase
+{
+public:
+    SeaMonsterOpenPanelCommand() : CommandBase("al.kraken.open.panel") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Collects the reward. */
+class SeaMonsterRewardCommand : public CommandBase
+{
+public:
+    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** One monster to look at, for a player without an alliance. */
+class SeaMonsterOneInfoCommand : public CommandBase
+{
+public:
+    SeaMonsterOneInfoCommand() : CommandBase("al.kraken.info") {}
+    bool handleRecieve(ValueDict* reply) override;
+};

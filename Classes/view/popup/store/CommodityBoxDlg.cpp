@@ -1,0 +1,117 @@
+#include "view/popup/store/CommodityBoxDlg.h"
+
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/QualityColor.h"
+#include "view/shapes/Sheets.h"
+
+CommodityBoxDlg* CommodityBoxDlg::create()
+{
+    return createWith<CommodityBoxDlg>(&CommodityBoxDlg::init);
+}
+
+bool CommodityBoxDlg::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    loadSheets({11, 8}); // the merchant below needs them, too, and releases them
+    CCBLoadFile("CommodityBoxDlg", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool CommodityBoxDlg::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_goldNum", m_goldNum)
+        .as("m_btnText", m_btnText)
+        .as("m_decText", m_decText)
+        .as("m_sprBG", m_sprBG)
+        .as("m_iconNode", m_iconNode)
+        .as("m_effectNode", m_effectNode)
+        .as("m_mainNode", m_mainNode)
+        .as("m_colorBox1", m_colorBox1)
+        .as("m_colorBox2", m_colorBox2);
+}
+
+ControlHandler CommodityBoxDlg::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("keyPressedBtnOk", &CommodityBoxDlg::keyPressedBtnOk);
+}
+
+void CommodityBoxDlg::setText(const std::string& btnText, const std::string& decText)
+{
+    m_btnText->setString(btnText);
+    m_decText->setString(decText);
+}
+
+void CommodityBoxDlg::setGold(int gold)
+{
+    m_boxGold = gold;
+    m_goldNum->setString(CC_ITOA(gold));
+}
+
+void CommodityBoxDlg::addIcon(Node* node)
+{
+    m_iconNode->removeAllChildren();
+    m_iconNode->addChild(node);
+}
+
+void CommodityBoxDlg::setBoxColor(int value)
+{
+    m_colorBox1->setColor(strongColorOf(value));
+    m_colorBox2->setColor(strongColorOf(value));
+}
+
+void CommodityBoxDlg::showBoxEffect()
+{
+    for (const char* name : {"MallBagUse_1", "MallBagUse_2", "MallBagUse_3"})
+        if (Node* particles = ParticleController::createParticle(name))
+            m_effectNode->addChild(particles);
+}
+
+void CommodityBoxDlg::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const Rect ground({}, m_sprBG->getContentSize());
+    if (!ground.containsPoint(m_sprBG->convertTouchToNodeSpace(touch)))
+        removeSelfView();
+}
+
+/** A second press buys nothing. */
+void CommodityBoxDlg::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (std::exchange(m_isOpening, true))
+        return;
+    if (m_boxGold <= GlobalData::shared()->playerInfo.gold)
+    {
+        if (AnimationManager* animation = getAnimationManager())
+            animation->runAnimationsForSequenceNamed("reward");
+        showBoxEffect();
+    }
+    runAction(Sequence::create(
+        DelayTime::create(0.2f), VoidCallback::create(this, &CommodityBoxDlg::playYesCallFun),
+        DelayTime::create(1.2f), VoidCallback::create(this, &CommodityBoxDlg::removeSelfView)));
+}
+
+void CommodityBoxDlg::playYesCallFun()
+{
+    if (m_yesCallFunc)
+        m_yesCallFunc();
+}
+
+void CommodityBoxDlg::removeSelfView()
+{
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}

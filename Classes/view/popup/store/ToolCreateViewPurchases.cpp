@@ -1,0 +1,185 @@
+#include "view/popup/store/ToolCreateView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipmentBagView.h"
+#include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/equipment/MateCreateView.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+
+#include <algorithm>
+
+// What the workshop sells: places for jobs that wait, and the material that another screen needs.
+
+// Opening a place
+
+int ToolCreateView::firstClosedPlace() const
+{
+    const auto* closed = std::ranges::find(m_places, false, &Place::isOpen);
+    return closed == std::end(m_places) ? 0 : static_cast<int>(closed - m_places) + 1;
+}
+
+void ToolCreateView::openCell()
+{
+    constexpr int before = 100100; // the row of the first place
+    if (const int place = firstClosedPlace())
+        showOpenCell(CCCommonUtils::getPropById(std::to_string(before + place), "queue_unlock"));
+}
+
+/** "type of resource|amount" */
+void ToolCreateView::showOpenCell(const std::string& price)
+{
+    const std::vector<std::string> parts = CCCommonUtils::splitString(price, "|");
+    if (parts.size() != 2)
+        return;
+    m_unlockType = atoi(parts[0].c_str());
+    m_unlockCost = atoi(parts[1].c_str());
+    YesNoDialog::showResCost(localText("135012"), VoidCallback::create(this, &ToolCreateView::onCostResBack),
+                             localText(m_unlockCost > 0 ? "102148" : "103672"), false, m_unlockCost,
+                             m_unlockType);
+}
+
+void ToolCreateView::onCostResBack()
+{
+    const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
+    const int amounts[] = {stock.wood, stock.stone, stock.iron, stock.food};
+    const bool isStocked = m_unlockType >= 0 && m_unlockType < static_cast<int>(std::size(amounts));
+    if (isStocked && amounts[m_unlockType] < m_unlockCost)
+    {
+        CCCommonUtils::flyText(localText("102197"));
+        return;
+    }
+    if (m_unlockType == StoreBuyConfirmDialog::gold && GlobalData::shared()->playerInfo.gold < m_unlockCost)
+    {
+        YesNoDialog::gotoPayTips();
+        return;
+    }
+    const int place = firstClosedPlace();
+    ToolController::getInstance()->addMakeToolQueue(place == 0 ? 0 : place + 1);
+}
+
+void ToolCreateView::updateLockCell(RefObject* reply)
+{
+    const ValueDict* data = CCCommonUtils::castDict(reply);
+    if (const int capacity = data->getInt("materialBackup"); data->has("materialBackup"))
+    {
+        GlobalData::shared()->playerInfo.materialBackup = capacity;
+        if (capacity >= 2 && capacity <= placeCount + 1)
+        {
+            Place& place = m_places[capacity - 2];
+            place.content->removeAllChildren();
+            place.cancelBtn->setVisible(false);
+            place.isOpen = true;
+        }
+    }
+    if (m_unlockCost <= 0)
+        return;
+    data->read("gold", GlobalData::shared()->playerInfo.gold);
+    ResourceInfo& stock = GlobalData::shared()->resourceInfo;
+    stock.wood -= data->getInt("wood");
+    stock.stone -= data->getInt("stone");
+    stock.iron -= data->getInt("iron");
+    stock.food -= data->getInt("food");
+    post(ResourceInfo::resourcesUpdate);
+}
+
+// Buying what another screen needs
+
+void ToolCreateView::setViewByMate(RefObject* itemId)
+{
+    const auto* id = dynamic_cast<BoxedInt*>(itemId);
+    if (!id)
+        return;
+    m_openFrom = materials;
+    m_buyItemId = id->getValue();
+    showBuyPanel();
+}
+
+void ToolCreateView::setViewByEquip(RefObject* data)
+{
+    const ValueDict* wanted = CCCommonUtils::castDict(data);
+    m_openFrom = forge;
+    m_buyItemId = wanted->getInt("itemId");
+    m_equipId = wanted->getInt("equipId");
+    showBuyPanel();
+}
+
+void ToolCreateView::showBuyPanel()
+{
+    constexpr int pictureSize = 80;
+    const std::string id = std::to_string(m_buyItemId);
+    const ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_buyItemId);
+    m_boxBtn->setVisible(false);
+    m_buyTouchNode->setVisible(true);
+    m_buyBtn->setVisible(false);
+    m_buyPrice = 0;
+    m_buySprNode->removeAllChildren();
+    for (Sprite* part :
+         {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(tool.color)),
+          CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods)})
+        m_buySprNode->addChild(CCCommonUtils::setSpriteMaxSize(part, pictureSize, true));
+    const std::vector<std::string> make =
+        CCCommonUtils::splitString(CCCommonUtils::getPropById(id, "make"), "|");
+    if (make.size() != 3)
+        return;
+    m_buyPrice = atoi(make[2].c_str());
+    if (m_buyPrice <= 0)
+        return;
+    m_price->setString(make[2]);
+    m_buyBtn->setVisible(true);
+}
+
+void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_buyPrice <= 0)
+        return;
+    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_buyItemId);
+    const long amount = tool.type == ToolInfo::resource ? atol(tool.getPara().c_str()) : 0;
+    StoreBuyConfirmDialog* dialog = StoreBuyConfirmDialog::show(
+        CCCommonUtils::getIcon(std::to_string(m_buyItemId)), tool.getName(), localText(tool.des), m_buyPrice,
+        tool.color, ObjectCallback::create(this, &ToolCreateView::onBuy), m_buyBg->convertToWorldSpace({}),
+        StoreBuyConfirmDialog::gold, amount);
+    if (dialog)
+        dialog->showSliderBar(std::max(1, GlobalData::shared()->playerInfo.gold / m_buyPrice));
+}
+
+void ToolCreateView::onBuy(RefObject* chosen)
+{
+    const auto* boxed = dynamic_cast<BoxedInt*>(chosen);
+    const int count = boxed ? boxed->getValue() : 1;
+    auto* tools = ToolController::getInstance();
+    if (!tools->buyTool(m_buyItemId, count, VoidCallback::create(this, &ToolCreateView::onRetBuy),
+                        static_cast<float>(count * m_buyPrice), false, true, "StoreMall"))
+        tools->endPurchase(m_buyItemId); // no reply will end the dialog's wait
+}
+
+void ToolCreateView::onRetBuy()
+{
+    post(StoreBuyConfirmDialog::bought);
+}
+
+void ToolCreateView::returnToOpener(RefObject* /*object*/)
+{
+    if (NetController::shared()->getIsLogout())
+        return;
+    const auto open = [](PopupBaseView* panel)
+    { PopupViewController::getInstance()->addPopupInView(panel, true, false, true); };
+    if (m_openFrom == materials)
+    {
+        open(EquipmentBagView::create(false));
+        open(MateCreateView::create(m_buyItemId, 0, 0, 0));
+    }
+    else if (m_openFrom == forge && m_equipId >= 1)
+        open(EquipmentCreateView::create(m_equipId));
+}
