@@ -391,8 +391,9 @@ void CityZombieController::attackZombie(RefObject* slotObject)
     const int area = slot ? slot->getValue() - firstResourceSlot : -1;
     if (area < 0 || area >= static_cast<int>(m_areas.size()))
         return;
-    const auto hit = std::ranges::find_if(m_zombies, [&](const Zombie& zombie)
-                                          { return pointInRegion(zombie.first->getPosition(), m_areas[area]); });
+    const auto hit =
+        std::ranges::find_if(m_zombies, [&](const Zombie& zombie)
+                             { return pointInRegion(zombie.first->getPosition(), m_areas[area]); });
     if (hit == m_zombies.end())
         return;
     QBMovieClip* clip = hit->first;

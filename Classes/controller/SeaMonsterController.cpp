@@ -171,7 +171,7 @@ void SeaMonsterController::takeOwnMonster(const ValueDict* entry, const ValueDic
     m_reqNum = record.reqNum;
     m_curName = record.name;
     m_curQuality = record.quality;
-    if (m_curUuid != record.uid)
+    if (m_lastUuid != record.uid) // `m_curUuid` is set as soon as he has joined
         m_curHp = m_baseHp;
     m_curUuid = record.uid;
     if (const int hp = entry->getInt("curhp"); hp > 0)
@@ -206,9 +206,9 @@ void SeaMonsterController::initSeaMonsterOneInfo(ValueDict* entry)
     if (!entry)
         return;
     const std::string uid = entry->getText("uid");
-    const auto same = std::find_if(m_seaMonsterList.rbegin(), m_seaMonsterList.rend(),
-                                   [&uid](const SeaMonsterInfo& monster)
-                                   { return !uid.empty() && monster.uid == uid; });
+    const auto same =
+        std::find_if(m_seaMonsterList.rbegin(), m_seaMonsterList.rend(),
+                     [&uid](const SeaMonsterInfo& monster) { return !uid.empty() && monster.uid == uid; });
     updateUserList(entry, same == m_seaMonsterList.rend() ? m_seaMonsterList.emplace_back() : *same);
     refreshView();
     updateCurShowSeaMonster();

@@ -62,10 +62,11 @@ public final class SeaMonsters extends Feature
 
     private Doc join(Doc params)
     {
-        Doc monster = found(monsters().stream().filter(each -> each.text("uid").equals(params.text("uuid"))).findAny().orElse(null));
+        String uid = params.text("uuid");
+        Doc monster = found(monsters().stream().filter(each -> each.text("uid").equals(uid)).findAny().orElse(null));
         require(!user().text("allianceId").isEmpty() && user().integer("krakenCnt") < user().integer("krakenMaxCnt"));
         require(monster.integer("state") == 0 && !isFull(monster) && user().number("nexttime") * 1000 <= now());
-        monsters.forEach(each -> each.list("userArr").removeIf(sailor -> sailor.text("uid").equals(user().text("uid"))));
+        monsters.forEach(each -> each.list("userArr").removeIf(one -> one.text("uid").equals(user().text("uid"))));
         monster.list("userArr").add(user().pick("uid", "name", "pic", "picVer"));
         after(UNTIL_NEXT_SHIP, () -> gather(monster));
         return params.pick("uuid");

@@ -154,7 +154,8 @@ bool SeaMonsterCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 
 ControlHandler SeaMonsterCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onBtnControl", &SeaMonsterCell::onBtnControl);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onBtnControl", &SeaMonsterCell::onBtnControl);
 }
 
 void SeaMonsterCell::updateCell(int index)

@@ -271,7 +271,8 @@ void MerchantCell::playAnimation(bool /*refresh*/)
         animation->setAnimationCompletedCallback(this, &MerchantCell::animationCallback);
         animation->runAnimationsForSequenceNamed("1");
     }
-    runAction(Sequence::create(DelayTime::create(0.5f), VoidCallback::create(this, &MerchantCell::changeData)));
+    runAction(
+        Sequence::create(DelayTime::create(0.5f), VoidCallback::create(this, &MerchantCell::changeData)));
 }
 
 void MerchantCell::animationCallback()
@@ -375,10 +376,10 @@ void MerchantCell::onClickBuyBtn1()
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
     const Goods goods = goodsOf(m_info);
-    StoreBuyConfirmDialog* dialog = StoreBuyConfirmDialog::show(
-        goods.icon, m_nameLabel1->getString(), goods.description, m_info.price, goods.color,
-        ObjectCallback::create(this, &MerchantCell::onBuyTool1), m_picBG1->convertToWorldSpace({}),
-        m_info.priceType, 0);
+    StoreBuyConfirmDialog* dialog =
+        StoreBuyConfirmDialog::show(goods.icon, m_nameLabel1->getString(), goods.description, m_info.price,
+                                    goods.color, ObjectCallback::create(this, &MerchantCell::onBuyTool1),
+                                    m_picBG1->convertToWorldSpace({}), m_info.priceType, 0);
     if (!dialog)
         return;
     m_isConfirmOpen = true;

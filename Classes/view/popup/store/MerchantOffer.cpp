@@ -20,10 +20,10 @@ void addMerchantPicture(Node* holder, const MerchantToolInfo& offer, const Merch
     const int quality = isResource ? 0 : EquipmentController::getInstance()->m_equipInfos[offer.itemId].color;
     Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality));
     holder->addChild(CCCommonUtils::setSpriteMaxSize(ground, sizes.ground, true));
-    Sprite* picture =
-        isResource ? CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.itemId))
-                   : CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(offer.itemId)), true,
-                                                CCLoadSpriteType::equipment);
+    Sprite* picture = isResource
+                          ? CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.itemId))
+                          : CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(offer.itemId)),
+                                                       true, CCLoadSpriteType::equipment);
     holder->addChild(
         CCCommonUtils::setSpriteMaxSize(picture, isResource ? sizes.resource : sizes.equipment, true));
 }

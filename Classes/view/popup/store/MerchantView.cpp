@@ -571,9 +571,8 @@ void MerchantTabelCell::setData(int index, bool animate)
     else if (index < 1)
         playAnimation();
     else
-        m_cell->runAction(
-            Sequence::create(DelayTime::create(static_cast<float>(index) * 0.3f),
-                             VoidCallback::create(this, &MerchantTabelCell::playAnimation)));
+        m_cell->runAction(Sequence::create(DelayTime::create(static_cast<float>(index) * 0.3f),
+                                           VoidCallback::create(this, &MerchantTabelCell::playAnimation)));
 }
 
 void MerchantTabelCell::playAnimation()

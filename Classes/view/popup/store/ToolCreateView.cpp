@@ -77,7 +77,8 @@ bool ToolCreateView::init()
     setContentSize(window);
     m_flyNode->setVisible(false);
     const int extraHeight = static_cast<int>(getExtendHeight());
-    m_queueNode->setPositionY(m_queueNode->getPositionY() - static_cast<float>(std::min(70, extraHeight / 4)));
+    m_queueNode->setPositionY(m_queueNode->getPositionY() -
+                              static_cast<float>(std::min(70, extraHeight / 4)));
 
     m_mateIds = ToolController::getInstance()->m_makeTools;
     for (size_t i = 0; i < std::min<size_t>(m_mateIds.size(), slotCount); ++i)
@@ -195,8 +196,8 @@ void ToolCreateView::showJob()
     m_makingItemId = QueueController::getItemId(queue->key);
     Sprite* picture = createPicture(m_makingItemId);
     replaceContent(m_curIconNode, picture);
-    picture->runAction(RepeatForever::create(
-        Sequence::create(FadeTo::create(0.5f, 120), FadeTo::create(0.5f, 255))));
+    picture->runAction(
+        RepeatForever::create(Sequence::create(FadeTo::create(0.5f, 120), FadeTo::create(0.5f, 255))));
     const ToolInfo& material = ToolController::getInstance()->getToolInfoById(m_makingItemId);
     m_makeTime = std::max(material.make[1], 1);
     m_fullGold = material.make[2];
@@ -259,7 +260,8 @@ void ToolCreateView::onEnterFrame(float /*seconds*/)
     }
     m_spdIcon->setVisible(true);
     m_lastTime->setString(CC_SECTOA(m_leftTime));
-    m_spdGold = std::max(static_cast<int>(m_fullGold * (static_cast<double>(m_leftTime) / m_makeTime) + 0.5), 1);
+    m_spdGold =
+        std::max(static_cast<int>(m_fullGold * (static_cast<double>(m_leftTime) / m_makeTime) + 0.5), 1);
 }
 
 // Drag and drop
@@ -282,9 +284,9 @@ bool ToolCreateView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ToolCreateView::refreshFlyNode(int slot)
 {
-    static constexpr Point tips[slotCount] = {{-30, 365}, {-126, 308}, {-170, 205}, {-170, 93},
-                                              {-124, -12}, {-26, -73}, {30, 365},   {126, 308},
-                                              {170, 205},  {170, 93},  {124, -12},  {26, -73}};
+    static constexpr Point tips[slotCount] = {{-30, 365},  {-126, 308}, {-170, 205}, {-170, 93},
+                                              {-124, -12}, {-26, -73},  {30, 365},   {126, 308},
+                                              {170, 205},  {170, 93},   {124, -12},  {26, -73}};
     if (slot >= static_cast<int>(m_mateIds.size()))
         return;
     const int itemId = m_mateIds[slot];

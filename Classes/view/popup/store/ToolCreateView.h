@@ -17,8 +17,8 @@ class Sprite;
  * The workshop for materials. The player drags one of those that lie in an arc round the building onto it.
  * One is made at a time, up to five wait, each on a place of its own that may have to be opened first.
  *
- * A screen that needs a material opens it and posts one of the notices below: then the material can be bought,
- * and closing the workshop leads back there.
+ * A screen that needs a material opens it and posts one of the notices below: then the material can be
+ * bought, and closing the workshop leads back there.
  */
 class ToolCreateView : public ArcPopupBaseView, public LayoutOwner, public TouchDelegate
 {

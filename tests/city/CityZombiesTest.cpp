@@ -1,0 +1,100 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/QBMovieClip.h"
+#include "controller/CityZombieController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/input/Touch.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "model/GlobalData.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+class CityZombies : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        m_layer = CityZombieController::create();
+        m_layer->setScale(0.15f);
+        m_layer->setPosition(20, 300);
+        scene()->addChild(m_layer);
+    }
+    std::vector<QBMovieClip*> zombies() { return findAll<QBMovieClip>(m_layer); }
+    static bool tapOn(Node* zombie)
+    {
+        Touch finger(0, zombie->getParent()->convertToWorldSpace(zombie->getPosition()));
+        return CityZombieController::shared()->onClick(&finger);
+    }
+
+    CityZombieController* m_layer = nullptr;
+};
+
+TEST_F(CityZombies, TheServersComeAtOnceAndMoreByTheClock)
+{
+    reply("get.click.zombie.info", R"({"zombieNum": 2})");
+    EXPECT_THAT(zombies(), SizeIs(2));
+    pass(19s);
+    EXPECT_THAT(zombies(), SizeIs(2));
+    pass(2s);
+    EXPECT_THAT(zombies(), SizeIs(3));
+    pass(40s);
+    EXPECT_THAT(zombies(), SizeIs(4)) << "no more than the file allows";
+}
+
+TEST_F(CityZombies, ATapKillsOneForWood)
+{
+    reply("get.click.zombie.info", R"({"zombieNum": 1})");
+    pass(3s);
+    m_layer->setScale(1);
+    m_layer->setPosition(Point(320, 500) - zombies().at(0)->getPosition());
+    picture("CityZombie");
+    Touch beside(0, {20, 1000});
+    EXPECT_FALSE(m_layer->onClick(&beside));
+
+    EXPECT_TRUE(tapOn(zombies().at(0)));
+    EXPECT_FALSE(tapOn(zombies().at(0))) << "it falls already";
+    pass(500ms);
+    picture("CityZombie-dies");
+    EXPECT_THAT(server.sent("click.zombie"), SizeIs(1));
+    reply("click.zombie", R"({"zombieNum": 0, "value": 50, "wood": 1234})");
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 1234);
+    pass(1s);
+    EXPECT_THAT(zombies(), IsEmpty());
+}
+
+TEST_F(CityZombies, ABuildingHitsOneOnItsOwnGround)
+{
+    reply("get.click.zombie.info", R"({"zombieNum": 1})");
+    const auto attackFrom = [this](int slot)
+    {
+        post(CityZombieController::attackZombieNotice, BoxedInt::create(slot));
+        pass(1100ms);
+    };
+    zombies().at(0)->stopAllActions();
+    zombies().at(0)->setPosition(2000, 230);
+    for (const int slot : {25, 27, 31})
+    {
+        attackFrom(slot);
+        EXPECT_THAT(zombies(), SizeIs(1)) << slot;
+    }
+    attackFrom(28);
+    EXPECT_THAT(zombies(), IsEmpty());
+    EXPECT_THAT(server.sent("click.zombie"), IsEmpty());
+}
+
+TEST_F(CityZombies, LeaveWithTheCity)
+{
+    reply("get.click.zombie.info", R"({"zombieNum": 3})");
+    m_layer->removeFromParent();
+    frame();
+    EXPECT_FALSE(CityZombieController::shared());
+    post(CityZombieController::zombieInfo);
+}
+} // namespace

@@ -1,0 +1,345 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/SeaMonsterCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SeaMonsterController.h"
+#include "engine/input/Touch.h"
+#include "engine/node/Layer.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/SeaMonsterCCB.h"
+#include "view/popup/monsters/SeaMonsterView.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+SeaMonsterController* monsters()
+{
+    return SeaMonsterController::getInstance();
+}
+
+class SeaMonsters : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        SeaMonsterController::purgeData();
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        player.uid = "me";
+        player.allianceId = "a1";
+        monsters()->m_krakenMaxCnt = 3;
+    }
+    void TearDown() override
+    {
+        SeaMonsterController::purgeData();
+        InSession::TearDown();
+    }
+
+    /** A monster whose hunters are told by their letters; "me" is m. */
+    static std::string monster(const std::string& uid, const std::string& hunters, int kind = 700103,
+                               int level = 1, int state = 0, int seconds = 600)
+    {
+        std::string users;
+        for (const char hunter : hunters)
+            users += std::string(users.empty() ? "" : ",") + R"({"uid": ")" +
+                     (hunter == 'm' ? "me" : std::string(1, hunter)) + R"(", "name": "Sailor )" + hunter +
+                     "\"}";
+        return R"({"uid": ")" + uid + R"(", "tempid": )" + std::to_string(kind) + R"(, "level": )" +
+               std::to_string(level) + R"(, "state": )" + std::to_string(state) + R"(, "fleetime": )" +
+               std::to_string(GlobalData::shared()->getTimeStamp() + seconds) + R"(, "userArr": [)" + users +
+               "]}";
+    }
+    void list(const std::vector<std::string>& all)
+    {
+        std::string joined;
+        for (const std::string& one : all)
+            joined += (joined.empty() ? "" : ",") + one;
+        push("push.AllianceKraken.info", R"({"list": [)" + joined + "]}");
+    }
+    static std::string order()
+    {
+        std::string uids;
+        for (const SeaMonsterInfo& each : monsters()->m_seaMonsterList)
+            uids += each.uid;
+        return uids;
+    }
+    void reward(int id, int nextIn = 0)
+    {
+        push("push.kraken.reward", R"({"rewardid": )" + std::to_string(id) +
+                                       R"(, "quality": 3, "krakenCnt": 1, "krakenMaxCnt": 3, "nexttime": )" +
+                                       std::to_string(GlobalData::shared()->getTimeStamp() + nextIn) + "}");
+    }
+};
+
+TEST_F(SeaMonsters, StandInTheOrderInWhichTheyAreWorthJoining)
+{
+    const struct
+    {
+        std::vector<std::string> all;
+        const char* order;
+    } cases[] = {
+        {{monster("a", "xyz", 700103, 2), monster("b", "vwxyz", 700103, 9), monster("c", "xyz", 700103, 4)},
+         "cab"},
+        {{monster("a", "x"), monster("b", "xy"), monster("c", "xm")}, "cba"},
+        {{monster("a", "xm"), monster("b", "ym"), monster("c", "xyz"), monster("d", "xyzvw"),
+          monster("e", "vwxyz")},
+         "abcde"},
+        {{monster("a", "", 700103, 1, 0, -1), monster("b", "", 700103, 1, 1, -1)}, "b"},
+    };
+    for (const auto& [all, expected] : cases)
+    {
+        list(all);
+        EXPECT_EQ(order(), expected);
+    }
+}
+
+TEST_F(SeaMonsters, ListsTellWhatHasHappenedToTheOwnHunt)
+{
+    const struct
+    {
+        std::vector<std::string> all;
+        std::string told;
+    } cases[] = {
+        {{monster("a", "x")}, ""},
+        {{monster("a", "xm")}, localText("7100265")},
+        {{monster("a", "xmy")},
+         localText("7100267", {"Sailor x"}) + "\n" + localText("7100267", {"Sailor y"})},
+        {{monster("a", "xmyz")}, localText("7100267", {"Sailor z"})},
+        {{}, localText("7100269")},
+        {{monster("b", "m", 700101, 1, 1)}, localText("7100265") + "\n" + localText("7100266")},
+        {{}, ""},
+    };
+    for (const auto& [all, told] : cases)
+    {
+        list(all);
+        EXPECT_EQ(takeHints(), told);
+    }
+    EXPECT_EQ(monsters()->m_curUuid, "");
+}
+
+TEST_F(SeaMonsters, ARewardWaitsUntilItIsCollectedAndARefusalLeavesIt)
+{
+    list({monster("a", "m", 700101, 1, 1)});
+    push("push.hp.sync", R"({"uuid": "other", "curhp": 1})");
+    EXPECT_EQ(monsters()->m_curHp, 12000);
+    push("push.hp.sync", R"({"uuid": "a", "curhp": 700})");
+    EXPECT_EQ(monsters()->m_curHp, 700);
+    reward(7);
+    reward(7);
+    EXPECT_EQ(takeHints(), localText("7100268"));
+
+    (new SeaMonsterRewardCommand)->sendAndRelease();
+    reply("al.kraken.reward", R"({"errorCode": "104928"})");
+    EXPECT_EQ(monsters()->m_rewardId, 7);
+    (new SeaMonsterRewardCommand)->sendAndRelease();
+    reply("al.kraken.reward", R"({"rewardid": 0, "reward": [{"type": 5, "value": 30, "total": 530}]})");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 530);
+    EXPECT_EQ(monsters()->m_rewardId, 0);
+    EXPECT_EQ(monsters()->m_curUuid, "");
+}
+
+TEST_F(SeaMonsters, AnInvitationIsFollowedOrRefusedWithItsReason)
+{
+    list({monster("a", "m"), monster("b", "")});
+    takeHints();
+    monsters()->resolveSeaMonsterInviteAndroid("a");
+    EXPECT_EQ(takeHints(), localText("7100289"));
+    monsters()->resolveSeaMonsterInviteAndroid("b");
+    reply("al.kraken.apply", R"({"errorCode": "104928"})");
+    EXPECT_EQ(takeHints(), localText("7100273"));
+    monsters()->m_krakenCnt = 3;
+    monsters()->resolveSeaMonsterInviteAndroid("b");
+    EXPECT_EQ(takeHints(), localText("7100232"));
+    EXPECT_THAT(server.sent("al.kraken.apply"), SizeIs(1));
+}
+
+// The list
+
+TEST_F(SeaMonsters, TheListShowsTheOthersBelowTheOneInThePort)
+{
+    auto* view = openPanel<SeaMonsterView>();
+    EXPECT_THAT(server.sent("al.kraken.open.panel"), SizeIs(1));
+    list({monster("a", "xm", 700102), monster("b", "", 700101), monster("c", "xyzv", 700103)});
+    takeHints();
+    pass(500ms);
+    picture("SeaMonsterView-full");
+    Node* panel = node(view, "m_showCurNode");
+    EXPECT_THAT(shownTexts(panel), HasSubstr(localText("7100295")));
+    EXPECT_THAT(shownTexts(panel), HasSubstr(localText("7100234")));
+    std::vector<SeaMonsterCell*> rows = findDownwards<SeaMonsterCell>(node(view, "m_listNode"));
+    std::erase_if(rows, [](Node* row) { return !row->isVisible(); });
+    ASSERT_THAT(rows, SizeIs(2));
+    EXPECT_THAT(shownTexts(rows[0]), HasSubstr(localText("7100303")));
+
+    touch(node(rows[0], "m_rewardNode2"));
+    EXPECT_EQ(shownTexts(node(view, "m_nameNode")), localText("20051101") + ": " + localText("20051102"));
+    picture("SeaMonsterView-tip");
+    pass(3s);
+    EXPECT_FALSE(node(view, "m_nameNode")->isVisible());
+
+    const struct
+    {
+        int used, state, nextIn;
+        const char* refusal;
+    } cases[] = {{3, 0, 0, "7100232"}, {0, 1, 0, "7100228"}, {0, 0, 50, "7100229"}};
+    for (const auto& [used, state, nextIn, refusal] : cases)
+    {
+        monsters()->m_krakenCnt = used;
+        monsters()->m_curState = state;
+        monsters()->m_nextTime = GlobalData::shared()->getTimeStamp() + nextIn;
+        touch(node(rows[0], "m_btnControl"));
+        pass(500ms);
+        EXPECT_EQ(takeHints(), localText(refusal));
+    }
+    monsters()->m_nextTime = 0;
+    touch(node(rows[0], "m_btnControl"));
+    pass(500ms);
+    ASSERT_THAT(server.sent("al.kraken.apply"), SizeIs(1));
+    EXPECT_EQ(server.sent("al.kraken.apply")[0]["uuid"], "c");
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(SeaMonsters, AMonsterWhoseTimeIsOverLeavesTheList)
+{
+    auto* view = openPanel<SeaMonsterView>();
+    list({monster("a", "", 700101, 5, 0, 5), monster("b", "", 700101, 1, 0, 600)});
+    pass(6s);
+    EXPECT_EQ(order(), "b");
+    EXPECT_EQ(monsters()->m_showIndex, 0);
+    list({monster("c", "", 700101, 5, 0, 2)});
+    pass(3s);
+    EXPECT_EQ(monsters()->m_showIndex, -1);
+    EXPECT_TRUE(node(view, "m_waitLabel")->isVisible());
+    EXPECT_FALSE(node(view, "m_showCurNode")->isVisible());
+}
+
+// In the port
+
+class SeaMonsterPort : public SeaMonsters
+{
+protected:
+    void SetUp() override
+    {
+        SeaMonsters::SetUp();
+        Layer* sea = LayerColor::create({40, 90, 120, 255});
+        scene()->addChild(sea, -10);
+        m_port = SeaMonsterCCB::create();
+        m_port->setPosition(320, 560);
+        m_port->setScale(0.8f);
+        scene()->addChild(m_port);
+        pass(200ms);
+    }
+    void tapPort(const std::string& area)
+    {
+        Touch finger(0, middleOf(node(m_port, area)));
+        if (m_port->ccTouchBegan(&finger))
+            m_port->ccTouchEnded(&finger);
+        pass(500ms);
+    }
+    bool shows(const std::string& member) { return node(m_port, member)->isVisibleInTree(); }
+
+    SeaMonsterCCB* m_port = nullptr;
+};
+
+TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
+{
+    list({monster("a", "xy", 700102)});
+    pass(1s);
+    picture("SeaMonster-open");
+    tapPort("m_touchChuan1"); // taken
+    tapPort("m_touchChuan4"); // the monster takes four
+    EXPECT_THAT(server.sent("al.kraken.apply"), IsEmpty());
+    tapPort("m_touchChuan3");
+    ASSERT_THAT(server.sent("al.kraken.apply"), SizeIs(1));
+    reply("al.kraken.apply", R"({"uuid": "a"})");
+
+    list({monster("a", "xymz", 700102, 1, 1)});
+    pass(1s);
+    EXPECT_TRUE(shows("m_barNode"));
+    EXPECT_STREQ(node<CCLabelQJ>(m_port, "m_xueLabel")->getString(), "20000");
+    pass(7s);
+    EXPECT_LT(monsters()->m_curHp, 20000);
+    EXPECT_LT(node(m_port, "m_barSp")->getContentSize().width,
+              node(m_port, "m_barBg")->getContentSize().width);
+    picture("SeaMonster-fight");
+    takeHints();
+    tapPort("m_touchNode");
+    EXPECT_EQ(takeHints(), localText("7100233"));
+
+    reward(7, 60);
+    pass(1s);
+    EXPECT_FALSE(shows("m_rewardBox")) << "the volley lands first";
+    pass(9s);
+    EXPECT_TRUE(shows("m_rewardBox"));
+    picture("SeaMonster-reward");
+    tapPort("m_touchNode");
+    ASSERT_THAT(server.sent("al.kraken.reward"), SizeIs(1));
+    reply("al.kraken.reward", R"({"rewardid": 0})");
+    EXPECT_TRUE(shows("m_cdTimeNode"));
+    EXPECT_FALSE(shows("m_rewardBox"));
+    picture("SeaMonster-cooldown");
+    pass(60s);
+    EXPECT_FALSE(shows("m_cdTimeNode"));
+    EXPECT_TRUE(shows("m_touchNode"));
+}
+
+TEST_F(SeaMonsterPort, ATapOnTheMonsterOffersWhatCanBeDone)
+{
+    tapPort("m_touchNode");
+    EXPECT_TRUE(dynamic_cast<SeaMonsterView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    list({monster("a", "m", 700101)});
+    tapPort("m_touchNode");
+    picture("SeaMonster-call");
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnCancel");
+    ASSERT_THAT(server.sent("al.msg"), SizeIs(1));
+    EXPECT_EQ(server.sent("al.msg")[0]["msg"], "a");
+    takeHints();
+
+    monsters()->m_krakenCnt = 3;
+    post(SeaMonsterController::change);
+    tapPort("m_touchNode");
+    EXPECT_EQ(takeHints(), localText("7100232"));
+
+    GlobalData::shared()->playerInfo.allianceId.clear();
+    post(SeaMonsterController::refreshList);
+    EXPECT_EQ(monsters()->m_curUuid, "");
+    tapPort("m_touchNode");
+    picture("SeaMonster-no-alliance");
+    EXPECT_THAT(takeDialog(), testing::Contains(localText("7100230")));
+}
+
+// With the local server
+
+class SeaHunter : public Player
+{
+};
+
+TEST_F(SeaHunter, JoinsAFleetAndGetsHisShare)
+{
+    auto* view = openPanel<SeaMonsterView>();
+    await([] { return monsters()->m_seaMonsterList.size() == 3; });
+    tap(node(view, "m_showCurNode"), "m_btnControl");
+    await([] { return !monsters()->m_curUuid.empty(); });
+    wait(60s);
+    await([] { return monsters()->m_rewardId != 0; });
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    (new SeaMonsterRewardCommand)->sendAndRelease();
+    await([] { return monsters()->m_rewardId == 0; });
+    EXPECT_GE(GlobalData::shared()->resourceInfo.wood, wood + 10000);
+    EXPECT_EQ(monsters()->m_krakenCnt, 1);
+}
+} // namespace

@@ -1,0 +1,173 @@
+#include "view/popup/store/MerchantView.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "model/MonthCardInfo.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/store/MerchantCell.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+const std::string hour =
+    R"({"itemId": 200202, "itemNum": 5, "num": 2, "price": 80, "priceType": 5, "color": 3})";
+const std::string wood =
+    R"({"itemId": 0, "itemNum": 5000, "num": 1, "price": 3, "priceType": 200702, "color": 2})";
+const std::string soldOut =
+    R"({"itemId": 3, "itemNum": 500, "num": 0, "price": 40, "priceType": 5, "price_hot": 60})";
+const std::string best = R"("bestItem": {"goodsId": "200204;1", "type": 1, "priceType": 5, "price": 400,
+    "price_hot": 800, "color": 3}, )";
+
+ToolController* tools()
+{
+    return ToolController::getInstance();
+}
+
+class MerchantStall : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        for (const char* key : {"tool.merchante.save.index", "merchante.fresh.cost",
+                                "merchante.fresh.show.flag", "merchante.fresh.key"})
+            UserDefaults::shared()->remove(key);
+        GlobalData* global = GlobalData::shared();
+        global->playerInfo.gold = 1000;
+        global->nextDayTime = global->getTimeStamp() + 600;
+    }
+    void TearDown() override
+    {
+        InSession::TearDown();
+        ToolController::purgeData();
+    }
+
+    static std::string offers(const std::string& list, const std::string& bestOffer = best, int cost = 20)
+    {
+        return "{" + bestOffer + R"("goldCost": )" + std::to_string(cost) + R"(, "hotItem": [)" + list + "]}";
+    }
+    void enter(const std::string& answer)
+    {
+        m_view = openPanel<MerchantView>();
+        reply("hot.item.v2.get", answer);
+        pass(1s);
+    }
+    Node* row(size_t index) { return findDownwards<MerchantCell>(m_view).at(index); }
+    void tap(const std::string& member, Node* in = nullptr)
+    {
+        touch(node(in ? in : m_view, member));
+        pass(600ms);
+    }
+    template <class View>
+    static View* top()
+    {
+        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
+    bool isWaiting() { return !findAll<WaitInterface>(scene()).empty(); }
+
+    MerchantView* m_view = nullptr;
+};
+
+TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
+{
+    enter(offers(hour + "," + wood + "," + soldOut));
+    picture("MerchantView-offers");
+    ASSERT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(3));
+    EXPECT_THAT(shownTexts(node(m_view, "m_itemNode1")), HasSubstr("800"));
+    const auto rowOf = [this](int itemId)
+    {
+        const auto& all = tools()->m_merchantItems;
+        return row(std::ranges::find(all, itemId, &MerchantToolInfo::itemId) - all.begin());
+    };
+    tap("m_buyBtnSpr1", rowOf(3)); // sold out
+    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+
+    tap("m_buyBtnSpr1", rowOf(200202));
+    ASSERT_TRUE(top<StoreBuyConfirmDialog>());
+    picture("MerchantView-buy");
+    tap("m_btnOk", top<StoreBuyConfirmDialog>());
+    ASSERT_THAT(server.sent("hot.item.v2.buy"), SizeIs(1));
+    EXPECT_EQ(server.sent("hot.item.v2.buy")[0]["itemId"], "200202");
+    reply("hot.item.v2.buy", R"({"remainGold": 920, "item": {"itemId": 200202, "count": 5, "uuid": "h"},
+        "hotItem": {"itemId": 200202, "itemNum": 5, "num": 1, "price": 90, "priceType": 5, "color": 3}})");
+    pass(8s);
+    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+    EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("90"));
+    tap("m_buyBtnSpr1", rowOf(200202));
+    EXPECT_TRUE(top<StoreBuyConfirmDialog>()) << "it can be bought again";
+}
+
+TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
+{
+    enter(offers(hour));
+    tap("m_btnRefresh");
+    EXPECT_THAT(takeDialog(), Contains(localText("104939")));
+
+    // What he shows as his best is on sale.
+    enter(offers(hour, R"("bestItem": {"goodsId": "200202;5", "color": 3, "price": 80, "priceType": 5}, )"));
+    tap("m_btnRefresh");
+    picture("MerchantView-question");
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(1));
+    EXPECT_TRUE(isWaiting());
+    reply("hot.item.refresh", offers(wood + "," + hour, "", 0));
+    pass(3s);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_FALSE(tools()->getMerchante_animation());
+    EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(2));
+}
+
+TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
+{
+    enter(offers(hour, "\"bestItem\": {}, ", 0));
+    picture("MerchantView-talk");
+    for (const bool isLost : {false, true})
+    {
+        tap("m_btnRefresh");
+        EXPECT_TRUE(isWaiting());
+        if (isLost)
+            pass(70s);
+        else
+            reply("hot.item.refresh", R"({"errorCode": "104928"})");
+        pass(1s);
+        EXPECT_FALSE(isWaiting());
+        EXPECT_FALSE(tools()->getMerchante_animation());
+        EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(1));
+    }
+    EXPECT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
+}
+
+TEST_F(MerchantStall, ANewDayBringsNewOffersAndTheRewardsOfMonthCards)
+{
+    MonthCardInfo card(nullptr);
+    card.buy = card.accepted = true;
+    card.count = 30;
+    GlobalData::shared()->monthCards.emplace("c", card);
+    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5;
+    enter(offers(hour));
+    tap("m_buyBtnSpr1", row(0));
+    ASSERT_TRUE(top<StoreBuyConfirmDialog>());
+    pass(6s);
+    EXPECT_THAT(server.sent("hot.item.v2.get"), SizeIs(2));
+    EXPECT_FALSE(GlobalData::shared()->monthCards.at("c").accepted);
+    reply("hot.item.v2.get", offers(wood));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("5,000"));
+    GlobalData::shared()->monthCards.clear();
+}
+} // namespace
