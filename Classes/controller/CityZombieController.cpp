@@ -210,7 +210,7 @@ bool CityZombieController::createRandomZombie()
         return false;
     const size_t type = random(m_types.size());
     const size_t route = random(m_routes.size());
-    if (type >= m_speeds.size() || m_speeds[type] <= 0 || m_routes[route].empty())
+    if (type >= m_speeds.size() || m_speeds[type] <= 0 || m_routes[route].size() < 2)
         return false;
     createNewZombie(m_types[type], static_cast<int>(route), m_speeds[type]);
     return true;
@@ -256,8 +256,7 @@ CityZombieController::Path CityZombieController::planPacing(const Path& route) c
     else
     {
         go(start, count - 1);
-        if (count > 1)
-            go(count - 2, 0);
+        go(count - 2, 0);
         go(0, start);
     }
     return path;
@@ -276,8 +275,6 @@ void CityZombieController::walk(QBMovieClip* clip, const Path& path, int speed, 
         go(i, path[i - 1], path[i]);
     for (int i = count - 2; paces && i >= 0; --i)
         go(-i, path[i + 1], path[i]);
-    if (steps.empty())
-        return;
     Sequence* way = Sequence::create(steps);
     clip->runAction(paces ? static_cast<Action*>(RepeatForever::create(way)) : way);
 }

@@ -124,13 +124,25 @@ TEST_F(WorkshopView, AMaterialIsDraggedIntoTheMakingAndOthersWaitBehindIt)
     EXPECT_THAT(server.sent("create.tool"), SizeIs(3));
 
     touch(node(m_view, "m_cancelBtn2"));
-    frame();
+    pass(1s);
+    ASSERT_EQ(top<ToolCreateView>(), m_view);
     EXPECT_EQ(server.sent("rm.tool").at(0)["index"], "2");
     touch(node(m_view, "m_makeNode"));
     pass(500ms);
     picture("ToolCreateView-finish");
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
+}
+
+TEST_F(WorkshopView, AnOrderThatIsLostCanBeGivenAgain)
+{
+    enter();
+    dragFirstMaterialTo("m_queueNode");
+    EXPECT_TRUE(isWaiting());
+    pass(70s);
+    EXPECT_FALSE(isWaiting());
+    dragFirstMaterialTo("m_queueNode");
+    EXPECT_THAT(server.sent("create.tool"), SizeIs(2));
 }
 
 TEST_F(WorkshopView, AFinishedJobIsCollected)
