@@ -108,7 +108,7 @@ public final class Buildings extends Feature implements Queues.Kind
         return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
     }
 
-    /** From "head|text,level;text,figure;text,figure|...". */
+    /** From "head|text,level;text,figure;text,figure|...". A text without a figure counts as 0. */
     private static List<String> figuresOf(Doc row, int level)
     {
         String[] levels = row.text("information").split("\\|");
@@ -118,7 +118,7 @@ public final class Buildings extends Feature implements Queues.Kind
         }
         return List.of(levels[Math.min(Math.max(level, 1), levels.length - 1)].split(";")).stream()
             .skip(1)
-            .map(column -> column.substring(column.indexOf(',') + 1))
+            .map(column -> column.contains(",") ? column.substring(column.indexOf(',') + 1) : "0")
             .toList();
     }
 

@@ -1,9 +1,242 @@
 #include "view/popup/buildings/FunBuildView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ListView.h"
 
-FunBuildView* FunBuildView::create(int /*buildKey*/)
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int arcType = 2;
+constexpr int workshop = 416000; // where traps are built
+constexpr int withoutLevels = 440000;
+
+struct QueueTexts
+{
+    int queueType;
+    const char* caption;
+    const char* question;
+    const char* finished;
+};
+constexpr QueueTexts queueTexts[] = {
+    {QueueInfo::building, "135000", "135005", "103679"},
+    {QueueInfo::research, "135003", "135008", "102289"},
+    {QueueInfo::healing, "135004", "135009", "103677"},
+    {QueueInfo::traps, "135001", "135006", "103675"},
+    {1, "135001", "135006", "103673"},
+    {8, "135001", "135006", "103673"},
+    {9, "135001", "135006", "103673"},
+    {10, "135001", "135006", "103673"},
+};
+constexpr QueueTexts otherQueue{-1, "135001", "135006", "102290"};
+
+const QueueTexts& textsOf(const QueueInfo* queue)
+{
+    for (const QueueTexts& texts : queueTexts)
+        if (queue && texts.queueType == queue->type)
+            return texts;
+    return otherQueue;
+}
+
+/** Whether something is made that was not there before: a building, or traps. */
+bool isConstruction(const QueueInfo* queue, const FunBuildInfo& building)
+{
+    const int type = queue ? queue->type : -1;
+    if (type == QueueInfo::building)
+        return building.state == FunBuildInfo::constructing;
+    return building.type == workshop && type != QueueInfo::research && type != QueueInfo::healing;
+}
+} // namespace
+
+FunBuildView* FunBuildView::create(int buildKey)
+{
+    return createWith<FunBuildView>(&FunBuildView::init, buildKey);
+}
+
+bool FunBuildView::init(int buildKey)
+{
+    if (!ArcPopupBaseView::init(arcType))
+        return false;
+    setIsHDPanel(true);
+    m_queueId = QueueController::noQueue;
+    m_buildKey = buildKey;
+    setContentSize(Director::shared()->getWinSize());
+    CCBLoadFile("ResBuildView02", this, this);
+    m_upBtnMsgLabel->setString(localText("102105"));
+    m_btnMsgLabel->setString(localText("102121"));
+    m_scrollView = ScrollView::create(m_infoList->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_infoList->addChild(m_scrollView);
+    if (const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey)); qid > 0)
+        m_queueId = qid;
+    updateInfo();
+
+    std::vector<Node*> colored;
+    CCCommonUtils::getRGBAProtocols(m_mainNode, colored);
+    for (Node* node : colored)
+        node->runAction(FadeIn::create(0.5f));
+    return true;
+}
+
+// Bindings
+
+bool FunBuildView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_mainNode", m_mainNode)
+        .as("m_instantBtn", m_instantBtn)
+        .as("m_upBtn", m_upBtn)
+        .as("m_infoList", m_infoList)
+        .as("m_btnNode", m_btnNode)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
+        .as("m_buildBG", m_buildBG)
+        .as("m_moreNode", m_moreNode)
+        .as("m_destroyNode", m_destroyNode)
+        .as("m_lvLabel", m_lvLabel)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_nextLabel", m_nextLabel)
+        .as("m_nextLvLabel", m_nextLvLabel)
+        .as("m_nextMsgLabel", m_nextMsgLabel)
+        .as("m_titleNode", m_titleNode)
+        .as("m_contentNode", m_contentNode);
+}
+
+ControlHandler FunBuildView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onMoreClick", &FunBuildView::onMoreClick)
+        .does("onDestroyClick", &FunBuildView::onDestroyClick);
+}
+
+// Data
+
+void FunBuildView::updateInfo()
+{
+    const FunBuildInfo building = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+    showTexts(building);
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    m_rowX = isPad ? 60 : 30;
+    m_rowY = isPad ? 0 : 30;
+    m_rowStep = isPad ? 87 : 60;
+    addRows(building);
+    showFromTop(m_scrollView, m_rowY);
+    if (m_rowY <= m_infoList->getContentSize().height)
+        m_scrollView->setTouchEnabled(false);
+    showButton(building);
+}
+
+void FunBuildView::showTexts(const FunBuildInfo& building)
+{
+    const std::string name = localText(building.name);
+    m_nameLabel->setString(name);
+    const std::string level = building.level >= GlobalData::shared()->maxBuildingLevel
+                                  ? localText("102183")
+                                  : localText("102272", {std::to_string(building.level)});
+    m_lvLabel->setString(building.type == withoutLevels ? name : level + "  " + name);
+    m_nextLvLabel->setString("");
+    m_nextLabel->setString("");
+    m_nextMsgLabel->setString(localText(building.description));
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > (isPad ? 390 : 345))
+        m_nextMsgLabel->setFontSize(isPad ? 30 : 16);
+}
+
+void FunBuildView::showButton(const FunBuildInfo& building)
+{
+    if (m_queueId == QueueController::noQueue)
+        return hideButton();
+    const QueueInfo* queue = QueueController::getQueue(m_queueId);
+    m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
+    fitLabelWidth(m_btnMsgLabel, CCCommonUtils::isIosAndroidPad() ? 425 : 300);
+}
+
+void FunBuildView::hideButton()
+{
+    m_destroyNode->setVisible(false);
+    m_instantBtn->setEnabled(false);
+    m_moreNode->setPositionX(0);
+}
+
+// Handlers
+
+void FunBuildView::onMoreClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1), false,
+                                                     true);
+}
+
+const QueueInfo* FunBuildView::runningQueue() const
+{
+    const QueueInfo* queue = QueueController::getQueue(m_queueId);
+    return queue && queue->updateTime > GlobalData::shared()->getWorldTime() ? queue : nullptr;
+}
+
+void FunBuildView::onDestroyClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    auto* city = FunBuildController::getInstance();
+    const FunBuildInfo building = city->getFunbuildById(m_buildKey);
+    if (m_queueId == QueueController::noQueue)
+    {
+        if (building.state == FunBuildInfo::idle && building.type == FunBuildController::mainCity)
+        {
+            PopupViewController::getInstance()->removeAllPopupView();
+            city->OpenMoveBuild();
+        }
+        else
+            YesNoDialog::show(localText("102182"), VoidCallback::create(this, &FunBuildView::onYesDestroy));
+        return;
+    }
+    const QueueInfo* queue = runningQueue();
+    if (!queue)
+        return onResetDesBtn();
+    YesNoDialog::show(localText(isConstruction(queue, building) ? "135007" : textsOf(queue).question),
+                      VoidCallback::create(this, &FunBuildView::onFirstCancelQueue));
+}
+
+void FunBuildView::onYesDestroy()
+{
+    if (FunBuildController::getInstance()->startDestroyBuild(m_buildKey))
+        PopupViewController::getInstance()->removeAllPopupView();
+}
+
+void FunBuildView::onFirstCancelQueue()
+{
+    if (!runningQueue())
+        return onResetDesBtn();
+    YesNoDialog::show(localText("102195"), VoidCallback::create(this, &FunBuildView::onLastCancelQueue));
+}
+
+void FunBuildView::onLastCancelQueue()
+{
+    if (!runningQueue())
+        return onResetDesBtn();
+    QueueController::getInstance()->startCancelQueue(m_queueId);
+    closeSelf();
+}
+
+/** The work has ended before it was cancelled. */
+void FunBuildView::onResetDesBtn()
+{
+    CCCommonUtils::flyHint("", "", localText(textsOf(QueueController::getQueue(m_queueId)).finished));
+    m_queueId = QueueController::noQueue;
+    const FunBuildInfo building = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+    if (building.num <= 1)
+        hideButton();
+    else if (building.state != FunBuildInfo::idle)
+        m_instantBtn->setEnabled(false);
+    m_btnMsgLabel->setString(localText("102121"));
 }
