@@ -8,7 +8,6 @@ import server.Goods;
 /** Opening the city's zones, and its further drill grounds. */
 public final class Zones extends Feature
 {
-    private static final Goods DRILL_GROUND_PRICE = Goods.gold(100);
     private static final int FREE_DRILL_GROUNDS = 55; // the effect of the legions' researches
 
     @Override
@@ -43,7 +42,7 @@ public final class Zones extends Feature
         }
         else
         {
-            pay(DRILL_GROUND_PRICE);
+            pay(Goods.gold(row("drill_ground_" + ground.text("pos")).number("gold")));
         }
         ground.set("lockState", 1);
         return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());

@@ -1,9 +1,93 @@
 #include "view/popup/city/MoveBuildView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+static constexpr int moveItem = 200032;
 
 MoveBuildView* MoveBuildView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<MoveBuildView>(&MoveBuildView::init);
+}
+
+bool MoveBuildView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
+    CCBLoadFile("MoveBuildView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_btnMsgLabel->setString(localText("104082"));
+    m_toolMsgLabel->setString(localText("104082"));
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(moveItem)), true,
+                                              CCLoadSpriteType::goods);
+    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 60, false));
+
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(moveItem);
+    const bool hasItem = item.getCNT() > 0;
+    m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(item.price)));
+    m_goldCost = hasItem ? 0 : static_cast<int>(item.price);
+    m_goldNode->setVisible(!hasItem);
+    m_toolNode->setVisible(hasItem);
+    if (m_goldCost > GlobalData::shared()->playerInfo.gold)
+        m_inBtnGoldNum->setColor({255, 0, 0});
+    m_infoLabel->setString(localText("102369"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool MoveBuildView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_okBtn", m_okBtn)
+        .as("m_touchNode", m_touchNode)
+        .as("m_goldNode", m_goldNode)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum)
+        .as("m_toolNode", m_toolNode)
+        .as("m_toolMsgLabel", m_toolMsgLabel)
+        .as("m_iconNode", m_iconNode);
+}
+
+ControlHandler MoveBuildView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onOKClick", &MoveBuildView::onOKClick);
+}
+
+void MoveBuildView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_goldCost > 0 && GlobalData::shared()->playerInfo.gold < m_goldCost)
+    {
+        YesNoDialog::gotoPayTips();
+        UIComponent::getInstance()->onCancelMoveBuild();
+        return;
+    }
+    // Without two chosen places, as after the lines above, nothing is sent.
+    FunBuildController::getInstance()->StartMoveBuild(m_goldCost);
+    closeSelf();
+}
+
+/** Beside the dialog: the player chooses another place. */
+void MoveBuildView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_touchNode, touch))
+        return;
+    FunBuildController::getInstance()->CancelLastSetPos();
+    closeSelf();
 }
