@@ -34,6 +34,8 @@ public:
     /** The level of rewards that so much time online reaches; 0 for none. */
     int getLvByTime(long seconds);
     int getMaxRwdLv();
+    /** In seconds. */
+    int getOnlineNow() const;
     /** Whether what is known of the time online is of another day. */
     bool isNewDay();
     /** The reply posts `timeExchange` for kind 1, else `dataInit`. */
@@ -95,7 +97,6 @@ public:
     CCSafeObject<ValueArray> m_openTileRewards; // of the zone that was opened last, until they are shown
 
 private:
-    int getOnlineNow() const;
     void takeOnlineTime(const ValueDict* time);
     /** In a row that has so many places. */
     void flyGains(const std::vector<Gain>& gains, int places, bool particles);

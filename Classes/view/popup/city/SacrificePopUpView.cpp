@@ -1,9 +1,296 @@
 #include "view/popup/city/SacrificePopUpView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Net/command/SacrificeCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/DropSacrificeAnim.h"
+#include "view/popup/city/SacrificeOneCell.h"
+#include "view/popup/dialogs/TipsGuideView.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr int silver = 4;
+constexpr int centred = 1;
+
+Size rowSize()
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(1496, 450) : Size(618, 245);
+}
+
+SacrificeInfo& well()
+{
+    return GlobalData::shared()->sacrificeInfo;
+}
+
+std::string leftText()
+{
+    return localText("102324") + ":" + CC_CMDITOA(well().getLeftFreeCount());
+}
+} // namespace
 
 SacrificePopUpView* SacrificePopUpView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<SacrificePopUpView>(&SacrificePopUpView::init);
+}
+
+bool SacrificePopUpView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {8, 7, 6, 11});
+    loadSheets({1000});
+    const Node* root = CCBLoadFile("SacrificeCCB", this, this);
+    if (CCCommonUtils::isIosAndroidPad())
+        setContentSize(Director::shared()->getWinSize());
+    else if (root)
+        setContentSize(root->getContentSize());
+    m_tableView = ListView::in(
+        m_infoList, rowSize(), [this] { return m_rowCount; },
+        [this](int row) { return m_tableView->cell<SacrificeCell>(row); });
+    m_tableView->setTouchPriority(1);
+    m_getNumText->setVisible(false);
+    observeOnStage(this, SacrificeGetCommand::key, &SacrificePopUpView::refresh);
+    observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData);
+    getData();
+    return true;
+}
+
+bool SacrificePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_desText", m_desText)
+        .as("m_getNumText", m_getNumText)
+        .as("m_getNumNode", m_getNumNode)
+        .as("m_dropNode", m_dropNode)
+        .as("m_hintNode", m_hintNode)
+        .as("m_middleRewardNode", m_middleRewardNode)
+        .as("m_totalNode", m_totalNode)
+        .as("m_battlePicNode", m_battlePicNode)
+        .as("m_leftNode1", m_leftNode1)
+        .as("m_leftNode2", m_leftNode2)
+        .as("m_rightNode1", m_rightNode1)
+        .as("m_rightNode2", m_rightNode2)
+        .as("m_middleNode", m_middleNode);
+}
+
+ControlHandler SacrificePopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onTipBtnClick", &SacrificePopUpView::onTipBtnClick);
+}
+
+void SacrificePopUpView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName("", 0);
+}
+
+void SacrificePopUpView::onExit()
+{
+    m_desText->stopAllActions();
+    PopupBaseView::onExit();
+}
+
+/** The reply takes the wait sign away. */
+void SacrificePopUpView::getData()
+{
+    GameController::getInstance()->showWaitInterface();
+    (new SacrificeGetCommand)->sendAndRelease();
+}
+
+void SacrificePopUpView::refresh(RefObject* /*unused*/)
+{
+    if (m_showFirstTip && well().isFirstFree == 1)
+    {
+        const float y = Director::shared()->getWinSize().height - 700;
+        PopupViewController::getInstance()->addPopupView(
+            TipsGuideView::create(localText("102330"), y, centred));
+        m_showFirstTip = false;
+    }
+    const bool isFilled = m_rowCount > 0;
+    m_rowCount = 2;
+    const bool scrolls =
+        m_infoList->getContentSize().height < static_cast<float>(m_rowCount) * rowSize().height;
+    m_tableView->setTouchEnabled(scrolls);
+    if (isFilled && scrolls)
+        m_tableView->reloadAtSameOffset();
+    else
+        m_tableView->reloadData();
+    showTip();
+}
+
+void SacrificePopUpView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102327"), centred));
+}
+
+// The line that tells of the free prayers. When none is left for today, it takes turns with the one that says
+// so.
+
+void SacrificePopUpView::showTip()
+{
+    const int left = well().getLeftFreeCount();
+    m_desText->stopAllActions();
+    m_desText->setOpacity(255);
+    m_desText->setAnchorPoint({0.5f, 0.5f});
+    if (well().canPray())
+    {
+        m_desText->setString(left >= 1 ? leftText() : "");
+        return;
+    }
+    m_desText->setFontSize(CCCommonUtils::isIosAndroidPad() ? 45 : 22);
+    m_desText->setString(localText("102325"));
+    if (left > 0)
+        fadeTip();
+}
+
+void SacrificePopUpView::fadeTip()
+{
+    m_desText->runAction(Sequence::create(FadeIn::create(0.5f), DelayTime::create(5), FadeOut::create(0.5f),
+                                          VoidCallback::create(this, &SacrificePopUpView::showNextTip)));
+}
+
+void SacrificePopUpView::showNextTip()
+{
+    const std::string exhausted = localText("102325");
+    const std::string next = m_desText->getString() != exhausted ? exhausted
+                             : well().getLeftFreeCount() > 0     ? leftText()
+                                                                 : "";
+    if (next.empty())
+        return;
+    m_desText->setString(next);
+    fadeTip();
+}
+
+// The reward of a prayer
+
+void SacrificePopUpView::refreashData(RefObject* object)
+{
+    const ValueDict* gain = CCCommonUtils::castDict(object);
+    m_num = gain->getInt("num");
+    m_hint = gain->getInt("hint");
+    m_resource = gain->getInt("resource");
+    addRewardPoolAnim();
+    flyAmount();
+    showMultiplier();
+    refresh(nullptr);
+    shareLuck();
+}
+
+void SacrificePopUpView::addRewardPoolAnim()
+{
+    m_middleRewardNode->removeAllChildren();
+    addDropAnim();
+}
+
+void SacrificePopUpView::addDropAnim()
+{
+    m_dropNode->removeAllChildren();
+    m_dropNode->addChild(DropSacrificeAnim::create(m_resource, m_hint));
+    if (m_resource == silver)
+        CCCommonUtils::flyHintWithDefault("", "", localText("102364", {CC_CMDITOA(m_num * m_hint)}), 3);
+}
+
+void SacrificePopUpView::flyAmount()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    m_getNumText->stopAllActions();
+    m_getNumText->setVisible(true);
+    m_getNumText->setScale(isPad ? 0.2f : 0.1f);
+    m_getNumText->setString(CC_CMDITOA(m_num).c_str());
+    m_getNumText->setOpacity(255);
+    m_getNumText->runAction(Sequence::create(EaseSineIn::create(ScaleTo::create(0.2f, isPad ? 2.4f : 1.2f)),
+                                             DelayTime::create(0.65f),
+                                             VoidCallback::create(this, &SacrificePopUpView::GetNumAnimEnd)));
+    m_getNumNode->removeAllChildren();
+    for (const char* name : {"WishPoolReward_6", "WishPoolReward_7", "WishPoolReward_8", "WishPoolReward_9"})
+        if (Node* particle = ParticleController::createParticle(name))
+            m_getNumNode->addChild(particle);
+}
+
+void SacrificePopUpView::showMultiplier()
+{
+    m_hintNode->removeAllChildren();
+    m_hintLabel = nullptr;
+    if (m_hint <= 1)
+        return;
+    m_hintLabel = CCLabelQJBMFont::create(m_hint == 5    ? "X5"
+                                          : m_hint == 10 ? "X10"
+                                                         : "X2",
+                                          "pve_fnt_boss.fnt");
+    if (m_hintLabel)
+        m_hintNode->addChild(m_hintLabel);
+}
+
+void SacrificePopUpView::GetNumAnimEnd()
+{
+    m_getNumText->runAction(Sequence::create(FadeOut::create(0.2f), Hide::create()));
+    if (m_hintLabel)
+        m_hintLabel->runAction(FadeOut::create(0.1f));
+}
+
+void SacrificePopUpView::shareLuck() const
+{
+    if (m_hint <= 4 || !FBUtilies::fbIsLogin())
+        return;
+    ValueArray* args = ValueArray::create();
+    args->add(BoxedText::create(std::to_string(m_hint)));
+    ActivityController::getInstance()->facebookPostMethod(m_hint == 10 ? "wishing_ten" : "wishing_five",
+                                                          args);
+}
+
+// A row
+
+SacrificeCell* SacrificeCell::create(int row)
+{
+    return createWith<SacrificeCell>(static_cast<bool (SacrificeCell::*)(int)>(&SacrificeCell::init), row);
+}
+
+bool SacrificeCell::init(int row)
+{
+    m_node = Node::create();
+    addChild(m_node);
+    setData(row);
+    return true;
+}
+
+void SacrificeCell::setData(int row)
+{
+    constexpr int kinds[][2] = {{0, 3}, {2, 1}}; // wood and food, iron and stone
+    constexpr int leftTag = 99;
+    m_node->removeAllChildren();
+    if (row < 0 || row >= static_cast<int>(std::size(kinds)))
+        return;
+    const float places[] = {10, CCCommonUtils::isIosAndroidPad() ? 748.f : 314.f};
+    for (int i = 0; i < 2; ++i)
+    {
+        Node* prayer = SacrificeOneCell::create(kinds[row][i]);
+        prayer->setPositionX(places[i]);
+        m_node->addChild(prayer, 0, leftTag + i);
+    }
 }

@@ -1,0 +1,50 @@
+#include "view/popup/city/ResourceIncome.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "model/GlobalData.h"
+
+ResourceIncome::ResourceIncome(int resource) : buildingType(FunBuildController::farm)
+{
+    const auto* city = FunBuildController::getInstance();
+    const auto& hourly = city->m_hourlyOutput;
+    const auto set = [this](int type, int number, double sum, int level)
+    {
+        buildingType = type;
+        effectNumber = number;
+        base = static_cast<int>(sum);
+        openLevel = level;
+    };
+    switch (resource)
+    {
+    case 0:
+        set(FunBuildController::lumberMill, 50, hourly.wood, 0);
+        break;
+    case 1:
+        set(FunBuildController::quarry, 51, hourly.stone, city->m_stoneOpenLv);
+        break;
+    case 2:
+        set(FunBuildController::ironMine, 52, hourly.iron, city->m_ironOpenLv);
+        break;
+    case 3:
+        set(FunBuildController::farm, 53, hourly.food, 0);
+        break;
+    default:
+        break;
+    }
+    effect = CCCommonUtils::getEffectValueByNum(effectNumber, true);
+}
+
+bool ResourceIncome::isBoosted(const FunBuildInfo& building)
+{
+    return building.effectTime > 0 &&
+           static_cast<int>(building.effectTime - GlobalData::shared()->getWorldTime()) > 0;
+}
+
+int ResourceIncome::getBoostBonus(int bonus) const
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        if (building.type == buildingType && isBoosted(building))
+            bonus = static_cast<int>(bonus + building.para1 * (effect / 100.0 + 1));
+    return bonus;
+}

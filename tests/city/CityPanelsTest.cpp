@@ -1,0 +1,253 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/PortActController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "kit/Find.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/buildings/ChooseUnlockBigTile.h"
+#include "view/popup/buildings/DrillsUnlockView.h"
+#include "view/popup/buildings/FunBuildView.h"
+#include "view/popup/buildings/HarvestSkillAni.h"
+#include "view/popup/city/MainCityMoreView.h"
+#include "view/popup/city/MainCityView.h"
+#include "view/popup/city/MoveBuildView.h"
+#include "view/popup/city/SacrificeOneCell.h"
+#include "view/popup/city/SacrificePopUpView.h"
+#include "view/popup/city/TileOpenView.h"
+#include "view/popup/city/TimeExchangeView.h"
+#include "view/popup/city/TimeRwdShowView.h"
+#include "view/popup/city/TmpBuildCell.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+constexpr int castle = 400000000;
+constexpr int hospital = 411000031;
+constexpr int lumberMill = 413000032;
+constexpr int secondDrillGround = 427000022;
+constexpr int freeField = 40;
+
+/** What the city's buildings and places lead to, by finger, with the local server. */
+class CityPanels : public Player
+{
+protected:
+    static GlobalData* global() { return GlobalData::shared(); }
+    static FunBuildController* buildings() { return FunBuildController::getInstance(); }
+    static int& gold() { return global()->playerInfo.gold; }
+    void tapRing(int buildKey, const char* button)
+    {
+        tapPlace(buildKey);
+        tap(UIComponent::getInstance()->getFunBuildBtnview(), button);
+        pass(500ms);
+    }
+    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
+};
+
+class Wells : public CityPanels
+{
+protected:
+    void pray(SacrificePopUpView* view)
+    {
+        // The rows are made anew after each prayer.
+        for (SacrificeOneCell* cell : findAll<SacrificeOneCell>(view))
+            if (text(cell, "m_name") == "Spirit of the woods")
+                touch(node(cell, "m_hintBG"));
+        pass(500ms);
+    }
+};
+
+using WellMishaps = Wells;
+using DrillGrounds = CityPanels;
+using Land = CityPanels;
+using PortBoxes = CityPanels;
+} // namespace
+
+TEST_F(CityPanels, ABuildingTellsItsFiguresAndThoseOfAllLevels)
+{
+    tapRing(hospital, "m_btn2");
+    auto* view = top<FunBuildView>();
+    picture("Building-details");
+    tap(view, "m_upBtn");
+    EXPECT_EQ(text(top<BuildMoreInfoView>(), "m_titleText"), "Hospital Lv. 4");
+    picture("Building-levels");
+    tap(top<BuildMoreInfoView>(), "m_closeBtn");
+    EXPECT_EQ(top<FunBuildView>(), view);
+}
+
+TEST_F(CityPanels, TheCastleTellsTheIncomeAndFollowsIt)
+{
+    tapRing(castle, "m_btn3");
+    auto* view = top<MainCityView>();
+    const std::vector<ResInfoCell*> rows = findAll<ResInfoCell>(view);
+    ASSERT_EQ(rows.size(), 4u);
+    ResInfoCell* wood = rows.back();
+    EXPECT_EQ(text(wood, "m_info1Label"), "2,724");
+    EXPECT_EQ(text(rows.front(), "m_lockInfoLabel"), "Opens with a castle of level 15");
+    picture("Castle-income");
+    record(lumberMill).effectTime = global()->getWorldTime() + 60;
+    post(ResourceInfo::resourcesUpdate);
+    EXPECT_EQ(text(wood, "m_info1Label"), "5,448");
+
+    // The same in detail, and from there to the building.
+    openPanel<MainCityMoreView>(0, 0);
+    touch(node(findAll<TmpBuildCell>(top<MainCityMoreView>()).front(), "m_bg"));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(CityPanels, TwoPlacesChangeForGoldOrForAnItem)
+{
+    const int before = gold();
+    const auto choose = [this](int from, int to)
+    {
+        buildings()->OpenMoveBuild();
+        buildings()->SetMoveBuildPos(from);
+        buildings()->SetMoveBuildPos(to);
+        pass(500ms);
+        return top<MoveBuildView>();
+    };
+    choose(32, freeField);
+    picture("Move-building");
+    touch({320, 200}); // beside it: another place
+    pass(500ms);
+    EXPECT_EQ(buildings()->m_movePositions, std::vector<int>{32});
+    buildings()->SetMoveBuildPos(freeField);
+    pass(500ms);
+    tap(top<MoveBuildView>(), "m_okBtn");
+    await([] { return buildings()->getBuildIdByPos(freeField) != 0; });
+    EXPECT_EQ(gold(), before - 100);
+
+    gold() = 99;
+    auto* view = choose(freeField, 32);
+    tap(view, "m_okBtn");
+    EXPECT_FALSE(buildings()->m_moveMode);
+    press(view, "onOKClick");
+    EXPECT_EQ(server.sent("build.move").size(), 1u);
+}
+
+TEST_F(CityPanels, AHarvestRainsOnTheFieldsAndPasses)
+{
+    post("msg_show_skill_harvest", BoxedText::create("3600"));
+    EXPECT_EQ(findAll<HarvestSkillAni>(city()).size(), 2u);
+    pass(4s);
+    EXPECT_TRUE(findAll<HarvestSkillAni>(city()).empty());
+}
+
+TEST_F(DrillGrounds, ASecondOneLetsASecondMarchLeave)
+{
+    ASSERT_EQ(WorldController::getMaxMarchCount(), 1);
+    const int before = gold();
+    tapPlace(secondDrillGround);
+    auto* view = top<DrillsUnlockView>();
+    ASSERT_TRUE(view);
+    picture("Drill-ground");
+    EXPECT_EQ(view->getGuideNode("Unlock_Drills"), node(view, "m_unlockBtn"));
+    gold() = 99;
+    tap(view, "m_unlockBtn");
+    EXPECT_TRUE(server.sent("build.set_lock_state").empty());
+    PopupViewController::getInstance()->removeAllPopupView();
+    gold() = before;
+    pass(1s);
+
+    tapPlace(secondDrillGround);
+    tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    await([] { return WorldController::getMaxMarchCount() == 2; });
+    EXPECT_EQ(gold(), before - 100);
+    picture("Drill-ground-open");
+}
+
+TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
+{
+    auto* view = openPanel<SacrificePopUpView>();
+    pass(1s);
+    const int wood = global()->resourceInfo.wood;
+    const int before = gold();
+    const int free = global()->sacrificeInfo.getLeftFreeCount();
+    ASSERT_GT(free, 0);
+    for (int i = 0; i < free; ++i)
+    {
+        pray(view);
+        pass(2s);
+    }
+    picture("Well-after-a-prayer");
+    EXPECT_GE(global()->resourceInfo.wood, wood + free * 4000);
+    EXPECT_EQ(gold(), before);
+
+    pray(view);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_LT(gold(), before);
+    picture("Well-for-gold");
+}
+
+TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
+{
+    SacrificePopUpView* view = nullptr;
+    survivesMishaps(
+        "user.pray", [&] { pray(view); },
+        [&]
+        {
+            view = openPanel<SacrificePopUpView>();
+            pass(1s);
+        });
+}
+
+TEST_F(Land, ZonesOpenForResourcesAndGoldPaysForWhatIsMissing)
+{
+    tapRing(castle, "m_btn6");
+    auto* map = top<ChooseUnlockBigTile>();
+    picture("Zones");
+    touch(node(map, "m_zones")->getChildByTag(9982)->getChildByTag(5));
+    EXPECT_EQ(text(map, "m_zoneName"), "South meadow");
+    touch(node(map, "m_zones")->getChildByTag(9981)->getChildByTag(5));
+    tap(map, "m_unlockBtn");
+    await([] { return buildings()->m_bigTiles[9981].state == BigTileInfo::open; });
+    EXPECT_EQ(popups(), 0);
+
+    global()->resourceInfo.wood = 400;
+    auto* view = openPanel<TileOpenView>(9985);
+    picture("Zone-price");
+    tap(view, "m_upBtn");
+    tap(top<ConfirmDialogView>(), "m_btnOk");
+    ASSERT_EQ(server.sent("tile.open").size(), 2u);
+    EXPECT_EQ(server.sent("tile.open")[1]["gold"], "1");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(PortBoxes, TheCargoAndTheTimeOnlineAreCollected)
+{
+    auto* cargo = open<TimeRwdShowView>();
+    EXPECT_EQ(text(cargo, "m_nameLabel"), "1,000 Wood   X2");
+    tap(cargo, "m_btnOk");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    for (const char* none : {"", "wood,0,500", "goods,200301"})
+    {
+        PortActController::getInstance()->m_cargoInfo = none;
+        EXPECT_FALSE(TimeRwdShowView::create()) << none;
+    }
+
+    PortActController::getInstance()->startGetExchangeData(0);
+    pass(1s);
+    auto* boxes = open<TimeExchangeView>();
+    const auto firstButton = [&]
+    { return node<Button>(findAll<TimeExchangeCell>(boxes).front(), "m_rwdBtn"); };
+    EXPECT_FALSE(firstButton()->isEnabled());
+    wait(6min);
+    pass(2s);
+    ASSERT_TRUE(firstButton()->isEnabled());
+    const int wood = global()->resourceInfo.wood;
+    touch(firstButton());
+    pass(1s);
+    EXPECT_GE(global()->resourceInfo.wood, wood + 1000);
+    EXPECT_FALSE(firstButton()->isVisible());
+}
