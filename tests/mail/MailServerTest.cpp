@@ -22,7 +22,7 @@ protected:
 TEST_F(MailServer, ANewLogInFindsTheBoxAsItWasLeft)
 {
     const int before = speedUps();
-    EXPECT_EQ(count().sysR, 1);
+    const std::pair all(count().sysR, count().total);
     mails()->openMailReadPop("m1");
     mails()->readMailFromServer("m1|m2|", "2|1|");
     (new MailGetRewardCommand("m1", 2))->sendAndRelease();
@@ -36,7 +36,7 @@ TEST_F(MailServer, ANewLogInFindsTheBoxAsItWasLeft)
     const MailInfo* welcome = storedMail("m1");
     EXPECT_EQ(std::tuple(welcome->status, welcome->rewardStatus, welcome->save), std::tuple(1, 1, 1));
     EXPECT_EQ(speedUps(), before + 5);
-    EXPECT_EQ(std::pair(count().sysR, count().total), std::pair(0, 2));
+    EXPECT_EQ(std::pair(count().sysR, count().total), std::pair(all.first - 1, all.second));
     EXPECT_EQ(storedConversation("1000002", false)->messages().at(1)->contents, "I will come.");
 }
 

@@ -7,6 +7,7 @@
 #include "engine/text/SystemLabel.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
+#include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
@@ -18,19 +19,6 @@ namespace
 const std::string sides = R"("warPoint": 5000, "atkGen": [], "defGen": [],
     "atkUser": {"uid": "a", "name": "Max", "alliance": "ABC", "pointId": 4000},
     "defUser": {"uid": "d", "name": "Mirela", "alliance": "", "pointId": 5000})";
-
-/** The texts that a node shows, each between bars. */
-std::string textsOf(Node* node)
-{
-    if (!node->isVisible())
-        return "";
-    if (const auto* label = dynamic_cast<LabelProtocol*>(node))
-        return std::string("|") + label->getString() + "|";
-    std::string texts;
-    for (Node* child : node->getChildren())
-        texts += textsOf(child);
-    return texts;
-}
 
 void collectChoosable(Node* node, std::vector<Node*>& rows)
 {
@@ -66,12 +54,6 @@ protected:
         mail->readBattle(serverData("{" + content + "}"));
         mail->isReadContent = true;
         return mail;
-    }
-    static void expectTexts(Node* view, const std::vector<std::string>& texts)
-    {
-        const std::string shown = textsOf(view);
-        for (const std::string& text : texts)
-            EXPECT_NE(shown.find("|" + text + "|"), std::string::npos) << text << " in " << shown;
     }
     static PopupViewController* popups() { return PopupViewController::getInstance(); }
 };

@@ -1,12 +1,22 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/ReportListView.h"
 
 class MailMonsterCellInfo;
 
 /** All reports of monster hunts. */
-class MailMonsterListView : public PopupBaseView
+class MailMonsterListView : public ReportListView
 {
 public:
     static MailMonsterListView* create(MailMonsterCellInfo* mail);
+
+protected:
+    ValueArray* reports() const override;
+    Size sizeOf(RefObject* report) const override;
+    TableViewCell* cellOf(RefObject* report) override;
+
+private:
+    bool init(MailMonsterCellInfo* mail);
+
+    MailMonsterCellInfo* m_hunts = nullptr; // the base keeps it
 };

@@ -69,6 +69,12 @@ void MailReader::showOrFetch()
         getData();
 }
 
+void MailReader::showAtOnce()
+{
+    m_hasBody = true;
+    refreshView();
+}
+
 void MailReader::getData()
 {
     MailController::getInstance()->readMailFromServer(m_mail->uid, std::to_string(m_mail->type));

@@ -23,6 +23,8 @@ public:
 protected:
     bool initReader(MailInfo* mail, const char* layout);
     void showOrFetch();
+    /** In place of `showOrFetch`, for a mail that came with all there is to tell. */
+    void showAtOnce();
     /** Builds the body: once, when this mail's content is there. */
     virtual void refreshView() = 0;
     void showSaveState();
@@ -60,9 +62,9 @@ protected:
     void placeSection(Node* section, int height, int x = 0);
     void showBody(int height);
     /** A tap in the list is offered to the sections in their order, until one takes it. */
-    virtual bool tapSection(Node* section, Touch* touch) = 0;
-    /** Posts the report in the alliance's chat. */
-    virtual void share() = 0;
+    virtual bool tapSection(Node* /*section*/, Touch* /*touch*/) { return false; }
+    /** Posts the report in the alliance's chat, where the layout has a button for it. */
+    virtual void share() {}
 
     int m_layoutY = 0; // the lower edge of the last section, from 0 downward
     CCSafeObject<Node> m_contentNode;

@@ -1,9 +1,39 @@
 #include "view/popup/mail/MailResourceHelpView.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/MailReadCommands.h"
+#include "controller/MailController.h"
+#include "model/MailResourceInfo.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/popup/mail/ResourceReportCells.h"
+#include "view/shapes/ListView.h"
 
-MailResourceHelpView* MailResourceHelpView::create(MailResourceHelpCellInfo* /*mail*/)
+MailResourceHelpView* MailResourceHelpView::create(MailResourceHelpCellInfo* mail)
 {
-    PENDING();
-    return nullptr;
+    return createWith<MailResourceHelpView>(&MailResourceHelpView::init, mail);
+}
+
+bool MailResourceHelpView::init(MailResourceHelpCellInfo* mail)
+{
+    static constexpr Kind kind{MailReadBatchCommand::resourceHelpReports, MailController::resourceListChange,
+                               "105513", "114121"};
+    m_sent = mail;
+    return initList(mail, kind);
+}
+
+ValueArray* MailResourceHelpView::reports() const
+{
+    return m_sent->helpList;
+}
+
+Size MailResourceHelpView::sizeOf(RefObject* report) const
+{
+    const float scale = byScreen(10, 24) / 10.f;
+    return {static_cast<float>(byScreen(640, 1450)),
+            scale * static_cast<float>(
+                        MailResourceHelpCell::heightOf(*static_cast<MailResourceHelpInfo*>(report)))};
+}
+
+TableViewCell* MailResourceHelpView::cellOf(RefObject* report)
+{
+    return m_list->cell<MailResourceHelpCell>(static_cast<MailResourceHelpInfo*>(report), m_sent);
 }

@@ -1,12 +1,22 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/ReportListView.h"
 
 class MailResourceHelpCellInfo;
 
 /** All resources that allies have sent. */
-class MailResourceHelpView : public PopupBaseView
+class MailResourceHelpView : public ReportListView
 {
 public:
     static MailResourceHelpView* create(MailResourceHelpCellInfo* mail);
+
+protected:
+    ValueArray* reports() const override;
+    Size sizeOf(RefObject* report) const override;
+    TableViewCell* cellOf(RefObject* report) override;
+
+private:
+    bool init(MailResourceHelpCellInfo* mail);
+
+    MailResourceHelpCellInfo* m_sent = nullptr; // the base keeps it
 };

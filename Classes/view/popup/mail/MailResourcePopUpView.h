@@ -1,12 +1,22 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/ReportListView.h"
 
 class MailResourceCellInfo;
 
 /** All reports of gathering. */
-class MailResourcePopUpView : public PopupBaseView
+class MailResourcePopUpView : public ReportListView
 {
 public:
     static MailResourcePopUpView* create(MailResourceCellInfo* mail);
+
+protected:
+    ValueArray* reports() const override;
+    Size sizeOf(RefObject* report) const override;
+    TableViewCell* cellOf(RefObject* report) override;
+
+private:
+    bool init(MailResourceCellInfo* mail);
+
+    MailResourceCellInfo* m_gathered = nullptr; // the base keeps it
 };

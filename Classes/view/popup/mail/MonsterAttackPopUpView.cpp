@@ -1,9 +1,124 @@
 #include "view/popup/mail/MonsterAttackPopUpView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/MailUpkeepCommands.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/SceneController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/AnimationManager.h"
+#include "engine/particle/ParticleBatchNode.h"
+#include "model/GlobalData.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-MonsterAttackPopUpView* MonsterAttackPopUpView::create(MailInfo* /*mail*/)
+MonsterAttackPopUpView* MonsterAttackPopUpView::create(MailInfo* mail)
 {
-    PENDING();
-    return nullptr;
+    return createWith<MonsterAttackPopUpView>(&MonsterAttackPopUpView::init, mail);
+}
+
+bool MonsterAttackPopUpView::init(MailInfo* mail)
+{
+    if (!initReader(mail, "MonsterAttackReportCCB"))
+        return false;
+    useSheets(this, {105});
+    stretchFrame();
+    constexpr float firstY = -308;
+    moveIntoColumn(m_upNode, -300);
+    moveIntoColumn(m_firstNode, firstY);
+    moveIntoColumn(m_playerNode, firstY);
+    showColumn(300 - firstY);
+    m_firstKillHint->setString(localText("103759"));
+    m_firstKillHint->setVisible(false);
+    m_battleBtn->setVisible(GlobalData::shared()->playerInfo.gmFlag == 1);
+    showOrFetch();
+    return true;
+}
+
+bool MonsterAttackPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return StretchedReader::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_upNode", m_upNode)
+               .as("m_firstNode", m_firstNode)
+               .as("m_playerNode", m_playerNode)
+               .as("m_totalText", m_totalText)
+               .as("m_loseText", m_loseText)
+               .as("m_woundedText", m_woundedText)
+               .as("m_surplusText", m_surplusText)
+               .as("m_title1", m_title1)
+               .as("m_firstKillHint", m_firstKillHint)
+               .as("m_chest1", m_chest1)
+               .as("m_picNode1", m_picNode1)
+               .as("m_particleNode", m_particleNode)
+               .as("m_selfCoord", m_selfCoord)
+               .as("m_battleBtn", m_battleBtn);
+}
+
+void MonsterAttackPopUpView::refreshView()
+{
+    m_title1->setString(localText("103702"));
+    m_totalText->setString(localText("108600", {""}));
+    m_loseText->setString(localText("105544"));
+    m_woundedText->setString(localText("105545"));
+    m_surplusText->setString(localText("105546"));
+    m_picNode1->addChild(
+        CCCommonUtils::setSpriteMaxSize(createPortrait(GlobalData::shared()->playerInfo.pic), 90));
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Loop");
+}
+
+bool MonsterAttackPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_chest1, touch) || isTouchInside(m_selfCoord, touch);
+}
+
+void MonsterAttackPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_chest1->isVisible() && isTouchInside(m_chest1, touch))
+        claim();
+    else if (isTouchInside(m_selfCoord, touch))
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true);
+}
+
+void MonsterAttackPopUpView::claim()
+{
+    m_mail->rewardStatus = 1;
+    m_chest1->setVisible(false);
+    playBurst();
+    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
+        .orElse(&MonsterAttackPopUpView::claimFailed)
+        .send();
+}
+
+void MonsterAttackPopUpView::claimFailed(RefObject* /*result*/)
+{
+    m_mail->rewardStatus = 0;
+    m_chest1->setVisible(true);
+}
+
+void MonsterAttackPopUpView::playBurst()
+{
+    ParticleBatchNode* batch = ParticleController::createParticleBatch();
+    if (!batch)
+        return;
+    for (int i = 1; i <= 5; ++i)
+        if (Node* particle = ParticleController::createParticle(CCCommonUtils::format("Capacity_%d", i)))
+            batch->addChild(particle);
+    m_particleNode->addChild(batch);
+    runAction(Sequence::create(DelayTime::create(0.4f),
+                               VoidCallback::create(this, &MonsterAttackPopUpView::removeParticle)));
+}
+
+void MonsterAttackPopUpView::removeParticle()
+{
+    m_particleNode->removeAllChildren();
 }

@@ -1,0 +1,53 @@
+#include "view/popup/mail/MailDragonActionListView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "engine/director/Director.h"
+#include "view/popup/mail/MailDragonCell.h"
+#include "view/popup/mail/MonsterReportCells.h"
+#include "view/shapes/RewardGrid.h"
+#include "view/shapes/Sheets.h"
+
+MailDragonActionListView* MailDragonActionListView::create(MailInfo* mail)
+{
+    return createWith<MailDragonActionListView>(&MailDragonActionListView::init, mail);
+}
+
+bool MailDragonActionListView::init(MailInfo* mail)
+{
+    if (!mail || !PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    loadSheets({206, 1, 204});
+    releaseSheetsWith(this, {206, 204}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
+    CCBLoadFile("MailResourceCCB", this, this);
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    m_backGround->setContentSize(window);
+    CCCommonUtils::setComPanelBack(m_backGround, 0);
+    CCCommonUtils::setFourNailsToBack(m_backGround);
+    m_totalNode->setPositionY(window.height);
+    m_downNode->setVisible(false);
+
+    MailDragonCell* report = MailDragonCell::create(mail);
+    // Its upper edge stays below the title bar.
+    const int rows = mail->reward && !mail->add ? RewardGrid::rowsOf(mail->reward->count()) : 1;
+    report->setPosition(0, window.height / 2 + 40 - static_cast<float>(reportGrowth(rows)));
+    addChild(report);
+    return true;
+}
+
+bool MailDragonActionListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_backGround", m_backGround)
+        .as("m_totalNode", m_totalNode)
+        .as("m_downNode", m_downNode);
+}
+
+void MailDragonActionListView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("105513"), 0);
+}

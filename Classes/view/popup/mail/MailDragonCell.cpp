@@ -1,0 +1,167 @@
+#include "view/popup/mail/MailDragonCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/draw/NineSprite.h"
+#include "model/MailInfo.h"
+#include "view/popup/mail/DetectArmyCell.h"
+#include "view/popup/mail/MonsterReportCells.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/RewardGrid.h"
+
+#include <algorithm>
+
+namespace
+{
+enum Action
+{
+    first = 1,
+    second = 2,
+    ownDragon = 3
+};
+
+std::string resourcePicture(const std::string& resource)
+{
+    static constexpr struct
+    {
+        const char* name;
+        const char* picture;
+    } resources[] = {
+        {"FOOD", "ui_food.png"}, {"WOOD", "ui_wood.png"}, {"IRON", "ui_iron.png"}, {"STONE", "ui_stone.png"}};
+    for (const auto& one : resources)
+        if (resource == one.name)
+            return one.picture;
+    return "";
+}
+} // namespace
+
+MailDragonCell* MailDragonCell::create(MailInfo* mail)
+{
+    return createWith<MailDragonCell>(&MailDragonCell::init, mail);
+}
+
+bool MailDragonCell::init(MailInfo* mail)
+{
+    load("MailMonster2Cell");
+    m_isLink = false;
+    setData(mail);
+    return true;
+}
+
+bool MailDragonCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return TileReportCell::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_titleText", m_titleText)
+               .as("m_rewardTitleText", m_rewardTitleText)
+               .as("m_nameText", m_nameText)
+               .as("m_totalNode", m_totalNode)
+               .as("m_headNode", m_headNode)
+               .as("m_rewardNode", m_rewardNode)
+               .as("m_rewardBG", m_rewardBG)
+               .as("m_armInfoNode", m_armInfoNode);
+}
+
+void MailDragonCell::setData(MailInfo* mail)
+{
+    m_picture = plainLine(mail->pic);
+    showAction(*mail);
+    showTime(mail->createTime);
+    showTile(mail->pointId);
+
+    constexpr float widest = 96;
+    Sprite* head = CCLoadSprite::createSprite(m_picture + ".png", true, CCLoadSpriteType::monster);
+    head->setScale(std::min(1.0f, widest / std::max(1.0f, head->getContentSize().width)));
+    m_headNode->removeAllChildren();
+    m_headNode->addChild(head);
+
+    m_rewardNode->removeAllChildren();
+    if (mail->reward && !mail->add)
+    {
+        if (const int rows = reportRewardGrid().fill(m_rewardNode, mail->reward); rows > 1)
+            makeRoomForRewards(rows, m_rewardBG, m_totalNode, m_armInfoNode);
+    }
+    else if (atoi(mail->num.c_str()) != 0)
+    {
+        showAmount(*mail);
+    }
+}
+
+void MailDragonCell::showAction(const MailInfo& mail)
+{
+    const auto show = [this](const char* title, const std::string& sentence)
+    {
+        m_titleText->setString(localText(title));
+        m_rewardTitleText->setString(sentence);
+    };
+    if (mail.opType == ownDragon)
+    {
+        show("180086", localText("180087", {std::to_string(mail.dragonLevel), showDragon(mail)}));
+        m_posTxt->setVisible(false);
+        m_underlineSpr->setVisible(false);
+        return;
+    }
+    const std::string name = plainLine(mail.fromName, 30);
+    const bool isNothing = atoi(mail.num.c_str()) == 0;
+    if (mail.opType == first && mail.add)
+        show("180076", isNothing ? textWithNames("180078", {name}) : localText("180077"));
+    else if (mail.opType == first)
+        show("180079", isNothing ? textWithNames("180081", {name}) : localText("180080"));
+    else if (mail.opType == second && mail.add)
+        show("180085", localText("180084"));
+    else if (mail.opType == second)
+        show("180082", localText("180083"));
+    else
+        return;
+    m_nameText->setString(name);
+}
+
+std::string MailDragonCell::showDragon(const MailInfo& mail)
+{
+    const std::string shape = CCCommonUtils::getPropById("exp_" + std::to_string(mail.dragonLevel), "shape");
+    const size_t look = shape.empty() ? 1 : atoi(shape.c_str());
+    const std::string kind = "dragon_" + mail.itemId;
+    const auto portraits = CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "portrait"), "|");
+    m_picture = look >= 1 && look <= portraits.size() ? portraits[look - 1] : "";
+    return localText(CCCommonUtils::getPropById(kind, "name"));
+}
+
+void MailDragonCell::showAmount(const MailInfo& mail)
+{
+    const RewardGrid grid = reportRewardGrid();
+    const auto add = [&](const std::string& frame, int size, float y)
+    {
+        Sprite* sprite = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), size);
+        sprite->setPosition(0, y);
+        m_rewardNode->addChild(sprite);
+    };
+    const auto write = [&](const std::string& text, const Color3B& color, float y)
+    {
+        CCLabelQJ* label = addReportLabel(m_rewardNode, text, byScreen(21, 42), {0.5f, 0.5f}, {0, y});
+        label->setScale(1.0f / static_cast<float>(byScreen(1, 2)));
+        label->setColor(color);
+    };
+
+    if (mail.dragonType == "soldiers")
+    {
+        add("com1001_shangbingkuang.png", 117, grid.iconY);
+        add(CCCommonUtils::getPropById(mail.armyId, "icon") + "_small.png", 60, grid.iconY);
+        add(CCCommonUtils::format("Roman_%d.png", DetectArmyCell::levelOf(mail.armyId) + 1), 36,
+            grid.iconY - 26);
+        write(CCCommonUtils::getNameById(mail.armyId), grid.nameColor, grid.nameY);
+    }
+    else
+    {
+        add("tool_1.png", 96, grid.iconY);
+        add("icon_kuang.png", 102, grid.iconY);
+        const std::string picture =
+            resourcePicture(mail.dragonType == "resource" ? mail.rType : mail.dragonType);
+        if (!picture.empty())
+            add(picture, 96, grid.iconY);
+    }
+    const bool isAsSent = mail.opType == first && mail.add;
+    write((mail.add ? "+" : "-") + (isAsSent ? plainLine(mail.num, 20) : std::to_string(mail.numDec)),
+          grid.amountColor, grid.amountY);
+}

@@ -1,0 +1,58 @@
+#include "view/popup/mail/StretchedReader.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+bool StretchedReader::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailReader::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_listContainer", m_listContainer)
+               .as("m_buildBG", m_buildBG)
+               .as("m_bg", m_bg)
+               .as("m_downNode", m_downNode);
+}
+
+void StretchedReader::onEnter()
+{
+    MailReader::onEnter();
+    setTitleName(plainLine(m_mail->fromName, 30), 0);
+}
+
+void StretchedReader::stretchFrame()
+{
+    setContentSize(m_buildBG->getContentSize());
+    const float growth = stretchBG(m_buildBG);
+    for (Node* node : {m_bg.getObject(), m_listContainer.getObject()})
+        if (node)
+            node->setContentSize({node->getContentSize().width, node->getContentSize().height + growth});
+    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
+
+    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_scrollView->setTouchPriority(3);
+    m_listContainer->addChild(m_scrollView);
+    m_contentNode = Node::create();
+    m_scrollView->addChild(m_contentNode);
+    touchesOnStage(this, 1, Swallow::no);
+}
+
+void StretchedReader::moveIntoColumn(Node* block, float y)
+{
+    if (!block)
+        return;
+    const KeepAlive keep(block);
+    block->removeFromParent(false);
+    block->setPosition(0, y);
+    m_contentNode->addChild(block);
+}
+
+void StretchedReader::showColumn(float height)
+{
+    m_contentNode->setPositionY(height);
+    showFromTop(m_scrollView, height);
+}

@@ -1,0 +1,56 @@
+#include "view/popup/mail/TileReportCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/WorldController.h"
+#include "engine/draw/NineSprite.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr float longestTap = 10;
+} // namespace
+
+void TileReportCell::load(const char* layout)
+{
+    const Node* root = CCBLoadFile(layout, this, this);
+    setContentSize(root && CCCommonUtils::isIosAndroidPad() ? root->getContentSize() : Size(640, 130));
+    touchesOnStage(this, 2, Swallow::no);
+}
+
+bool TileReportCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_posTxt", m_posTxt)
+        .as("m_timeText", m_timeText)
+        .as("m_posBG", m_posBG)
+        .as("m_underlineSpr", m_underlineSpr);
+}
+
+void TileReportCell::showTile(int pointId)
+{
+    m_pointId = pointId;
+    m_posTxt->setString(coordinatesText("105521", WorldController::getPointByIndex(pointId)));
+    const float width = m_posTxt->getContentSize().width * m_posTxt->getOriginScaleX();
+    m_posBG->setContentSize({width, m_posBG->getContentSize().height});
+    m_underlineSpr->setContentSize({width, m_underlineSpr->getContentSize().height});
+}
+
+void TileReportCell::showTime(long seconds)
+{
+    m_timeText->setString(CCCommonUtils::timeStampToDate(seconds));
+}
+
+bool TileReportCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return m_isLink && isTouchInside(m_posBG, touch);
+}
+
+void TileReportCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedY(touch) <= longestTap) // else the list was scrolled
+        goToReportTile(m_pointId, WorldController::getPointByIndex(m_pointId));
+}

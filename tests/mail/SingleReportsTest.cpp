@@ -1,0 +1,194 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/ScrollView.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "kit/ShownTexts.h"
+#include "model/GlobalData.h"
+#include "model/StoredMails.h"
+#include "view/popup/mail/HoldZoneMail.h"
+#include "view/popup/mail/MailBattleDetailView.h"
+#include "view/popup/mail/MailDragonActionListView.h"
+#include "view/popup/mail/MonsterAttackPopUpView.h"
+#include "view/popup/mail/OccupyMailPopUpView.h"
+#include "view/popup/mail/ResourceMailPopUpView.h"
+
+namespace
+{
+class SingleReports : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        for (const char* key : {"mail.read", "mail.reward"})
+            Server::holds(key);
+    }
+    static MailInfo* receive(int type, const std::string& entry = "")
+    {
+        MailController::getInstance()->addMail(
+            serverData(R"({"uid": "r", "type": )" + std::to_string(type) + entry + "}"), false, false, 0);
+        return storedMail("r");
+    }
+    /** As the server tells it when the mail is read. */
+    MailInfo* read(int type, const std::string& content)
+    {
+        MailInfo* mail = receive(type);
+        MailController::getInstance()->readMailFromServer("r|", std::to_string(type) + "|");
+        server.replies("mail.read", R"({"result": [{"u": "r", )" + content + "}]}");
+        pass(100ms);
+        return mail;
+    }
+    static PopupViewController* popups() { return PopupViewController::getInstance(); }
+};
+
+TEST_F(SingleReports, ABattlesDetailsHaveALineForEachKindTheHighestOnTop)
+{
+    const CCSafeObject<MailInfo> mail = MailInfo::create();
+    mail->readBattle(
+        serverData(R"({"atkGen": [], "defGen": [], "atkUser": {"name": "Max"}, "defUser": {"name": "Mirela"},
+        "atkReport": [{"armId": "107003", "num": 31}, {"armId": "107000", "num": 1},
+                      {"armId": "107003", "num": 32, "kill": 25000}, {"armId": "107001", "num": 11}],
+        "atkDragon": {"remain": 1}, "atkGenKill": ["4", "5"],
+        "atkHelpReport": [{"name": "Ida", "armyInfo": [{"armId": "107000", "num": 77}], "genKill": ["1"]}],
+        "defReport": [], "defFortLost": [{"armId": "107900", "num": 9, "dead": 3}]})"));
+    mail->defProtectActivate = true;
+    for (const int gmFlag : {0, 1})
+    {
+        GlobalData::shared()->playerInfo.gmFlag = gmFlag;
+        auto* view = open<MailBattleDetailView>(mail);
+        const std::string texts = textsOf(view);
+        // As the lines are built, from below.
+        const auto placeOf = [&](const char* count) { return texts.find(count, texts.find("|Max|")); };
+        EXPECT_LT(placeOf("|1|"), placeOf("|11|"));
+        EXPECT_LT(placeOf("|11|"), placeOf("|32|"));
+        EXPECT_LT(placeOf("|32|"), placeOf("|31|"));
+        expectTexts(view, {"25,000", "Ida", "77"});
+        EXPECT_EQ(texts.find("|Generals|") != std::string::npos, gmFlag == 1);
+        const auto* list = static_cast<ScrollView*>(node(view, "m_infoContainer")->getChildren()[0]);
+        EXPECT_EQ(list->getContentSize().height,
+                  60 * 3 + 130 + (68 * (5 + gmFlag) + 64) + (68 * (1 + gmFlag) + 64) + (68 + 64));
+        touch({320, 1130});
+        pass(500ms);
+        EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    }
+}
+
+TEST_F(SingleReports, ADragonsActionShowsWhatChangedHands)
+{
+    const struct
+    {
+        const char* name;
+        const char* content;
+        std::vector<std::string> texts;
+    } cases[] = {
+        {"gain",
+         R"("opType": 1, "add": 1, "num": "2500", "num_dec": 7, "name": "Mirela", "type": "resource", "rType": "WOOD")",
+         {"+2500", "Mirela"}},
+        {"nothing",
+         R"("opType": 1, "add": 0, "num": "0", "name": "Mirela{0}")",
+         {"The dragon of Mirela{0} has found nothing."}},
+        {"soldiers",
+         R"("opType": 2, "add": 0, "num": "5", "num_dec": 70, "type": "soldiers", "armyId": "107003")",
+         {"-70"}},
+        {"award",
+         R"("opType": 2, "add": 0, "num": "5", "award": [{"type": 3, "value": 1}, {"type": 3, "value": 2},
+            {"type": 3, "value": 3}, {"type": 3, "value": 4}, {"type": 3, "value": 25000}])",
+         {"+25,000"}},
+        {"growth", R"("opType": 3, "num": "0", "level": 3, "itemId": "5030000")", {}},
+    };
+    for (const auto& one : cases)
+    {
+        auto* view = openPanel<MailDragonActionListView>(read(43, one.content));
+        picture(std::string("dragon-") + one.name);
+        expectTexts(view, one.texts);
+        popups()->removeAllPopupView();
+        takeStoredMail("r");
+    }
+}
+
+TEST_F(SingleReports, ACampsReportNamesTheTileAndItsTroops)
+{
+    const std::string player = R"(, "user": {"name": "Mirela", "lv": 9, "pic": ""})";
+    const std::string troops = R"("pointId": 5000, "arms": [{"armyId": "107000", "armyNum": "1500"}])";
+    const struct
+    {
+        const char* name;
+        std::string content;
+        std::vector<std::string> texts;
+        const char* hidden;
+    } cases[] = {
+        {"troops", troops + player, {"Mirela", "Lv.9", "1,500", "Number"}, "Nobody has"},
+        {"throne", troops + R"(, "pointType": 10)", {"Your troops hold the throne."}, "1,500"},
+        {"failed", R"("pointId": 5000, "arms": [])", {"Your troops could not make camp."}, "Number"},
+        {"alone", R"("pointId": 5000, "arms": [])" + player, {"Mirela"}, "Nobody has"},
+    };
+    for (const auto& one : cases)
+    {
+        auto* view = openPanel<OccupyMailPopUpView>(read(9, one.content));
+        picture(std::string("camp-") + one.name);
+        expectTexts(view, one.texts);
+        EXPECT_EQ(textsOf(view).find(one.hidden), std::string::npos) << one.name;
+        popups()->removeAllPopupView();
+        takeStoredMail("r");
+    }
+}
+
+TEST_F(SingleReports, AZonesReportNeedsNoFurtherContent)
+{
+    const struct
+    {
+        const char* hold;
+        const char* text;
+    } cases[] = {
+        {"true", "(%s{0}) holds the zone at X:12 Y:34.\nAll of (%s{0}) may use it now."},
+        {"false", "The zone at X:12 Y:34 has fallen to (%s{0})Mirela.\nGather your allies and win it back."}};
+    for (const auto& one : cases)
+    {
+        MailInfo* mail =
+            receive(42, std::string(R"(, "contents": "{\"x\": 12, \"y\": 34, \"allianceName\": \"%s{0}\",)"
+                                    R"(\"name\": \"Mirela\", \"level\": 9, \"hold\": \")") +
+                            one.hold + R"(\"}")");
+        auto* view = openPanel<HoldZoneMail>(mail);
+        expectTexts(view, {one.text, "Mirela"});
+        touch(node(view, "m_deleteBtn"));
+        pass(500ms);
+        EXPECT_EQ(popups()->getCurrViewCount(), 2);
+        popups()->removeAllPopupView();
+        takeStoredMail("r");
+    }
+    EXPECT_TRUE(server.sent("mail.read").empty());
+}
+
+TEST_F(SingleReports, AChestIsClaimedOnceAndIsBackWhenTheServerRefuses)
+{
+    auto* view = openPanel<MonsterAttackPopUpView>(read(18, R"("contents": "")"));
+    Node* chest = node(view, "m_chest1");
+    const Point place = chest->convertToWorldSpace({20, 20});
+    touch(place);
+    touch(place);
+    pass(100ms);
+    EXPECT_EQ(server.sent("mail.reward").size(), 1u);
+    server.replies("mail.reward", R"({"errorCode": "E100000"})");
+    pass(1s);
+    EXPECT_TRUE(chest->isVisible());
+}
+
+TEST_F(SingleReports, OneGatheringLeadsToItsField)
+{
+    MailInfo* mail = receive(5);
+    mail = MailInfo::create();
+    mail->type = 5;
+    mail->isReadContent = true;
+    mail->level = 3;
+    mail->pointId = 5000;
+    mail->reward =
+        serverData(R"({"a": [{"t": 3, "v": 25000}, {"t": 0, "v": 7}, {"t": 1, "v": 8}]})")->getArray("a");
+    auto* view = openPanel<ResourceMailPopUpView>(mail);
+    expectTexts(view, {" + 25,000", " + 8"});
+    touch(node(view, "m_posTxt"));
+    pass(100ms);
+    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+}
+} // namespace
