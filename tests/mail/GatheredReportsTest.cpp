@@ -2,7 +2,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/control/ScrollView.h"
+#include "engine/control/TableView.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
@@ -85,11 +85,11 @@ TEST_F(GatheredReports, GatheredAndSentResourcesAreListed)
     popups()->removeAllPopupView();
 
     auto* sent = receive<MailResourceHelpCellInfo>(21, R"("totalNum": 2, "collect": [
-        {"type": 21, "fromName": "Mirela", "traderAlliance": "OAK", "pointId": 5000,
+        {"type": 21, "fromName": "[b]{0}%s", "traderAlliance": "OAK", "pointId": 5000,
          "reward": [{"t": 0, "v": 1500}, {"t": 3, "v": 2500}, {"t": 2, "v": 0}, {"t": 1, "v": 3500}]},
         {"type": 21, "fromName": "Bram", "pointId": 5000, "reward": [{"t": 0, "v": 7}]}])");
     view = openPanel<MailResourceHelpView>(sent);
-    expectTexts(view, {"(OAK)Mirela", "Bram", "+ 3,500", "+ 7"});
+    expectTexts(view, {"(OAK)[b]{0}%s", "Bram", "+ 3,500", "+ 7"});
 }
 
 TEST_F(GatheredReports, ClearedFogShowsWhatItHid)
@@ -159,11 +159,18 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     EXPECT_EQ(list->listUnreadNum, 0);
 }
 
-TEST_F(GatheredReports, ATapOnTheCoordinatesLeadsToTheTile)
+TEST_F(GatheredReports, ATapOnCoordinatesInViewLeadsToTheTile)
 {
     auto* view = openPanel<MailResourcePopUpView>(
-        receive<MailResourceCellInfo>(5, R"("totalNum": 1, "collect": [)" + gathered(1) + "]"));
-    touch(node(view, "m_posTxt"));
+        receive<MailResourceCellInfo>(5, R"("totalNum": 9, "collect": [)" + gathered(9) + "]"));
+    const auto* row = static_cast<const TableView*>(listOf(view))->cellAtIndex(0);
+    const Point link = node(const_cast<TableViewCell*>(row), "m_posTxt")->convertToWorldSpace({5, 0});
+    listOf(view)->setContentOffset(listOf(view)->getContentOffset() - Point(0, link.y - 50));
+    touch({link.x, 50}); // between the buttons
+    pass(100ms);
+    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    listOf(view)->setContentOffset(listOf(view)->getContentOffset() + Point(0, link.y - 50));
+    touch(link);
     pass(100ms);
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
 }

@@ -2,10 +2,14 @@
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
+#include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailResourceInfo.h"
 #include "model/StoredMails.h"
+#include "view/popup/mail/HoldZoneMail.h"
+#include "view/popup/mail/MailClearDenseFogPopVew.h"
+#include "view/popup/mail/MailDragonActionListView.h"
 
 namespace
 {
@@ -62,5 +66,21 @@ TEST_F(MailServer, AFullBoxComesInPagesAndAFolderGoesAtOnce)
     EXPECT_EQ(mails()->getCountByType(MailFolder::reports), 1);
     logInAgain();
     EXPECT_EQ(count().fightT, 1);
+}
+TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
+{
+    mails()->readMailFromServer("camp1|dragon1|dragon2|", "9|43|43|");
+    pass(1s);
+    for (const char* uid : {"gathered1", "hunt2", "help1", "camp1"})
+    {
+        mails()->openMailReadPop(uid);
+        pass(1s);
+        picture(std::string("server-") + uid);
+        EXPECT_EQ(popups(), 1) << uid;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+    openPanel<MailClearDenseFogPopVew>(dynamic_cast<MailClearDenseCellFogInfo*>(storedMail("fog1")));
+    openPanel<HoldZoneMail>(storedMail("zone1"));
+    openPanel<MailDragonActionListView>(storedMail("dragon1"));
 }
 } // namespace

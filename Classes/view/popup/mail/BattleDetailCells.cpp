@@ -9,9 +9,11 @@
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/DetectArmyCell.h"
+#include "view/popup/mail/ReportParts.h"
 
 #include <algorithm>
 #include <functional>
@@ -169,8 +171,7 @@ bool MailPlayerCell::init(const BattleDetailRow& row)
 {
     if (const Node* root = CCBLoadFile("MailBattleResultView", this, this))
         setContentSize(root->getContentSize());
-    sharpen(
-        {m_playerNameTxt, m_titleText, m_numTxt, m_killTxt, m_hurtTxt, m_lostTxt, m_tipTitleText, m_endTxt});
+    sharpen({m_titleText, m_numTxt, m_killTxt, m_hurtTxt, m_lostTxt, m_tipTitleText, m_endTxt});
     setData(row);
     return true;
 }
@@ -238,7 +239,7 @@ void MailPlayerCell::showTitle(const char* textId, const Color3B& color)
 
 void MailPlayerCell::showArmy(const BattleDetailRow& row)
 {
-    m_playerNameTxt->setString(row.player);
+    showName(m_playerNameTxt, row.player, 500);
     float y = 0;
     for (const Texts& texts : linesOf(row))
     {

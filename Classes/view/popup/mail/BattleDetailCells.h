@@ -8,6 +8,7 @@
 
 class CCLabelQJ;
 class NineSprite;
+class SystemLabel;
 class ValueArray;
 class ValueDict;
 
@@ -80,7 +81,7 @@ private:
     void showTitle(const char* textId, const Color3B& color);
 
     Bound<CCLabelQJ> m_titleText;
-    Bound<CCLabelQJ> m_playerNameTxt;
+    Bound<SystemLabel> m_playerNameTxt;
     Bound<CCLabelQJ> m_numTxt;
     Bound<CCLabelQJ> m_lostTxt;
     Bound<CCLabelQJ> m_killTxt;

@@ -9,7 +9,6 @@
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/BattleDetailCells.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
@@ -68,8 +67,7 @@ void MailBattleDetailView::generateData()
 {
     const bool seesGenerals = GlobalData::shared()->playerInfo.gmFlag == 1;
     const auto killsOf = [=](const ValueArray* kills) { return seesGenerals ? kills : nullptr; };
-    const auto nameOf = [](const ValueDict* user)
-    { return user ? plainLine(user->getText("name"), 30) : ""; };
+    const auto nameOf = [](const ValueDict* user) { return user ? user->getText("name") : ""; };
     const auto addHelpers = [&](BattleDetailRow::Kind kind, const ValueArray* helpers)
     {
         for (const ValueDict* helper : recordsOf(helpers))

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/MailInfo.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/popup/mail/MonsterReportCells.h"
@@ -15,6 +16,8 @@
 
 namespace
 {
+constexpr int nameWidth = 440;
+
 enum Action
 {
     first = 1,
@@ -94,7 +97,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
     const auto show = [this](const char* title, const std::string& sentence)
     {
         m_titleText->setString(localText(title));
-        m_rewardTitleText->setString(sentence);
+        m_rewardTitleText->setString(sentence.c_str());
     };
     if (mail.opType == ownDragon)
     {
@@ -115,7 +118,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
         show("180082", localText("180083"));
     else
         return;
-    m_nameText->setString(name);
+    showName(m_nameText, name, nameWidth);
 }
 
 std::string MailDragonCell::showDragon(const MailInfo& mail)

@@ -3,6 +3,7 @@
 #include "view/popup/mail/TileReportCell.h"
 
 class MailInfo;
+class SystemLabel;
 
 /** What a dragon's action has brought or cost the player. */
 class MailDragonCell : public TileReportCell
@@ -21,8 +22,8 @@ private:
 
     std::string m_picture;
     Bound<CCLabelQJ> m_titleText;
-    Bound<CCLabelQJ> m_rewardTitleText;
-    Bound<CCLabelQJ> m_nameText;
+    Bound<SystemLabel> m_rewardTitleText;
+    Bound<SystemLabel> m_nameText;
     Bound<Node> m_totalNode;
     Bound<Node> m_headNode;
     Bound<Node> m_rewardNode;

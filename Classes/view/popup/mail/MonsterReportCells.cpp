@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/MailMonsterInfo.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/RewardGrid.h"
@@ -81,7 +82,7 @@ void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
     m_isLink = report->type == MailType::monsterHunt;
     m_monster = CCCommonUtils::getNameById(report->monsterId);
     m_level = CCCommonUtils::getPropById(report->monsterId, "level");
-    m_nameText->setString(m_monster + " Lv." + m_level);
+    m_nameText->setString((m_monster + " Lv." + m_level).c_str());
     showTime(report->createTime);
     showTile(report->tileIndex);
 
@@ -107,7 +108,7 @@ void MonsterReportCell::showArmy(const MailMonsterInfo& report)
 
 void MonsterReportCell::showRewards(const RewardGrid& grid, const MailMonsterInfo& report, Node* below)
 {
-    m_rewardTitleText->setString(localText("114131"));
+    m_rewardTitleText->setString(localText("114131").c_str());
     const int rows = grid.fill(m_rewardNode, report.rewardList);
     if (rows > 1)
         makeRoomForRewards(rows, m_rewardBG, m_totalNode, below);

@@ -3,6 +3,7 @@
 #include "view/popup/mail/TileReportCell.h"
 
 class MailMonsterInfo;
+class SystemLabel;
 struct RewardGrid;
 
 /** One hunt: the monster, its tile, and by the result what was won and lost. */
@@ -21,10 +22,10 @@ protected:
     std::string m_monster;
     std::string m_level;
     Bound<CCLabelQJ> m_titleText;
-    Bound<CCLabelQJ> m_rewardTitleText;
+    Bound<SystemLabel> m_rewardTitleText;
 
 private:
-    Bound<CCLabelQJ> m_nameText;
+    Bound<SystemLabel> m_nameText;
     Bound<Node> m_totalNode;
     Bound<Node> m_headNode;
     Bound<Node> m_rewardNode;

@@ -12,6 +12,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/MailResourceInfo.h"
 #include "view/popup/mail/ReportParts.h"
 
@@ -50,10 +51,7 @@ std::string specialFieldName(int resource)
 bool ResourceReportCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return TileReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_nameText", m_nameText)
-               .as("m_PicNode", m_PicNode)
-               .as("m_deleteBtn", m_deleteBtn);
+           bindMembers(this, target, name, node).as("m_PicNode", m_PicNode).as("m_deleteBtn", m_deleteBtn);
 }
 
 ControlHandler ResourceReportCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -96,7 +94,7 @@ bool MailResourceCell::init(MailResourceInfo* report, MailListInfo* list)
 bool MailResourceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return ResourceReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_node2", m_node2);
+           bindMembers(this, target, name, node).as("m_nameText", m_nameText).as("m_node2", m_node2);
 }
 
 int MailResourceCell::heightOf(const MailResourceInfo& report)
@@ -174,6 +172,7 @@ bool MailResourceHelpCell::onAssignCCBMemberVariable(RefObject* target, const ch
 {
     return ResourceReportCell::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
+               .as("m_nameText", m_nameText)
                .as("m_rewardNode", m_rewardNode)
                .as("m_totalNode", m_totalNode)
                .as("m_rewardBG", m_rewardBG);
@@ -189,7 +188,7 @@ void MailResourceHelpCell::setData(MailResourceHelpInfo* report, MailListInfo* l
     showIn(list, report->uid, report->type);
     showTile(report->pointId);
     showTime(report->createTime);
-    m_nameText->setString(plainLine(nameWithAlliance(report->traderAlliance, report->fromName), 30));
+    showName(m_nameText, nameWithAlliance(report->traderAlliance, report->fromName), 320);
 
     const bool hasTwoLines = countOf(report->rewardList) > 2;
     m_rewardBG->setContentSize({m_rewardBG->getContentSize().width, hasTwoLines ? 215.f : 135.f});

@@ -8,6 +8,7 @@ class Button;
 class MailListInfo;
 class MailResourceHelpInfo;
 class MailResourceInfo;
+class SystemLabel;
 
 /** What can be deleted alone. No layout shows the button. */
 class ResourceReportCell : public TileReportCell
@@ -19,7 +20,6 @@ public:
 protected:
     void showIn(MailListInfo* list, const std::string& reportUid, int type);
 
-    Bound<CCLabelQJ> m_nameText;
     Bound<Node> m_PicNode;
 
 private:
@@ -45,6 +45,7 @@ private:
     void addLine(const std::string& name, int amount);
 
     int m_lineY = 0;
+    Bound<CCLabelQJ> m_nameText;
     Bound<Node> m_node2;
 };
 
@@ -61,6 +62,7 @@ private:
     bool init(MailResourceHelpInfo* report, MailListInfo* list);
 
     std::array<CCSafeObject<Node>, 4> m_slots;
+    Bound<SystemLabel> m_nameText;
     Bound<Node> m_rewardNode;
     Bound<Node> m_totalNode;
     Bound<NineSprite> m_rewardBG;

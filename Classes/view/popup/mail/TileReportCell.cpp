@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/WorldController.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/OnStage.h"
@@ -46,7 +47,8 @@ void TileReportCell::showTime(long seconds)
 
 bool TileReportCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return m_isLink && isTouchInside(m_posBG, touch);
+    // Rows go on below what frames their list.
+    return m_isLink && isTouchInside(m_posBG, touch) && isTouchUnclipped(this, touch);
 }
 
 void TileReportCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
