@@ -67,6 +67,7 @@ TEST_F(MailServer, AFullBoxComesInPagesAndAFolderGoesAtOnce)
     logInAgain();
     EXPECT_EQ(count().fightT, 1);
 }
+
 TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
 {
     mails()->readMailFromServer("camp1|dragon1|dragon2|", "9|43|43|");
@@ -75,7 +76,6 @@ TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
     {
         mails()->openMailReadPop(uid);
         pass(1s);
-        picture(std::string("server-") + uid);
         EXPECT_EQ(popups(), 1) << uid;
         PopupViewController::getInstance()->removeAllPopupView();
     }

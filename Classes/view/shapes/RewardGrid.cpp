@@ -42,11 +42,17 @@ void addPicture(Node* holder, const ShownReward& reward, const RewardGrid& look,
               pictureSize, place);
 }
 
-void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B& color, const Point& place)
+/** Made smaller where it is wider than that. */
+void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B& color, const Point& place,
+              float widest)
 {
     const int sharpness = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
     CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize * sharpness));
-    label->setScale(1.0f / static_cast<float>(sharpness));
+    const float scale = 1.0f / static_cast<float>(sharpness);
+    label->setScale(scale);
+    const float width = label->getContentSize().width * label->getOriginScaleX();
+    if (width > widest)
+        label->setScale(scale * widest / width);
     label->setColor(color);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setPosition(place);
@@ -82,9 +88,10 @@ int RewardGrid::fill(Node* holder, const ValueArray* rewards) const
         const auto down = static_cast<float>(rowHeight * (i / columns));
         addFitted(holder, "icon_kuang.png", frameSize, {x, iconY - down});
         addPicture(holder, reward, *this, {x, iconY - down});
-        addLabel(holder, reward.name(), fontSize,
-                 reward.type == RewardController::soldiers ? captivesColor : nameColor, {x, nameY - down});
-        addLabel(holder, "+" + CC_CMDITOA(reward.amount), fontSize, amountColor, {x, amountY - down});
+        const Color3B color = reward.type == RewardController::soldiers ? captivesColor : nameColor;
+        addLabel(holder, reward.name(), fontSize, color, {x, nameY - down}, step - 6);
+        addLabel(holder, "+" + CC_CMDITOA(reward.amount), fontSize, amountColor, {x, amountY - down},
+                 step - 6);
     }
     return rowsOf(count);
 }
