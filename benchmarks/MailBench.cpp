@@ -11,9 +11,9 @@
 namespace
 {
 constexpr int helpers = 49;
-constexpr int levels = 10;
+constexpr int levels = 6;
 
-/** An army of 40 kinds. */
+/** An army of all kinds. */
 std::string army()
 {
     std::string kinds;

@@ -2,6 +2,7 @@
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
+#include "kit/ShownTexts.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
@@ -79,7 +80,9 @@ TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
         EXPECT_EQ(popups(), 1) << uid;
         PopupViewController::getInstance()->removeAllPopupView();
     }
-    openPanel<MailClearDenseFogPopVew>(dynamic_cast<MailClearDenseCellFogInfo*>(storedMail("fog1")));
+    auto* fogs =
+        openPanel<MailClearDenseFogPopVew>(dynamic_cast<MailClearDenseCellFogInfo*>(storedMail("fog1")));
+    expectTexts(fogs, {"Under the fog your troops found: Farmland"});
     openPanel<HoldZoneMail>(storedMail("zone1"));
     openPanel<MailDragonActionListView>(storedMail("dragon1"));
 }

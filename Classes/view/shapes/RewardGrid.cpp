@@ -42,7 +42,7 @@ void addPicture(Node* holder, const ShownReward& reward, const RewardGrid& look,
               pictureSize, place);
 }
 
-/** Made smaller where it is wider than that. */
+/** Made narrower where it is wider than that. */
 void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B& color, const Point& place,
               float widest)
 {
@@ -52,7 +52,7 @@ void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B
     label->setScale(scale);
     const float width = label->getContentSize().width * label->getOriginScaleX();
     if (width > widest)
-        label->setScale(scale * widest / width);
+        label->setScaleX(scale * widest / width);
     label->setColor(color);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setPosition(place);
