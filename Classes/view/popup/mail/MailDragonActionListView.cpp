@@ -1,11 +1,10 @@
 #include "view/popup/mail/MailDragonActionListView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
-#include "engine/director/Director.h"
 #include "view/popup/mail/MailDragonCell.h"
 #include "view/popup/mail/MonsterReportCells.h"
+#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/RewardGrid.h"
 #include "view/shapes/Sheets.h"
 
@@ -22,11 +21,7 @@ bool MailDragonActionListView::init(MailInfo* mail)
     loadSheets({206, 1, 204});
     releaseSheetsWith(this, {206, 204}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
     CCBLoadFile("MailResourceCCB", this, this);
-    const Size window = Director::shared()->getWinSize();
-    setContentSize(window);
-    m_backGround->setContentSize(window);
-    CCCommonUtils::setComPanelBack(m_backGround, 0);
-    CCCommonUtils::setFourNailsToBack(m_backGround);
+    const Size window = fillWindow(this, m_backGround);
     m_totalNode->setPositionY(window.height);
     m_downNode->setVisible(false);
 

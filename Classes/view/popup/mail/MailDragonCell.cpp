@@ -12,8 +12,6 @@
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/RewardGrid.h"
 
-#include <algorithm>
-
 namespace
 {
 constexpr int nameWidth = 440;
@@ -74,12 +72,7 @@ void MailDragonCell::setData(MailInfo* mail)
     showTime(mail->createTime);
     showTile(mail->pointId);
 
-    constexpr float widest = 96;
-    Sprite* head = CCLoadSprite::createSprite(m_picture + ".png", true, CCLoadSpriteType::monster);
-    head->setScale(std::min(1.0f, widest / std::max(1.0f, head->getContentSize().width)));
-    m_headNode->removeAllChildren();
-    m_headNode->addChild(head);
-
+    showReportHead(m_headNode, m_picture + ".png");
     m_rewardNode->removeAllChildren();
     if (mail->reward && !mail->add)
     {

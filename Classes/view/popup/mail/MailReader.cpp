@@ -11,10 +11,10 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
-#include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -139,13 +139,9 @@ void MailReader::onOkDeleteMail()
 
 void ReportReader::layOutFrame()
 {
-    const Size window = Director::shared()->getWinSize();
-    setContentSize(window);
+    const Size window = fillWindow(this, m_backGround);
     m_topNode->setPositionY(window.height);
     m_downNode->setPositionY(0);
-    m_backGround->setContentSize(window);
-    CCCommonUtils::setComPanelBack(m_backGround, 0);
-    CCCommonUtils::setFourNailsToBack(m_backGround);
 
     const float top = window.height - m_topNode->getContentSize().height;
     m_listContainer->setContentSize({window.width, top - m_downNode->getContentSize().height});

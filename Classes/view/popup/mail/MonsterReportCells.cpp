@@ -13,6 +13,15 @@
 
 #include <algorithm>
 
+void showReportHead(Node* holder, const std::string& frame)
+{
+    constexpr float widest = 96;
+    Sprite* picture = CCLoadSprite::createSprite(frame, true, CCLoadSpriteType::monster);
+    picture->setScale(std::min(1.0f, widest / std::max(1.0f, picture->getContentSize().width)));
+    holder->removeAllChildren();
+    holder->addChild(picture);
+}
+
 RewardGrid reportRewardGrid()
 {
     RewardGrid grid;
@@ -86,12 +95,7 @@ void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
     showTime(report->createTime);
     showTile(report->tileIndex);
 
-    constexpr float widest = 96;
-    Sprite* picture = CCLoadSprite::createSprite(
-        CCCommonUtils::getPropById(report->monsterId, "monster") + ".png", true, CCLoadSpriteType::monster);
-    picture->setScale(std::min(1.0f, widest / std::max(1.0f, picture->getContentSize().width)));
-    m_headNode->removeAllChildren();
-    m_headNode->addChild(picture);
+    showReportHead(m_headNode, CCCommonUtils::getPropById(report->monsterId, "monster") + ".png");
 }
 
 void MonsterReportCell::showArmy(const MailMonsterInfo& report)

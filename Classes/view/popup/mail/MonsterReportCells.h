@@ -81,6 +81,8 @@ private:
     Bound<Node> m_nodeFail;
 };
 
+/** The monster, dragon or player that a report is about, in place of the holder's children. */
+void showReportHead(Node* holder, const std::string& frame);
 /** Of the grid in hunts' and dragons' reports. */
 RewardGrid reportRewardGrid();
 /** By how much a report grows for further rows of rewards. */

@@ -10,9 +10,9 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
-#include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
+#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -65,11 +65,7 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
     setIsHDPanel(true);
     CCBLoadFile("MailResourceCCB", this, this);
 
-    const Size window = Director::shared()->getWinSize();
-    setContentSize(window);
-    m_backGround->setContentSize(window);
-    CCCommonUtils::setComPanelBack(m_backGround, 0);
-    CCCommonUtils::setFourNailsToBack(m_backGround);
+    const Size window = fillWindow(this, m_backGround);
     m_totalNode->setPositionY(window.height);
     m_titleText->setString(localText(kind.heading));
     m_titleText->setColor(kind.headingColor);

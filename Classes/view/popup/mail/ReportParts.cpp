@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
+#include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/MailInfo.h"
 #include "view/popup/world/GoToTile.h"
@@ -66,6 +67,16 @@ std::string textWithNames(const std::string& textId, const std::vector<std::stri
                 break;
             }
     return text;
+}
+
+Size fillWindow(Node* panel, Node* ground)
+{
+    const Size window = Director::shared()->getWinSize();
+    panel->setContentSize(window);
+    ground->setContentSize(window);
+    CCCommonUtils::setComPanelBack(ground, 0);
+    CCCommonUtils::setFourNailsToBack(ground);
+    return window;
 }
 
 Sprite* createPortrait(const std::string& pic)

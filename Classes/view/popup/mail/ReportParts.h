@@ -26,6 +26,9 @@ void showName(SystemLabel* label, const std::string& name, int width);
 /** Like `localText`, but a placeholder or a written line break in a name stays as it is. */
 std::string textWithNames(const std::string& textId, const std::vector<std::string>& names);
 
+/** Makes a panel as large as the window, on a framed ground, and gives that size. */
+Size fillWindow(Node* panel, Node* ground);
+
 Sprite* createPortrait(const std::string& pic);
 /** Lays the player's own picture over his portrait, if he has one. */
 void addCustomPortrait(Node* holder, const std::string& uid, int picVer, float size);
