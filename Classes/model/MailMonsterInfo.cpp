@@ -29,7 +29,7 @@ MailMonsterInfo* MailMonsterInfo::create()
 void MailMonsterInfo::parse(ValueDict* data)
 {
     uid = data->getText("uid");
-    type = data->getInt("type");
+    data->read("type", type);
     createTime = getServerSeconds(data, "createTime");
 
     const ValueDict* monster = CCCommonUtils::castDict(data->get("def"));
