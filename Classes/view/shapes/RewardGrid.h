@@ -27,8 +27,6 @@ struct RewardGrid
     /** Replaces the holder's children, and gives the rows to make room for: one, where something that is no
      * reward has ended the list. */
     int fill(Node* holder, const ValueArray* rewards) const;
-    /** Of the first column. */
-    float firstX(int rewards) const;
 
     float frameSize = 102;
     float step = usualStep(); // from column to column
