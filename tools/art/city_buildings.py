@@ -418,6 +418,129 @@ DESIGNS = {
 KINDS = "(" + "|".join(map(str, DESIGNS)) + ")"
 
 
+def tavern(s):
+    s.lot(PAVING, 8)
+    s.house(PLASTER, CLAY, -56, -56, 40, 30, 52, 36)
+    s.house(PLASTER, CLAY, 40, -34, 66, 22, 30, 16, door=False)
+    for u, v in ((-50, 56), (-30, 62), (58, 48)):
+        s.barrel(u, v)
+    s.sign(symbols.bottle, 6, 46, 58, 30)
+
+
+def event_hall(s):
+    s.lot(PAVING, 8)
+    s.house(LINEN, RED, -54, -54, 46, 26, 46, 26, hipped=True, courses=12)
+    portico(s, GOLD, -26, 26, 26, 46, 34)
+    for u, v, colour in ((-60, 56, GOLD), (60, 56, GOLD), (60, -46, BLUE)):
+        s.flag(colour, u, v, 0, 70)
+
+
+def merchant_stall(s):
+    s.patch(SAND, -66, -66, 66, 66)
+    s.tent(PURPLE, GOLD, -22, -22, 36, 30)
+    for u, v, z in ((30, -20, 0), (30, 0, 0), (30, -10, 13), (-40, 44, 0), (-20, 48, 0)):
+        s.crate(u, v, z, 8)
+    for u, colour in ((-8, RED), (4, GOLD), (16, GREEN)):
+        s.blob(colour, (u, 50, 6), 7)
+    s.barrel(52, 30)
+
+
+def friends_house(s):
+    s.lot(PAVING, 8)
+    s.house(PALE_STONE, GREEN, -60, -40, 46, 30, 44, 32)
+    s.flag(GREEN, -50, 56, 0, 74)
+    s.flag(GOLD, 56, 44, 0, 74)
+    s.sign(symbols.people, -6, 34, 58, 34)
+
+
+def task_board(s):
+    s.patch(PAVING, -50, -50, 50, 50, 6)
+    for u in (-38, 38):
+        s.box(BEAM, u - 4, -4, u + 4, 4, 92)
+    s.box(PLANK, -42, -3, 42, 3, 84, 22, boards=5)
+    for u, z, colour in ((-28, 48, LINEN), (-4, 40, lit(GOLD, .4)), (20, 50, LINEN), (-14, 62, lit(GOLD, .4))):
+        s.face(colour, (u - 8, 4, z), (u + 8, 4, z), (u + 8, 4, z + 17), (u - 8, 4, z + 17))
+    s.gable(CLAY, BEAM, -48, -10, 48, 10, 88, 14)
+
+
+def card_house(s):
+    s.lot(PAVING, 8)
+    s.drum(PALE_STONE, 0, 0, 46, 8)
+    s.drum(LINEN, 0, 0, 34, 54, 8, boards=5)
+    s.dome(GOLD, 0, 0, 38, 54)
+    s.sign(symbols.moon, 22, 30, 40, 30)
+
+
+def dungeon(s):
+    s.lot(GRASS)
+    for u, v, radius, high in ((-44, -40, 34, 84), (8, -50, 30, 66), (-52, 14, 28, 58), (-16, -10, 40, 92), (42, -12, 22, 40)):
+        s.rock(DARK_STONE, u, v, radius, high)
+    s.opening(lit(STONE, -.1), "left", 34, 4, 0, 25, 34)
+    s.opening(DARK, "left", 35, 4, 0, 19, 30)
+    for u in (-30, 38):
+        s.drum(STONE, u, 44, 5, 20)
+        s.flame(u, 44, 20)
+
+
+def recruit_tent(s):
+    s.patch(SAND, -60, -60, 60, 60)
+    s.tent(TEAL, LINEN, -8, -8, 42, 30)
+    s.flag(GOLD, -8, -8, 86, 26)
+    s.crate(52, 20)
+
+
+def notice(s):
+    s.patch(EARTH, -64, -64, 64, 64)
+    s.fence((-64, -64), (64, -64), (64, 64), (-64, 64), (-64, -64))
+    s.logs(-40, 10, -20)
+    for u in (-16, 24):
+        s.box(BEAM, u - 3, 36, u + 3, 42, 44)
+    s.box(PLANK, -24, 37, 32, 41, 50, 24, boards=5)
+    s.sign(symbols.hammer, 4, 44, 38, 24)
+
+
+def dragon_yard(s):
+    s.lot(SAND)
+    s.fence((-72, -72), (72, -72), (72, 72), (-72, 72), (-72, -72))
+    s.tower(STONE, RED, -50, -50, 16, 60, 32)
+    s.rock(DARK_STONE, 34, -40, 24, 34)
+    s.drum(EARTH, 6, 12, 34, 8)
+    for u, v in ((-4, 10), (14, 4), (10, 20)):
+        s.blob(lit(PURPLE, .3), (u, v, 14), 8, 11)
+
+
+def mailbox(s):
+    s.box(BEAM, -4, -4, 4, 4, 34)
+    s.box(BLUE, -14, -10, 14, 10, 56, 34)
+    s.gable(lit(BLUE, -.2), BLUE, -14, -10, 14, 10, 56, 10)
+
+
+def banner_stand(s):
+    s.drum(PALE_STONE, 0, 0, 22, 8)
+    s.drum(STONE, 0, 0, 14, 16, 8)
+    s.line(BEAM, 4, (0, 0, 16), (0, 0, 150))
+    s.face(RED, (2, 0, 146), (52, 0, 140), (40, 0, 122), (52, 0, 104), (2, 0, 98))
+    s.blob(GOLD, (0, 0, 152), 5)
+
+
+def mine_mouth(s):
+    s.lot(GRASS)
+    mine(s, STONE, GOLD)
+
+
+SPECIAL = {
+    "tavern": tavern, "events": event_hall, "merchant": merchant_stall, "friends": friends_house, "tasks": task_board,
+    "card": card_house, "dungeon": dungeon, "newcomer": recruit_tent, "notice": notice, "dragons": dragon_yard,
+    "mailbox": mailbox, "banner": banner_stand, "goldmine": mine_mouth,
+}
+
+
+def special(name, w, h):
+    s = Solids(w, h, 52, .62, name)
+    SPECIAL[re.search(r"place_([a-z]+)", name)[1]](s)
+    return s.done()
+
+
 def building(name, w, h):
     """In any size; the corners of its lot touch the picture's sides and lower edge."""
     kind = int(re.search(KINDS + "000", name)[1])

@@ -182,6 +182,8 @@ void FunBuild::loadLayout(const std::string& name)
     m_arrSpr = nullptr;
     m_lvBG = nullptr;
     m_commander = nullptr;
+    m_commanderOffset = {};
+    m_speSpr = Sprite::create();
     CCBLoadFile(name.c_str(), m_mainNode, this);
     setAnchorPointMiddle();
 }
@@ -446,6 +448,7 @@ void FunBuild::takeBackPictures()
     m_sprArray = ValueArray::create();
     m_tileSpr = nullptr;
     m_tileFrameSpr = nullptr;
+    m_glowSpr = nullptr;
     if (m_lockNode)
         m_lockNode->removeFromParent();
     m_lockNode = nullptr;

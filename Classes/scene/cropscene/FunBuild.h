@@ -15,6 +15,7 @@ class CCLabelBatch;
 class CCLabelBatchNode;
 class FunBuildInfo;
 class FunBuildState;
+class FiniteTimeAction;
 class ImperialScene;
 class Person;
 class Touch;
@@ -108,7 +109,7 @@ public:
     void delayShowFreeState(float seconds);
     virtual bool getShowFreeState() { return m_showFreeState; }
     virtual void setShowFreeState(bool show) { m_showFreeState = show; }
-    void addDragonCDBar(int endTime);
+    /** The watch tower's, while it is damaged. */
     void showFixBubble();
 
     // Locks and places
@@ -133,15 +134,24 @@ public:
     void checkIncreasedStatus();
     void showGlowEff();
     void hideGlowEff();
-    void ifShowCommand(bool show);
-    void setCommanderAvataor(int type, const std::string& pic, int withEffect);
-    void checkChangeAvataor(int endTime);
+    /** Fades what only a shown state bubble goes with. */
+    void onPlaySpeEffect(bool show);
+    bool isFuMoBuild();
+    bool isFuMoEff();
     void showTouchBeganSpeedUpAct();
     void showTouchEndSpeedUpAct();
     /** Where the bar for tapping goes: above and below the picture. */
     void setSpeedUpNodePoint(Point& top, Point& bottom);
-    bool isFuMoBuild();
-    bool isFuMoEff();
+
+    // The commander before a drill ground, who looks as the ground's school wants it. Times are server seconds.
+    void ifShowCommand(bool show);
+    void ifShowWalkCommand(bool show);
+    void setCommanderAvataor(int type, const std::string& pic, int withEffect);
+    void resetCommanderPos(const std::string& id);
+    void changeAvataor();
+    /** He looks as usual again at that time. */
+    void checkChangeAvataor(int endTime);
+    void addDragonCDBar(int endTime);
 
     // What flies up
     void flyTxt(const std::string& text, Node* parent);
@@ -249,10 +259,22 @@ private:
     void releaseClickText(float unused);
     void showFlyOut(float unused);
     void flyGain(int amount, int fontSize);
-    void changeAvataor();
     void addFuMoUIEffect(RefObject* unused = nullptr);
     void playFortSkillEffect(RefObject* unused = nullptr);
     void playFortSkillEffectLater(float /*unused*/) { playFortSkillEffect(); }
+    void onShowSpeEffect(float unused);
+
+    // The watch tower's repair
+    void showRadarZombies();
+    void onFixBubbleClick(RefObject* sender);
+    void showFixEffect();
+    void radarZombiesFly(float unused);
+    FiniteTimeAction* radarZombieFlyAction(Node* zombie);
+    void radarZombieFlyEnd(Node* zombie);
+    void showZombieAndBlood();
+    void removeZombieAndBlood(float unused);
+    void onFixEffectEnd(float unused);
+    void afterWatchTowerFixed(float unused);
 
     // Particles and the walking figure. Offsets count from the place's corner.
     Point corner() const;
@@ -296,6 +318,8 @@ private:
     CCSafeObject<Node> m_dragonBarTipsNode;
     CCSafeObject<Node> m_yanNode;
     CCSafeObject<Node> m_commanderWalk;
+    CCSafeObject<Node> m_dragonCDBar;
+    Point m_commanderOffset; // of his present look, from his place in the layout
     CCSafeObject<Sprite> m_ghosts[5];
     CCSafeObject<CCLabelBatch> m_lvLabel;
     CCSafeObject<ValueArray> m_sprArray; // every picture in the city's batches
@@ -337,6 +361,18 @@ private:
     bool m_isAttackPlayed = false;
     bool m_showFreeState = true;
     bool m_fuMoObserved = false;
+
+    // Looks that come and go
+    CCSafeObject<Sprite> m_glowSpr; // the output is boosted
+    CCSafeObject<Sprite> m_speSpr;
+    std::vector<CCSafeObject<Sprite>> m_speSprs;
+    CCSafeObject<Node> m_fuMoNode; // the enchantment's mark, in the bubbles' layer
+
+    // The watch tower's repair
+    CCSafeObject<Node> m_fixMenu;
+    CCSafeObject<ValueArray> m_radarZombies;
+    CCSafeObject<Node> m_fixEffect;
+    CCSafeObject<Node> m_zombieBlood;
 
     // Numbers that wait to rise, one after the other
     std::vector<std::vector<CCSafeObject<Sprite>>> m_flyQueue;

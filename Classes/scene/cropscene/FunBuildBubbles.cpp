@@ -470,13 +470,3 @@ void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     m_signNode->setVisible(false);
     PopupViewController::getInstance()->addPopupInView(HuntMonsterView::create(), true, false, false, true);
 }
-
-void FunBuild::addDragonCDBar(int /*endTime*/)
-{
-    PENDING();
-}
-
-void FunBuild::showFixBubble()
-{
-    PENDING();
-}

@@ -1,8 +1,22 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCFloatingText.h"
+#include "controller/GeneralManager.h"
 #include "controller/ParticleController.h"
+#include "controller/SceneController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/Log.h"
+#include "model/ArmyInfo.h"
+#include "model/FunBuildInfo.h"
+#include "model/GeneralSkillInfo.h"
+#include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 // Marks of single building types, and the look while a building is tapped to speed up.
 
@@ -48,43 +62,121 @@ bool FunBuild::isFuMoBuild()
     return !isPlace() && !CCCommonUtils::getPropById(std::to_string(type()), "abid").empty();
 }
 
+/** Whether the lord has learnt the first skill of the type's ability. */
 bool FunBuild::isFuMoEff()
 {
-    PENDING();
-    return false;
+    if (!isFuMoBuild())
+        return false;
+    const std::string ability = CCCommonUtils::getPropById(std::to_string(type()), "abid");
+    const std::vector<std::string> skills =
+        CCCommonUtils::splitString(CCCommonUtils::getPropById(ability, "skill"), "|");
+    const GeneralSkillInfo* skill =
+        skills.empty() ? nullptr : GeneralManager::getInstance()->getGeneralSkillInfo(ability, skills.front());
+    return skill && skill->level > 0;
 }
 
 void FunBuild::addFuMoUIEffect(RefObject* /*unused*/)
 {
-    PENDING();
+    if (!isFuMoEff() || !m_upLayer)
+        return;
+    if (!m_fuMoNode)
+    {
+        m_fuMoNode = Node::create();
+        m_fuMoNode->setPosition(corner() + Point(static_cast<float>(m_mainNodeW / 2),
+                                                 static_cast<float>(m_mainNodeH)));
+        m_upLayer->addChild(m_fuMoNode, m_zOrder);
+    }
+    if (m_fuMoNode->getChildrenCount() > 0)
+        return;
+    if (Node* mark = CCBLoadFile("BuildEnchanting", m_fuMoNode, nullptr))
+        mark->setScale(2.8f);
 }
 
+/** What the lord's skill has made of traps flies into the fort. */
 void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
 {
-    PENDING();
+    std::string& pending = GlobalData::shared()->fortSkillEffectName;
+    const std::vector<std::string> parts = CCCommonUtils::splitString(pending, "|");
+    if (type() != 416000 || parts.size() != 2)
+        return;
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+    {
+        city->setUnMoveScence(false);
+        city->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false, false);
+    }
+    for (const char* light : {"Light_1", "Light_2"})
+        addParticles(m_centerNode, light, Point(-10, 460));
+    for (const int number : {1, 2, 3, 6, 7, 8, 9})
+        addParticles(m_centerNode, "CollectionOut_" + std::to_string(number), Point(0, -30));
+    addParticles(m_centerNode, "Harvest_10", Point(-5, -55));
+
+    auto& traps = GlobalData::shared()->fortMap;
+    if (const auto trap = traps.find(parts[0]); trap != traps.end())
+        trap->second.free = std::max(0, trap->second.free + std::atoi(parts[1].c_str()));
+
+    Sprite* icon = CCLoadSprite::createSprite("ico" + parts[0] + ".png");
+    icon->setPosition(0, 350);
+    icon->setOpacity(0);
+    m_centerNode->addChild(icon);
+    icon->runAction(Sequence::create(DelayTime::create(0.15f), FadeIn::create(0.2f),
+                                     MoveTo::create(0.4f, Point(0, 100)), FadeOut::create(0.25f),
+                                     RemoveSelf::create()));
+    CCCommonUtils::flyUiResText("+" + parts[1], m_upEffectNode, Point(130, 120), {0, 255, 0},
+                                FloatingTypeEnum::shortRise, 28);
+    pending.clear();
 }
 
+/** A resource building glows while its output is boosted. */
 void FunBuild::checkIncreasedStatus()
 {
-    PENDING();
+    if (!m_info)
+        return;
+    const int left = static_cast<int>(m_info->effectTime - GlobalData::shared()->getWorldTime());
+    if (left <= 0 || m_info->effectTime <= 0)
+    {
+        if (m_glowSpr)
+        {
+            m_sprArray->remove(m_glowSpr);
+            m_glowSpr->removeFromParent();
+        }
+        m_glowSpr = nullptr;
+        onHideSpeParticle();
+        return;
+    }
+    if (m_glowSpr || !m_batchNode)
+        return;
+    m_glowSpr = Sprite::create();
+    CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", 8, 0.1f);
+    m_glowSpr->setScale(1.3f);
+    m_glowSpr->setPosition(corner() + Point(-20, -10));
+    m_glowSpr->setOpacity(175);
+    m_batchNode->addChild(m_glowSpr, m_zOrder * 10000);
+    m_sprArray->add(m_glowSpr);
+    showSpeParticles({"IncreasedGlow_1", "IncreasedGlow_2"}, {80, 90});
 }
 
-void FunBuild::changeAvataor()
+void FunBuild::onPlaySpeEffect(bool show)
 {
-    PENDING();
+    std::vector<CCSafeObject<Sprite>> sprites = m_speSprs;
+    if (m_speSpr)
+        sprites.push_back(m_speSpr);
+    for (Sprite* sprite : sprites)
+    {
+        if (show)
+        {
+            sprite->setOpacity(0);
+            sprite->setVisible(true);
+        }
+        sprite->runAction(show ? static_cast<Action*>(FadeIn::create(2)) : FadeOut::create(2));
+    }
+    if (!show)
+        scheduleOnce(&FunBuild::onShowSpeEffect, 2);
 }
 
-void FunBuild::ifShowCommand(bool /*show*/)
+void FunBuild::onShowSpeEffect(float /*unused*/)
 {
-    PENDING();
-}
-
-void FunBuild::setCommanderAvataor(int /*type*/, const std::string& /*pic*/, int /*withEffect*/)
-{
-    PENDING();
-}
-
-void FunBuild::checkChangeAvataor(int /*endTime*/)
-{
-    PENDING();
+    if (m_speSpr)
+        m_speSpr->setVisible(m_isShowState);
+    for (Sprite* sprite : m_speSprs)
+        sprite->setVisible(m_isShowState);
 }

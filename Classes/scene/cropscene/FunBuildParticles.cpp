@@ -88,6 +88,15 @@ void FunBuild::takeBackEffects()
     onHideSpeParticle();
     stopForgeFire();
     removeSkinParticles();
+    for (CCSafeObject<Node>* node : {&m_fuMoNode, &m_zombieBlood})
+    {
+        if (*node)
+            (*node)->removeFromParent();
+        *node = nullptr;
+    }
+    if (m_dragonCDBar)
+        m_dragonCDBar->removeFromParent();
+    m_dragonCDBar = nullptr;
     for (Person* person : m_personArray)
         person->onPersonDelete();
     m_personArray.clear();

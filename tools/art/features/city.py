@@ -31,6 +31,8 @@ RULES = [
     Rule(r"^city_(wall|gate|door)_", town.wall, 260, 240, "city", "city"),
     Rule(r"^city_tower", town.wall_tower, 140, 240, "city", "city"),
     Rule(r"^city_(tree|bush|rock|cottage|lighthouse|pier|boat)", town.scenery, 260, 240, "city", "city"),
+    Rule(r"^place_", town.special, 210, 190, "city", "city"),
+    Rule(r"^commander_", p.citizen, 56, 72, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
     Rule(r"^city_fountain", town.fountain, 170, 150, "city", "city"),
     Rule(r"^city_yard", town.yard, 660, 400, "city", "city"),
     Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),

@@ -1,0 +1,52 @@
+#include "scene/cropscene/DragonCDBar.h"
+
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/draw/NineSprite.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+
+DragonCDBar* DragonCDBar::create(int endTime, const Point& position, Node* parent)
+{
+    return createWith<DragonCDBar>(&DragonCDBar::init, endTime, position, parent);
+}
+
+bool DragonCDBar::init(int endTime, const Point& position, Node* parent)
+{
+    m_cdTime = static_cast<float>(std::max(0, endTime - GlobalData::shared()->getTimeStamp()));
+    const Size size(175, 35);
+    setContentSize(size);
+    m_bgSpr = CCLoadSprite::createScale9Sprite("coom1001_huadong01.png");
+    m_bgSpr->setOpacity(216);
+    m_bgSpr->setContentSize(size);
+    m_bgSpr->setAnchorPoint({});
+    addChild(m_bgSpr);
+    m_cdLabel = CCLabelQJ::create("", 20);
+    m_cdLabel->setFntFile("Arial_Bold_Border.fnt");
+    m_cdLabel->setColor({255, 255, 255});
+    m_cdLabel->setAnchorPoint(Point(0.5f, 0.5f));
+    m_cdLabel->setPosition(87.5f, 17.5f);
+    addChild(m_cdLabel);
+    setPosition(position);
+    if (parent)
+        parent->addChild(this);
+    scheduleTime(0);
+    return true;
+}
+
+void DragonCDBar::startCD()
+{
+    schedule(&DragonCDBar::scheduleTime, 1);
+}
+
+void DragonCDBar::scheduleTime(float /*unused*/)
+{
+    m_cdTime -= 1;
+    setVisible(m_cdTime >= 0);
+    if (m_cdTime < 0)
+        unschedule(&DragonCDBar::scheduleTime);
+    else
+        m_cdLabel->setString(CC_SECTOA(static_cast<int>(m_cdTime)));
+}
