@@ -536,7 +536,7 @@ SPECIAL = {
 
 
 def special(name, w, h):
-    s = Solids(w, h, 52, .62, name)
+    s = Solids(w, h, h * .275, .62 * w / 210, name)
     SPECIAL[re.search(r"place_([a-z]+)", name)[1]](s)
     return s.done()
 
@@ -552,8 +552,8 @@ def building(name, w, h):
 
 
 def yard(name, w, h):
-    s = Solids(w, h, w / 4)
-    drill_ground(s, w / 4 - 4)
+    s = Solids(w, h, w / 4, w / 660)
+    drill_ground(s, 161)
     return s.done()
 
 

@@ -21,8 +21,8 @@ class Person;
 class Touch;
 
 /**
- * A building or an empty place of the city. Its layout is only a template: what it draws is handed over to the
- * city's layers and batches when it gets its place, and taken back by `onBuildDelete`.
+ * A building or an empty place of the city. Its layout is only a template: what it draws is handed over to
+ * the city's layers and batches when it gets its place, and taken back by `onBuildDelete`.
  *
  * Its bodies: FunBuild.cpp pictures and place, the others by the theme in their names.
  */
@@ -143,7 +143,8 @@ public:
     /** Where the bar for tapping goes: above and below the picture. */
     void setSpeedUpNodePoint(Point& top, Point& bottom);
 
-    // The commander before a drill ground, who looks as the ground's school wants it. Times are server seconds.
+    // The commander before a drill ground, who looks as the ground's school wants it. Times are server
+    // seconds.
     void ifShowCommand(bool show);
     void ifShowWalkCommand(bool show);
     void setCommanderAvataor(int type, const std::string& pic, int withEffect);
@@ -336,7 +337,8 @@ private:
     Node* m_batchNode = nullptr;
     Node* m_lockBatchNode = nullptr;
     Node* m_blendBatchNode = nullptr;
-    CCSafeObject<Node> m_upEffectNode; // in the effect layer, at the place's corner; the next two at its centre
+    CCSafeObject<Node>
+        m_upEffectNode; // in the effect layer, at the place's corner; the next two at its centre
     CCSafeObject<Node> m_centerNode;
     CCSafeObject<Node> m_centerNode2;
 
@@ -381,8 +383,8 @@ private:
     // Output, particles and figures
     int m_outPut = 0;
     int m_unbookedPower = 0;
-    int m_harvestSeconds = 0;     // of output, paid by the lord's skill
-    bool m_isQuickTroop = false;  // while it presses its own collect button
+    int m_harvestSeconds = 0;    // of output, paid by the lord's skill
+    bool m_isQuickTroop = false; // while it presses its own collect button
     bool m_sacrificePlayed = false;
     ParticleBatches m_parVec;
     ParticleBatches m_speParVec; // come and go apart from the others

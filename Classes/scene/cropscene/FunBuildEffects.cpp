@@ -40,7 +40,8 @@ void FunBuild::showTouchBeganSpeedUpAct()
     const Size size = m_spr->getContentSize();
     for (const char* name : {"d_1", "d_2"})
     {
-        if (ParticleSystem* sparks = ParticleController::createParticle(name, Point(size.width / 2, size.height / 2)))
+        if (ParticleSystem* sparks =
+                ParticleController::createParticle(name, Point(size.width / 2, size.height / 2)))
         {
             sparks->setAutoRemoveOnFinish(true);
             m_spr->addChild(sparks);
@@ -71,7 +72,8 @@ bool FunBuild::isFuMoEff()
     const std::vector<std::string> skills =
         CCCommonUtils::splitString(CCCommonUtils::getPropById(ability, "skill"), "|");
     const GeneralSkillInfo* skill =
-        skills.empty() ? nullptr : GeneralManager::getInstance()->getGeneralSkillInfo(ability, skills.front());
+        skills.empty() ? nullptr
+                       : GeneralManager::getInstance()->getGeneralSkillInfo(ability, skills.front());
     return skill && skill->level > 0;
 }
 
@@ -82,8 +84,8 @@ void FunBuild::addFuMoUIEffect(RefObject* /*unused*/)
     if (!m_fuMoNode)
     {
         m_fuMoNode = Node::create();
-        m_fuMoNode->setPosition(corner() + Point(static_cast<float>(m_mainNodeW / 2),
-                                                 static_cast<float>(m_mainNodeH)));
+        m_fuMoNode->setPosition(corner() +
+                                Point(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH)));
         m_upLayer->addChild(m_fuMoNode, m_zOrder);
     }
     if (m_fuMoNode->getChildrenCount() > 0)

@@ -84,7 +84,10 @@ int queueOf(int type)
         if (work.type == type)
             return work.queueType;
     }
-    return type == fort ? 2 : type == FunBuildController::hospital ? 3 : type == FunBuildController::academy ? 6 : 0;
+    return type == fort                           ? 2
+           : type == FunBuildController::hospital ? 3
+           : type == FunBuildController::academy  ? 6
+                                                  : 0;
 }
 
 bool hasResources(const FunBuildInfo& building)
@@ -99,8 +102,9 @@ bool hasRequirements(const FunBuildInfo& building)
     std::map<int, int> levels; // of a type that is named twice, the last one counts
     for (const auto& [type, level] : readPairs(building.building))
         levels[type] = level;
-    return std::ranges::all_of(levels, [](const auto& need)
-                               { return FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second); });
+    return std::ranges::all_of(
+        levels, [](const auto& need)
+        { return FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second); });
 }
 
 bool isShown(ImperialScene* city, int buildKey)
@@ -131,7 +135,8 @@ bool HelperBtnView::init()
     }
     m_npcText->setString(localText("122010"));
     runAction(Sequence::create(DelayTime::create(1), VoidCallback::create(this, &HelperBtnView::firstCheck)));
-    for (const std::string& type : CCCommonUtils::splitString(CCCommonUtils::getPropById("helper_build", "buildtype"), ","))
+    for (const std::string& type :
+         CCCommonUtils::splitString(CCCommonUtils::getPropById("helper_build", "buildtype"), ","))
         m_buildTypes.push_back(std::atoi(type.c_str()));
 
     touchesOnStage(this, touchPriority, Swallow::yes);
@@ -265,7 +270,8 @@ void HelperBtnView::updateHospitalFree(RefObject* /*unused*/)
 
 void HelperBtnView::updateScieneFree(RefObject* /*unused*/)
 {
-    checkBuilding(HelperBtnType::research, FunBuildController::academy, 6, true, "icon_technology.png", "122003");
+    checkBuilding(HelperBtnType::research, FunBuildController::academy, 6, true, "icon_technology.png",
+                  "122003");
 }
 
 void HelperBtnView::updateTaskFree(RefObject* /*unused*/)
@@ -307,7 +313,8 @@ int HelperBtnView::getCanUpgradeBuild()
     }
     for (int slot = 0; slot < ImperialScene::slotCount; ++slot)
     {
-        if (closed.contains(slot) || !buildings->m_tiles.contains(slot) || buildings->getBuildIdByPos(slot) != 0)
+        if (closed.contains(slot) || !buildings->m_tiles.contains(slot) ||
+            buildings->getBuildIdByPos(slot) != 0)
             continue;
         for (const std::string& type : CCCommonUtils::splitString(buildings->getBuildByPos(slot), ";|"))
         {
@@ -319,7 +326,8 @@ int HelperBtnView::getCanUpgradeBuild()
     constexpr int highest = 30;
     for (const int type : m_buildTypes)
     {
-        if ((type == FunBuildController::embassy || type == 407000) && buildings->m_bigTiles.contains(enchantersZone))
+        if ((type == FunBuildController::embassy || type == 407000) &&
+            buildings->m_bigTiles.contains(enchantersZone))
             continue;
         for (const auto& [key, building] : GlobalData::shared()->buildingMap)
         {
@@ -338,9 +346,10 @@ void HelperBtnView::updateHasFree()
     m_showTypes.clear();
     using Check = void (HelperBtnView::*)(RefObject*);
     for (const Check check :
-         {&HelperBtnView::updateWorldResource, &HelperBtnView::updateBuildFree, &HelperBtnView::updateTrainFree,
-          &HelperBtnView::updateFortFree, &HelperBtnView::updateHospitalFree, &HelperBtnView::updateScieneFree,
-          &HelperBtnView::updateTaskFree, &HelperBtnView::updateMonsterFree, &HelperBtnView::updateSoldiersFree})
+         {&HelperBtnView::updateWorldResource, &HelperBtnView::updateBuildFree,
+          &HelperBtnView::updateTrainFree, &HelperBtnView::updateFortFree, &HelperBtnView::updateHospitalFree,
+          &HelperBtnView::updateScieneFree, &HelperBtnView::updateTaskFree, &HelperBtnView::updateMonsterFree,
+          &HelperBtnView::updateSoldiersFree})
         (this->*check)(nullptr);
     for (const auto& [type, state] : m_stateMap)
     {

@@ -195,8 +195,8 @@ void SpeBuild::addLook()
         }
         dailyQuestCallBack(nullptr);
         schedule(&SpeBuild::onShowTextAni2, 1);
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-            this, &SpeBuild::dailyQuestCallBack, LotteryController::dailyReward);
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &SpeBuild::dailyQuestCallBack,
+                                                                          LotteryController::dailyReward);
         break;
     case merchant:
         addMerchantLook();
@@ -379,8 +379,8 @@ void SpeBuild::setNamePos(int x, int y, Node* layer, Node* lockBatch, Node* buil
         }
     }
     m_baseNode->setPosition(corner());
-    for (Node* node : {m_topNode.getObject(), m_popNode.getObject(), m_titleNode.getObject(),
-                       m_skeletonNode.getObject()})
+    for (Node* node :
+         {m_topNode.getObject(), m_popNode.getObject(), m_titleNode.getObject(), m_skeletonNode.getObject()})
         node->setPosition(centre());
     if (m_layer)
     {
@@ -561,7 +561,8 @@ void SpeBuild::onEnter()
     case brotherhood:
         if (FriendsController::getInstance()->m_friendsEnabled)
         {
-            centre->addObserver(this, &SpeBuild::onXiondiGetNewApplyMsg, FriendsController::hasNewFriendApply);
+            centre->addObserver(this, &SpeBuild::onXiondiGetNewApplyMsg,
+                                FriendsController::hasNewFriendApply);
             centre->addObserver(this, &SpeBuild::onXiondiClearApplyMsg,
                                 FriendsController::clearNewFriendApply);
         }

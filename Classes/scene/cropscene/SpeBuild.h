@@ -18,11 +18,12 @@ class Sprite;
 class Touch;
 
 /**
- * A special building of the city, or a part of the city that is still closed. Its layout is only a template: the
- * pictures are handed over to the city's batches when it gets its place, and taken back by `onBuildDelete`.
+ * A special building of the city, or a part of the city that is still closed. Its layout is only a template:
+ * the pictures are handed over to the city's batches when it gets its place, and taken back by
+ * `onBuildDelete`.
  *
- * Its bodies: SpeBuild.cpp pictures and place, SpeBuildTouch.cpp taps, SpeBuildShips.cpp the ships and the month
- * card, SpeBuildSigns.cpp what hovers over the others.
+ * Its bodies: SpeBuild.cpp pictures and place, SpeBuildTouch.cpp taps, SpeBuildShips.cpp the ships and the
+ * month card, SpeBuildSigns.cpp what hovers over the others.
  */
 class SpeBuild : public CCAniNode, public LayoutOwner
 {

@@ -61,7 +61,8 @@ bool isDailyActivityOpen()
 
 bool isLotteryOpen()
 {
-    return LotteryController::shared()->getOpenFlag2() == 1 && GlobalData::shared()->publishChannel != "common";
+    return LotteryController::shared()->getOpenFlag2() == 1 &&
+           GlobalData::shared()->publishChannel != "common";
 }
 
 /** Off, on, or on from a version. */

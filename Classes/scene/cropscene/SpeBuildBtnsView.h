@@ -13,8 +13,8 @@ class CCLabelQJ;
 class SystemLabel;
 
 /**
- * The ring of a special building. It shows twice, from the layout of the buildings' ring: the head-up display's
- * copy (mode 0) has the buttons, the city's own (mode 1) stands at the building with its name.
+ * The ring of a special building. It shows twice, from the layout of the buildings' ring: the head-up
+ * display's copy (mode 0) has the buttons, the city's own (mode 1) stands at the building with its name.
  */
 class SpeBuildBtnsView : public CCAniNode, public LayoutOwner, public TouchDelegate
 {

@@ -1,7 +1,7 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/OfferCommands.h"
 #include "controller/ActivityController.h"
@@ -148,9 +148,9 @@ void SpeBuild::changeShipAnimation(const std::string& name, const std::string& n
     m_shipNextAnim = next;
     AnimationManager* timelines = getAnimationManager();
     if (timelines)
-        timelines->setAnimationCompletedCallback(
-            next.empty() ? nullptr : this,
-            next.empty() ? Handler<>() : Handler<>(&SpeBuild::resetShipAnimation));
+        timelines->setAnimationCompletedCallback(next.empty() ? nullptr : this,
+                                                 next.empty() ? Handler<>()
+                                                              : Handler<>(&SpeBuild::resetShipAnimation));
     if (particles)
         addShipParticle(name);
     m_shipAnim = name;
@@ -169,8 +169,7 @@ void SpeBuild::addShipParticle(const std::string& name)
         return;
     Node* glows = childOf<ParticleBatchNode>(m_layer, glowTag,
                                              [] { return ParticleController::createParticleBatch(); });
-    auto* lights =
-        childOf<SpriteBatch>(m_layer, lightTag, [] { return batchOf("Effect_0277.png"); });
+    auto* lights = childOf<SpriteBatch>(m_layer, lightTag, [] { return batchOf("Effect_0277.png"); });
     if (glows)
         glows->removeAllChildren();
     if (lights)
@@ -178,8 +177,7 @@ void SpeBuild::addShipParticle(const std::string& name)
     if (name == "collect" && glows)
     {
         const Rect& bow = m_shipRects[0];
-        const Point place =
-            corner() + bow.origin + Point(bow.size.width * 0.5f, bow.size.height * 0.5f);
+        const Point place = corner() + bow.origin + Point(bow.size.width * 0.5f, bow.size.height * 0.5f);
         for (const char* glow : {"BaoZangGlow_1", "BaoZangGlow_2"})
         {
             if (Node* light = ParticleController::createParticle(glow, place))
@@ -239,8 +237,8 @@ void SpeBuild::clickShip(float /*unused*/)
 
 void SpeBuild::clickShipCallBack(RefObject* /*unused*/)
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
-                                                                        GoldExchangeController::exchangeInfo);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
+        this, GoldExchangeController::exchangeInfo);
     if (m_shipNode)
     {
         const Size size = m_shipNode->getContentSize();
@@ -278,8 +276,8 @@ void SpeBuild::flyGold(const Point& start)
         for (const Arc& arc : arcs)
         {
             if (Node* gold = FlyCell::createCircle(place + arc.offset, Point(570, -60), "gold", 5, batch,
-                                                   std::min(0.2f * static_cast<float>(round), 2.0f), arc.bend1,
-                                                   arc.bend2))
+                                                   std::min(0.2f * static_cast<float>(round), 2.0f),
+                                                   arc.bend1, arc.bend2))
                 holder->addChild(gold);
         }
     }
@@ -412,8 +410,8 @@ void SpeBuild::updateMonthCardState()
     if (isCollectable(card))
         m_topNode->setVisible(true);
     else if (!card.getBuy())
-        m_topNode->runAction(RepeatForever::create(Sequence::create(DelayTime::create(3), Hide::create(),
-                                                                    DelayTime::create(3), Show::create())));
+        m_topNode->runAction(RepeatForever::create(
+            Sequence::create(DelayTime::create(3), Hide::create(), DelayTime::create(3), Show::create())));
     else
         schedule(&SpeBuild::checkMonthCardReward, 1);
 }

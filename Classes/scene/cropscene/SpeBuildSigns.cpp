@@ -40,7 +40,8 @@
 #include <cstdlib>
 #include <utility>
 
-// What hovers over the special buildings: talk bubbles, signs that open their panel, and the dragon in training.
+// What hovers over the special buildings: talk bubbles, signs that open their panel, and the dragon in
+// training.
 
 namespace
 {
@@ -112,7 +113,8 @@ std::string SpeBuild::changeShowIcon()
     DailyActiveController* daily = DailyActiveController::shared();
     if (daily->getDailyActiveOpenFlag() == 1 && daily->canGetReward())
         return "dailyActive";
-    if (!GlobalData::shared()->isXiaoMiPlatForm() && SocialController::getInstance()->miner > 0 && isMineFull())
+    if (!GlobalData::shared()->isXiaoMiPlatForm() && SocialController::getInstance()->miner > 0 &&
+        isMineFull())
         return "baozang";
     return "";
 }
@@ -268,8 +270,7 @@ void SpeBuild::onXiondiGetNewApplyMsg(RefObject* /*unused*/)
         return;
     m_hasNewApply = true;
     clearSign();
-    addSign("com1001_icon03.png", Point(0, 60),
-            Point(centre().x, static_cast<float>(m_posY + m_height)));
+    addSign("com1001_icon03.png", Point(0, 60), Point(centre().x, static_cast<float>(m_posY + m_height)));
 }
 
 void SpeBuild::onXiondiCanGetInviteReward(RefObject* /*unused*/)
@@ -277,8 +278,7 @@ void SpeBuild::onXiondiCanGetInviteReward(RefObject* /*unused*/)
     if (m_buildId != brotherhood || m_hasNewApply || m_hasInviteReward)
         return;
     m_hasInviteReward = true;
-    addSign("com1001_icon04.png", Point(2, 55),
-            Point(centre().x, static_cast<float>(m_posY + m_height)));
+    addSign("com1001_icon04.png", Point(2, 55), Point(centre().x, static_cast<float>(m_posY + m_height)));
 }
 
 void SpeBuild::onXiondiClearApplyMsg(RefObject* /*unused*/)
@@ -353,7 +353,8 @@ void SpeBuild::showDragon()
     parts.resize(3);
     const std::string& name = parts[1];
     const int frames = std::atoi(parts[2].c_str());
-    const bool isAway = !dragon.marchid.empty() || GlobalData::shared()->getTimeStamp() < dragon.last_dead_time;
+    const bool isAway =
+        !dragon.marchid.empty() || GlobalData::shared()->getTimeStamp() < dragon.last_dead_time;
 
     enum Kind
     {
@@ -463,7 +464,8 @@ void SpeBuild::refreshWorldTaskData(RefObject* /*unused*/)
     CCCommonUtils::playNodeRotation(m_topNode);
     Button* button = createSignButton();
     button->setPosition(0, 65);
-    button->addTargetWithActionForControlEvents(this, &SpeBuild::onWorldTaskClick, ControlEvent::touchUpInside);
+    button->addTargetWithActionForControlEvents(this, &SpeBuild::onWorldTaskClick,
+                                                ControlEvent::touchUpInside);
     Sprite* icon = CCLoadSprite::createSprite(sign);
     icon->setPosition(44, 50);
     icon->setAnchorPoint(Point(0.5f, 0.5f));

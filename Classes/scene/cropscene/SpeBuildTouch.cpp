@@ -249,9 +249,8 @@ void SpeBuild::clickZone()
     play("ui_confirm");
     if (m_buildId == allianceZone && !GlobalData::shared()->playerInfo.isInAlliance())
     {
-        YesNoDialog* dialog =
-            YesNoDialog::show(localText("7100352"), [self = CCSafeObject<SpeBuild>(this)]
-                              { self->onYesNoDialongCallBack(); });
+        YesNoDialog* dialog = YesNoDialog::show(localText("7100352"), [self = CCSafeObject<SpeBuild>(this)]
+                                                { self->onYesNoDialongCallBack(); });
         if (dialog)
         {
             dialog->setYesButtonTitle(localText("7100218"));

@@ -41,6 +41,12 @@ Node {w}x{h}
 """
 
 
+# Drill grounds have their commander, and above him the time that his look lasts.
+COMMANDER = """    Sprite commander_1.png at {x},{y} scale 1.5 as m_commander
+    Node 1x1 at {bar},{top} as m_dragonBarTipsNode
+"""
+
+
 def layout(picture, place, look=""):
     x, middle = place.width / 2, place.width / 4
     (pw, ph), (tw, th) = place.picture, place.touch
@@ -63,9 +69,11 @@ def main(out):
                     for stage in range(6):
                         look = " color #8c8c8c" if stage == 0 else ""
                         made[f"{picture}_{style}_{stage}"] = layout(picture_of, place, look)
+    x, y = YARD.width // 2 - 90, YARD.width // 4 - 40
+    commander = COMMANDER.format(x=x, y=y, bar=x - 70, top=y + 46)
     for drill in range(500, 505):
         made[f"pic{drill}000_2_1"] = layout("city_yard.png", YARD, " color #b4b4b4")
-        made[f"pic{drill}000_2_2"] = layout("city_yard.png", YARD)
+        made[f"pic{drill}000_2_2"] = layout("city_yard.png", YARD) + commander
 
     folder = os.path.join(out, "ccbi")
     os.makedirs(folder, exist_ok=True)

@@ -13,11 +13,11 @@ HEAD = "# made by tools/art/extra/places.py\n"
 SPECIAL = {
     "pichd_2": ("events",),
     "piclongdong_2": ("goldmine",),
-    "Mail": ("mailbox", "", "timeline Default 0.4s\n  m_spr scale 0:1 0.2:1.12 sineOut 0.4:1 sineIn\n"),
+    "Mail": ("mailbox", "", "timeline Default 0.4s\n  m_spr opacity 0:255 0.2:150 0.4:255\n"),
     "picjiuguan_2": ("tavern",),
     "ChristmasTree": ("friends",),
     "CityBuild_Open": ("notice",),
-    "picMerchante": ("merchant", "", "timeline 1 0.6s\n  m_spr scale 0:0.9 0.6:1 backOut\n"),
+    "picMerchante": ("merchant", "", "timeline 1 0.6s\n  m_spr opacity 0:80 0.6:255\n"),
     "piclotteryBuild_2": ("events",),
     "picCargo": ("card",),
     "picxiongdihui": ("friends",),
@@ -29,12 +29,12 @@ SPECIAL = {
       CCLabelQJ "2" font 20 at 30,15 color #ffe9c0 as m_acceptCnt
     Node 1x1 at 100,150 as m_taskTipsNode
     Node 1x1 at 100,150 as m_talkTipsNode
-""", 'timeline "Default Timeline" 1s\n  m_spr scale 0:1 1:1\n'),
-    "traindragon": ("dragons", "    Sprite empty.png at 110,80 scale 1.2 hidden as m_dragonSprite\n"),
+""", 'timeline "Default Timeline" 1s\n  m_spr opacity 0:255 1:255\n'),
+    "traindragon": ("dragons", "    Sprite empty.png at 110,80 scale 1.6 hidden as m_dragonSprite\n"),
 }
 PLACE = """Node 200x140
   Node 200x140
-    Sprite place_{picture}.png at 100,93 as m_spr
+    Sprite place_{picture}.png at 100,93 size 210x190 as m_spr
 {more}    Node 170x130 at 15,5 as m_touchNode
     Node 1x1 at 100,140 as m_signNode
     Node 1x1 at 100,70 as m_guideNode
@@ -42,12 +42,12 @@ PLACE = """Node 200x140
 
 FLAG = """Node 10x10
   Node 10x10
-    Sprite place_banner.png at 5,60 as m_spr
+    Sprite place_banner.png at 5,60 size 210x190 as m_spr
     Node 100x140 at -45,0 as m_touchNode
     Node 1x1 at 5,70 as m_guideNode
     Node 1x1 at 5,-46 hidden as m_militaryNode
 timeline Click 0.4s
-  m_spr scale 0:1 0.15:1.08 sineOut 0.4:1 sineIn
+  m_spr opacity 0:255 0.15:160 0.4:255
 """
 
 # Width and height of the ground of each kind of zone

@@ -1,0 +1,135 @@
+#include "Ext/CCCommonUtils.h"
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/army/BuildingHospitalPopUpView.h"
+#include "view/popup/army/CityDefenseView.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/army/WatchtowerView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/ItemStatusView.h"
+#include "view/popup/monsters/HuntMonsterView.h"
+#include "view/popup/research/ScienceView.h"
+
+namespace
+{
+enum Button
+{
+    upgrade = 1,
+    details = 2,
+    purpose = 3,
+    second = 4,
+    land = 6
+};
+constexpr int everyBuilding = 0;
+
+template <class View>
+bool opens(PopupBaseView* top)
+{
+    return dynamic_cast<View*>(top);
+}
+
+/** What each button of each building's ring promises. */
+struct Promise
+{
+    int type;
+    Button button;
+    bool (*isKept)(PopupBaseView* top);
+};
+constexpr Promise promises[] = {
+    {everyBuilding, upgrade, opens<BuildUpgradeView>},
+    {400000, second, opens<ItemStatusView>},
+    {403000, purpose, opens<ScienceView>},
+    {411000, purpose, opens<BuildingHospitalPopUpView>},
+    {412000, purpose, opens<YesNoDialog>},
+    {413000, purpose, opens<YesNoDialog>},
+    {414000, purpose, opens<YesNoDialog>},
+    {415000, purpose, opens<YesNoDialog>},
+    {416000, purpose, opens<ProductionSoldiersView_New>},
+    {417000, purpose, opens<WatchtowerView>},
+    {417000, second, opens<HuntMonsterView>},
+    {419000, purpose, opens<CityDefenseView>},
+    {423000, purpose, opens<ProductionSoldiersView_New>},
+    {424000, purpose, opens<ProductionSoldiersView_New>},
+    {425000, purpose, opens<ProductionSoldiersView_New>},
+    {426000, purpose, opens<ProductionSoldiersView_New>},
+};
+
+/** One building of each type that has a ring. */
+class CityButtons : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        GlobalData::shared()->buildingPicStyle = 2;
+        GlobalData::shared()->maxBuildingLevel = 30;
+        std::string list;
+        for (const auto& [type, slot] : buildings)
+            list +=
+                (list.empty() ? "" : ",") +
+                CCCommonUtils::format(
+                    R"({"itemId": %d, "pos": %d, "level": %d, "uuid": "b%d", "lockState": 1, "para2": 90000})",
+                    type, slot, type == 400000 ? 20 : 3, slot);
+        FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [)" + list + "]}"));
+        FunBuildController::getInstance()->m_showOutPutPercent = 50; // no harvest waits
+        SceneController::getInstance()->addGUI();
+        SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+        pass(500ms);
+        city = SceneController::getInstance()->getImperialScene();
+        ASSERT_TRUE(city);
+        ring = UIComponent::getInstance()->getFunBuildBtnview();
+        ASSERT_TRUE(ring);
+    }
+    void TearDown() override
+    {
+        SceneController::getInstance()->removeGUI();
+        Game::TearDown();
+        FunBuildController::purgeData();
+    }
+
+    void tapBuilding(int slot)
+    {
+        city->onResetLastBuildId();
+        const Point place = city->getTileCenterPos(slot) - Point(0, 0.16f * height);
+        city->onMoveToPos(place.x, place.y, 6, 0, 0.7f, false);
+        touch(city->convertToWorldSpace(city->onGetSceenPt(place.x, place.y)));
+        pass(900ms);
+    }
+
+    static constexpr std::pair<int, int> buildings[] = {
+        {400000, 0},  {419000, 1},  {401000, 16}, {402000, 15}, {403000, 3}, {407000, 13}, {411000, 31},
+        {412000, 36}, {413000, 27}, {414000, 37}, {415000, 26}, {416000, 4}, {417000, 14}, {423000, 9},
+        {424000, 10}, {425000, 11}, {426000, 12}, {428000, 20}, {429000, 7}};
+    ImperialScene* city = nullptr;
+    FunBuildBtnsView* ring = nullptr;
+};
+
+TEST_F(CityButtons, OpenWhatTheyPromise)
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    for (const auto& [type, slot] : buildings)
+    {
+        for (const Promise& promise : promises)
+        {
+            if (promise.type != everyBuilding && promise.type != type)
+                continue;
+            const std::string what = std::to_string(type) + ", button " + std::to_string(promise.button);
+            tapBuilding(slot);
+            ASSERT_TRUE(ring->isShow(type * 1000 + slot)) << what;
+            touch(node(ring, "m_btn" + std::to_string(promise.button)));
+            pass(600ms);
+            EXPECT_TRUE(promise.isKept(popups->getCurrentPopupView())) << what;
+            popups->removeAllPopupView();
+            pass(100ms);
+        }
+    }
+}
+} // namespace

@@ -1,0 +1,198 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/control/MenuItem.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteFrameCache.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/particle/ParticleSystem.h"
+#include "kit/Find.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/ArmyInfo.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/DragonCDBar.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/HelperBtnView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "scene/cropscene/SpeBuildBtnsView.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int drillGround = 427000021;
+constexpr int watchTower = 417000014;
+constexpr int farm = 415000033;
+
+/** A city with what changes its look for a while, and the helper. */
+class CityLooks : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        GlobalData::shared()->buildingPicStyle = 2;
+        FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [
+            {"itemId": 400000, "pos": 0, "level": 12, "uuid": "castle"},
+            {"itemId": 416000, "pos": 4, "level": 3, "uuid": "fort"},
+            {"itemId": 423000, "pos": 9, "level": 3, "uuid": "barracks"},
+            {"itemId": 417000, "pos": 14, "level": 1, "uuid": "tower"},
+            {"itemId": 427000, "pos": 21, "level": 1, "uuid": "ground", "lockState": 1},
+            {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm"}]})"));
+        SceneController::getInstance()->addGUI();
+        SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+        pass(1s);
+        city = SceneController::getInstance()->getImperialScene();
+        ASSERT_TRUE(city);
+    }
+    void TearDown() override
+    {
+        SceneController::getInstance()->removeGUI();
+        UserDefaults::shared()->clear();
+        GlobalData::shared()->fortMap.clear();
+        Game::TearDown();
+        FunBuildController::purgeData();
+    }
+
+    FunBuild* building(int key) { return city->getFunBuildById(key); }
+    static FunBuildInfo& record(int key) { return GlobalData::shared()->buildingMap[key]; }
+    void look(int key, const std::string& name)
+    {
+        const Point place = city->getTileCenterPos(key);
+        city->onMoveToPos(place.x, place.y - 0.16f * height, 6, 0, 1.2f, false);
+        pass(100ms);
+        picture(name);
+    }
+
+    ImperialScene* city = nullptr;
+};
+
+TEST_F(CityLooks, ACommanderLooksAsUsualWhenHisSchoolsEffectEnds)
+{
+    FunBuild* ground = building(drillGround);
+    ASSERT_TRUE(ground);
+    record(drillGround).schoolEffect = 1;
+    const int end = GlobalData::shared()->getTimeStamp() + 6;
+    record(drillGround).schoolEffectEndTime = end;
+    auto* commander = node<Sprite>(ground, "m_commander");
+    const Point usual = commander->getPosition();
+    ground->checkChangeAvataor(end);
+    ground->addDragonCDBar(end);
+    ground->setCommanderAvataor(1, "pic417000_2.png", 0);
+    SpriteFrame* other = SpriteFrameCache::shared()->spriteFrameByName("pic417000_2.png");
+    auto* bar = findIn<DragonCDBar>(city);
+    ASSERT_TRUE(bar);
+    look(drillGround, "Commander");
+    EXPECT_TRUE(bar->isVisible());
+    EXPECT_TRUE(commander->isFrameDisplayed(other));
+    pass(7s);
+    EXPECT_FALSE(bar->isVisible());
+    EXPECT_FALSE(commander->isFrameDisplayed(other));
+    EXPECT_EQ(commander->getPosition(), usual);
+}
+
+TEST_F(CityLooks, ADamagedWatchTowerIsRepairedByOneTap)
+{
+    FunBuild* tower = building(watchTower);
+    const size_t pictures = findAll<Sprite>(city).size();
+    tower->showFixBubble();
+    EXPECT_EQ(findAll<Sprite>(city).size(), pictures) << "it is whole";
+    UserDefaults::shared()->setText("onFixWatchTower", "watchTowerUnFixed");
+    tower->showFixBubble();
+    look(watchTower, "DamagedTower");
+    auto* bubble = findIn<MenuItemSprite>(tower);
+    ASSERT_TRUE(bubble);
+    bubble->activate();
+    pass(1s);
+    picture("TowerRepair");
+    pass(3s);
+    EXPECT_EQ(UserDefaults::shared()->getText("onFixWatchTower"), "");
+    EXPECT_LE(findAll<Sprite>(city).size(), pictures + 4) << "nothing but the hidden bubble stays";
+}
+
+TEST_F(CityLooks, ABoostedFarmGlowsAsLongAsTheBoostLasts)
+{
+    const auto glows = [this] { return findAll<ParticleSystem>(city).size(); };
+    const size_t before = glows();
+    record(farm).effectTime = GlobalData::shared()->getWorldTime() + 4;
+    pass(2s);
+    EXPECT_EQ(glows(), before + 2);
+    look(farm, "BoostedFarm");
+    pass(4s);
+    EXPECT_EQ(glows(), before);
+}
+
+TEST_F(CityLooks, TrapsOfTheLordsSkillFlyIntoTheFortOnce)
+{
+    GlobalData::shared()->fortMap["107901"].free = 3;
+    for (const char* pending : {"107901", "107901|5|1", "107901|20"})
+    {
+        GlobalData::shared()->fortSkillEffectName = pending;
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
+    }
+    EXPECT_EQ(GlobalData::shared()->fortMap["107901"].free, 23);
+    EXPECT_EQ(GlobalData::shared()->fortSkillEffectName, "");
+    pass(300ms);
+    picture("FortSkill");
+}
+
+TEST_F(CityLooks, TheHelperLeadsToWorkThatCanBegin)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    hud->onShowHelperView();
+    auto* helper = findIn<HelperBtnView>(hud);
+    ASSERT_TRUE(helper);
+    pass(500ms);
+    picture("Helper");
+    EXPECT_GT(helper->getFreeNum(), 0);
+    const std::vector<CCLabelQJ*> titles = findAll<CCLabelQJ>(helper);
+    const auto train = std::ranges::find_if(titles, [](CCLabelQJ* label)
+                                            { return label->getString() == localText("122002"); });
+    ASSERT_NE(train, titles.end());
+    touch((*train)->convertToWorldSpace({}) + Point(0, 40));
+    EXPECT_FALSE(helper->isVisible());
+    pass(1200ms);
+    EXPECT_TRUE(
+        dynamic_cast<ProductionSoldiersView_New*>(PopupViewController::getInstance()->getCurrentPopupView()));
+}
+
+TEST_F(CityLooks, ASpecialBuildingsRingShowsItsButtonsAndGreyPlaces)
+{
+    struct Case
+    {
+        int id, buttons;
+    };
+    auto* ring = findIn<SpeBuildBtnsView>(UIComponent::getInstance());
+    ASSERT_TRUE(ring);
+    for (const Case& c : {Case{SpeBuild::dragonTraining, 1}, Case{SpeBuild::brotherhood, 2},
+                          Case{SpeBuild::monthCardShip, 2}, Case{SpeBuild::titans, 0}})
+    {
+        city->onShowSpeBtnsView(2000, 1500, c.id);
+        pass(500ms);
+        EXPECT_TRUE(ring->isShow(c.id));
+        int buttons = 0;
+        int places = 0;
+        for (int i = 1; i <= 6; ++i)
+        {
+            buttons += node(ring, "m_btn" + std::to_string(i) + "Node")->isVisible();
+            places += node(ring, "m_node" + std::to_string(i))->isVisible();
+        }
+        EXPECT_EQ(buttons, c.buttons) << c.id;
+        EXPECT_EQ(places, 6 - c.buttons) << c.id;
+        picture("SpecialRing" + std::to_string(c.id));
+    }
+    city->onShowSpeBtnsView(2000, 1500, SpeBuild::titans); // once more closes it
+    pass(500ms);
+    EXPECT_FALSE(ring->isVisible());
+}
+} // namespace

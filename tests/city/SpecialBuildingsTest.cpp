@@ -1,0 +1,281 @@
+#include "Ext/CCBatchNode.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ActivityController.h"
+#include "controller/FriendsController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/InvitedFriendsListController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "controller/TrainDragonController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "model/MonthCardInfo.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "scene/cropscene/SpeBuildState.h"
+#include "view/popup/alliance/AllianceIntroTip.h"
+#include "view/popup/army/NewTroopsView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int woods = 9981; // a zone for castles from level 5 on
+
+/** Special buildings and zones on layers as the city has them. */
+class SpecialBuildings : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        CCLoadSprite::loadResourceBySceneId(SceneController::sceneCity);
+        GlobalData::shared()->buildingPicStyle = 2;
+        castleAt(4);
+        for (Node** layer : {&m_ground, &m_buildings, &m_locks, &m_effects})
+        {
+            *layer = layer == &m_ground || layer == &m_effects ? Node::create() : CCBatchNode::create();
+            scene()->addChild(*layer);
+        }
+    }
+    void TearDown() override
+    {
+        GlobalData::shared()->monthCards.clear();
+        Game::TearDown();
+        FunBuildController::purgeData();
+        ToolController::purgeData();
+        PortActController::purgeData();
+        TrainDragonController::purgeData();
+    }
+
+    static void castleAt(int level)
+    {
+        FunBuildController::getInstance()->retDataFromServer(
+            serverData(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "castle", "level": )" +
+                       std::to_string(level) + "}]}"));
+    }
+    SpeBuild* place(int id, int x = 200, int y = 500)
+    {
+        SpeBuild* building = SpeBuild::create(id);
+        Node* anchor = Node::create();
+        anchor->setPosition(static_cast<float>(x), static_cast<float>(y));
+        anchor->addChild(building);
+        m_ground->addChild(anchor);
+        building->setNamePos(x, y, m_effects, m_locks, m_buildings, 7, nullptr);
+        return building;
+    }
+    /** The city hands a building the taps that it claims. */
+    bool tap(SpeBuild* building)
+    {
+        Touch finger(0, building->convertToWorldSpace(Point(static_cast<float>(building->m_width) / 2,
+                                                            static_cast<float>(building->m_height) / 2)));
+        const bool isMine = building->ccTouchBegan(&finger);
+        if (isMine)
+            building->ccTouchEnded(&finger);
+        pass(150ms);
+        return isMine;
+    }
+    static void post(const char* notice)
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice);
+    }
+    /** For how many of the next seconds the node shows. */
+    int secondsShown(const std::function<bool()>& isShown, int seconds)
+    {
+        int shown = 0;
+        for (int i = 0; i < seconds; ++i)
+        {
+            pass(1s);
+            shown += isShown();
+        }
+        return shown;
+    }
+
+    Node* m_ground = nullptr;
+    Node* m_buildings = nullptr;
+    Node* m_locks = nullptr;
+    Node* m_effects = nullptr;
+};
+
+TEST_F(SpecialBuildings, LookLikeOnesAndTakeTheirPicturesAlong)
+{
+    castleAt(6);
+    std::vector<SpeBuild*> all;
+    int number = 0;
+    for (const int id : {SpeBuild::militaryFlag, SpeBuild::eventHall, SpeBuild::tavern,
+                         SpeBuild::constructionNotice, SpeBuild::merchant, SpeBuild::brotherhood,
+                         SpeBuild::tent, SpeBuild::worldTaskBoard, SpeBuild::monthCardBuilding,
+                         SpeBuild::titans, SpeBuild::dragonTraining, SpeBuild::mailbox, SpeBuild::goldMine})
+    {
+        m_buildings = CCBatchNode::create(); // the tavern moves its own
+        scene()->addChild(m_buildings);
+        all.push_back(place(id, 10 + number % 3 * 210, 40 + number / 3 * 210));
+        ++number;
+        EXPECT_GT(m_buildings->getChildrenCount(), 0) << id;
+        EXPECT_GT(all.back()->m_width, 0) << id;
+    }
+    pass(2s);
+    picture("SpecialBuildings");
+    for (SpeBuild* building : all)
+        building->onBuildDelete();
+    EXPECT_TRUE(findAll<Sprite>(m_effects).empty());
+    EXPECT_EQ(m_buildings->getChildrenCount(), 0);
+}
+
+TEST_F(SpecialBuildings, AZoneShowsThatItCanBeOpenedFromItsLevelOn)
+{
+    SpeBuild* closed = place(woods, 60, 600);
+    EXPECT_FALSE(closed->canUnlock());
+    EXPECT_EQ(m_effects->getChildren().size(), 7u); // its own nodes, and smoke
+    EXPECT_TRUE(tap(closed));
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+
+    castleAt(5);
+    SpeBuild* ready = place(woods, 60, 300);
+    EXPECT_TRUE(ready->canUnlock());
+    EXPECT_EQ(m_locks->getChildrenCount(), 1) << "the new lock takes the old one's place";
+    pass(1s);
+    picture("Zones");
+    ready->onPlayUnlock();
+    EXPECT_EQ(m_locks->getChildrenCount(), 0);
+    pass(500ms);
+    tap(ready);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(SpecialBuildings, TheFlagOpensTheTroopsOnce)
+{
+    SpeBuild* flag = place(SpeBuild::militaryFlag);
+    EXPECT_TRUE(tap(flag));
+    tap(flag); // too soon
+    EXPECT_TRUE(dynamic_cast<NewTroopsView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
+}
+
+TEST_F(SpecialBuildings, TheMerchantIsAnnouncedOnceAndLeavesNoStallBehind)
+{
+    castleAt(6);
+    ToolController* tools = ToolController::getInstance();
+    const auto shownPictures = [this] {
+        return std::ranges::count_if(m_buildings->getChildren(),
+                                     [](Node* node) { return node->isVisible(); });
+    };
+    struct Case
+    {
+        int before, after, tips;
+        bool isThere;
+    };
+    for (const Case& c : {Case{0, 1, 1, true}, Case{1, 1, 0, true}, Case{2, 2, 0, false}})
+    {
+        tools->setMerchante_state(c.before);
+        SpeBuild* merchant = place(SpeBuild::merchant);
+        EXPECT_EQ(tools->getMerchante_state(), c.after);
+        EXPECT_EQ(findAll<AllianceIntroTip>(m_effects).size(), static_cast<size_t>(c.tips)) << c.before;
+        EXPECT_EQ(merchant->isVisible(), c.isThere);
+        EXPECT_EQ(shownPictures() > 0, c.isThere) << c.before;
+        merchant->onBuildDelete();
+    }
+}
+
+TEST_F(SpecialBuildings, TheTavernInvitesToTheTrialNowAndThen)
+{
+    ActivityController::getInstance()->m_trialOpen = true;
+    place(SpeBuild::tavern);
+    const auto isShown = [this]
+    {
+        const auto& nodes = m_effects->getChildren();
+        return std::ranges::any_of(nodes, [](Node* node)
+                                   { return node->getZOrder() == 100000000 && node->isVisible(); });
+    };
+    EXPECT_EQ(secondsShown(isShown, 1), 0);
+    EXPECT_EQ(secondsShown(isShown, 36), 5);
+    EXPECT_EQ(secondsShown(isShown, 36), 5);
+    ActivityController::getInstance()->m_trialOpen = false;
+}
+
+TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)
+{
+    place(SpeBuild::brotherhood);
+    const auto signs = [this] { return findAll<Button>(m_effects).size(); };
+    for (const auto& [up, down] :
+         {std::pair(FriendsController::hasNewFriendApply, FriendsController::clearNewFriendApply),
+          std::pair(InvitedFriendsListController::hasReward, InvitedFriendsListController::clearReward)})
+    {
+        post(up);
+        post(FriendsController::hasNewFriendApply);
+        post(InvitedFriendsListController::hasReward);
+        EXPECT_EQ(signs(), 1u) << up;
+        post(down);
+        EXPECT_EQ(signs(), 0u) << down;
+    }
+}
+
+TEST_F(SpecialBuildings, ADeadDragonCountsDownToItsReturn)
+{
+    TrainDragonController* dragons = TrainDragonController::getInstance();
+    TrainDragonInfo& dragon = dragons->m_dragonMap["d"];
+    dragon.uuid = "d";
+    dragon.level = 1;
+    dragon.last_dead_time = GlobalData::shared()->getTimeStamp() + 5;
+    place(SpeBuild::dragonTraining);
+    EXPECT_FALSE(findIn<SpeBuildState>(m_effects));
+    pass(2s);
+    auto* bubble = findIn<SpeBuildState>(m_effects);
+    ASSERT_TRUE(bubble);
+    picture("DragonBubble");
+    pass(5s);
+    EXPECT_FALSE(findIn<SpeBuildState>(m_effects));
+}
+
+TEST_F(SpecialBuildings, TheMonthCardsSignFollowsItsRewards)
+{
+    const auto has = [](const char* card)
+    {
+        GlobalData::shared()->monthCards.clear();
+        GlobalData::shared()->monthCards.emplace("1", MonthCardInfo(serverData(card)));
+    };
+    SpeBuild* building = place(SpeBuild::monthCardBuilding);
+    const Node* sign = m_effects->getChildren()[1];
+    const auto isShown = [&] { return sign->isVisible(); };
+    has(R"({"itemId": "1", "available": 1, "count": 30, "times": 2})");
+    building->updateMonthCardState();
+    EXPECT_EQ(secondsShown(isShown, 6), 6) << "a reward waits";
+    has(R"({"itemId": "1", "available": 0, "count": 30})");
+    building->updateMonthCardState();
+    EXPECT_EQ(secondsShown(isShown, 18), 6) << "to be bought";
+
+    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3;
+    has(R"({"itemId": "1", "available": 1, "count": 30, "times": 2, "accepted": 1})");
+    building->updateMonthCardState();
+    EXPECT_EQ(secondsShown(isShown, 2), 0) << "taken today";
+    pass(3s);
+    EXPECT_TRUE(sign->isVisible()) << "the next day";
+}
+
+TEST_F(SpecialBuildings, TheShipPaysTheFirstCardThatHasAReward)
+{
+    PortActController::getInstance()->m_isValid = 1;
+    auto& cards = GlobalData::shared()->monthCards;
+    cards.emplace("a", MonthCardInfo(serverData(
+                           R"({"itemId": "a", "available": 1, "count": 30, "times": 2, "accepted": 1})")));
+    cards.emplace("b",
+                  MonthCardInfo(serverData(R"({"itemId": "b", "available": 1, "count": 30, "times": 2})")));
+    SpeBuild* ship = place(SpeBuild::monthCardShip);
+    ship->updateShipState("");
+    pass(1500ms); // it comes
+    EXPECT_TRUE(tap(ship));
+    pass(100ms);
+    const auto sent = server.sent("mCard.reward");
+    ASSERT_EQ(sent.size(), 1u);
+    EXPECT_EQ(sent[0]["itemId"], "b");
+}
+} // namespace
