@@ -63,6 +63,14 @@ protected:
             serverData(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "castle", "level": )" +
                        std::to_string(level) + "}]}"));
     }
+    static TrainDragonInfo& hasDragon()
+    {
+        TrainDragonInfo& dragon = TrainDragonController::getInstance()->m_dragonMap["d"];
+        dragon.uuid = "d";
+        dragon.level = 1;
+        dragon.itemid = 5030000;
+        return dragon;
+    }
     SpeBuild* place(int id, int x = 200, int y = 500)
     {
         SpeBuild* building = SpeBuild::create(id);
@@ -109,6 +117,7 @@ protected:
 TEST_F(SpecialBuildings, LookLikeOnesAndTakeTheirPicturesAlong)
 {
     castleAt(6);
+    hasDragon();
     std::vector<SpeBuild*> all;
     int number = 0;
     for (const int id : {SpeBuild::militaryFlag, SpeBuild::eventHall, SpeBuild::tavern,
@@ -221,11 +230,7 @@ TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)
 
 TEST_F(SpecialBuildings, ADeadDragonCountsDownToItsReturn)
 {
-    TrainDragonController* dragons = TrainDragonController::getInstance();
-    TrainDragonInfo& dragon = dragons->m_dragonMap["d"];
-    dragon.uuid = "d";
-    dragon.level = 1;
-    dragon.last_dead_time = GlobalData::shared()->getTimeStamp() + 5;
+    hasDragon().last_dead_time = GlobalData::shared()->getTimeStamp() + 5;
     place(SpeBuild::dragonTraining);
     EXPECT_FALSE(findIn<SpeBuildState>(m_effects));
     pass(2s);

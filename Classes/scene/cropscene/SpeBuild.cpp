@@ -128,8 +128,7 @@ bool SpeBuild::initSpeBuild(int id)
         layout = "wasteland_";
         if (zone)
             layout += std::to_string(GlobalData::shared()->buildingPicStyle) + zone->suffix;
-        auto* buildings = FunBuildController::getInstance();
-        m_canUnlock = buildings->getMainCityLv() >= buildings->m_bigTiles[id].lv;
+        m_canUnlock = FunBuildController::getInstance()->getMainCityLv() >= openingLevel();
         if (m_canUnlock)
             layout += "_2";
         m_lockNode = Node::create();
@@ -173,6 +172,14 @@ bool SpeBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, No
     if (m_buildId == militaryFlag)
         members.as("m_militaryNode", m_militaryNode);
     return members;
+}
+
+/** Of the castle. */
+int SpeBuild::openingLevel() const
+{
+    const auto& records = FunBuildController::getInstance()->m_bigTiles;
+    const auto record = records.find(m_buildId);
+    return record == records.end() ? 0 : record->second.lv;
 }
 
 // What single buildings have besides their layout

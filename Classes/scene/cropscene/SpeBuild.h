@@ -122,6 +122,7 @@ private:
     // Building and placing
     bool initSpeBuild(int id);
     bool isZone() const { return m_buildId >= 9980 && m_buildId <= 9996; }
+    int openingLevel() const;
     void addLook();
     void addEventHallLook();
     void addMineLook();

@@ -513,7 +513,7 @@ void SpeBuild::refreshSoldierEff(RefObject* /*unused*/)
         return;
     const auto& statuses = ToolController::getInstance()->m_statusItems;
     const auto status = statuses.find(goldSoldiers);
-    const double end = status == statuses.end() ? 0 : status->second->getDouble("endTime");
+    const double end = status == statuses.end() || !status->second ? 0 : status->second->getDouble("endTime");
     const double left = end / 1000 - WorldController::getInstance()->getTime() / 1000;
     if (ProgressTimeBar2* bar = ProgressTimeBar2::create(left, "goldSoldier"))
     {

@@ -259,7 +259,7 @@ void SpeBuild::clickZone()
         }
         return;
     }
-    const int level = FunBuildController::getInstance()->m_bigTiles[m_buildId].lv;
+    const int level = openingLevel();
     if (FunBuildController::getInstance()->getMainCityLv() < level)
     {
         tell(localText("102118", {std::to_string(level)}), "lock-trees_1.png");
