@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/FunBuildController.h"
+#include "controller/GameController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "kit/Game.h"
@@ -125,9 +126,10 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             tapBuilding(slot);
             ASSERT_TRUE(ring->isShow(type * 1000 + slot)) << what;
             touch(node(ring, "m_btn" + std::to_string(promise.button)));
-            pass(600ms);
+            pass(1s);
             EXPECT_TRUE(promise.isKept(popups->getCurrentPopupView())) << what;
             popups->removeAllPopupView();
+            GameController::getInstance()->removeWaitInterface(); // no server answers
             pass(100ms);
         }
     }

@@ -133,14 +133,14 @@ TEST_F(CityLooks, ABoostedFarmGlowsAsLongAsTheBoostLasts)
 
 TEST_F(CityLooks, TrapsOfTheLordsSkillFlyIntoTheFortOnce)
 {
-    GlobalData::shared()->fortMap["107901"].free = 3;
-    for (const char* pending : {"107901", "107901|5|1", "107901|20"})
+    GlobalData::shared()->fortMap["107900"].free = 3;
+    for (const char* pending : {"107900", "107900|5|1", "107900|20"})
     {
         GlobalData::shared()->fortSkillEffectName = pending;
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
     }
-    EXPECT_EQ(GlobalData::shared()->fortMap["107901"].free, 23);
+    EXPECT_EQ(GlobalData::shared()->fortMap["107900"].free, 23);
     EXPECT_EQ(GlobalData::shared()->fortSkillEffectName, "");
     pass(300ms);
     picture("FortSkill");

@@ -28,6 +28,11 @@ SMALL = Place(286, (288, 257), (228, 170))
 GATE = Place(330, (4, 4), (264, 200), level=(-70, -132))  # the wall stands there already
 YARD = Place(330, (660, 400), (400, 165))  # reaches beyond the lot on every side
 
+# Drill grounds have their commander, and above him the time that his look lasts.
+COMMANDER = """    Sprite commander_1.png at {x},{y} scale 1.5 as m_commander
+    Node 1x1 at {bar},{top} as m_dragonBarTipsNode
+"""
+
 LAYOUT = """# made by tools/art/extra/buildings.py
 Node {w}x{h}
   Node {w}x{h}
@@ -38,12 +43,6 @@ Node {w}x{h}
     Node 1x1 at {nx:.0f},{ly:.0f} as m_lvNode
     Node 1x1 at {ax:.0f},{ay:.0f} as m_arrNode
     Node 1x1 at {x},{y:.0f} as m_yanNode
-"""
-
-
-# Drill grounds have their commander, and above him the time that his look lasts.
-COMMANDER = """    Sprite commander_1.png at {x},{y} scale 1.5 as m_commander
-    Node 1x1 at {bar},{top} as m_dragonBarTipsNode
 """
 
 

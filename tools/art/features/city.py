@@ -31,11 +31,6 @@ RULES = [
     Rule(r"^city_(wall|gate|door)_", town.wall, 260, 240, "city", "city"),
     Rule(r"^city_tower", town.wall_tower, 140, 240, "city", "city"),
     Rule(r"^city_(tree|bush|rock|cottage|lighthouse|pier|boat)", town.scenery, 260, 240, "city", "city"),
-    Rule(r"^place_", town.special, 126, 114, "city", "city"),  # layouts enlarge them
-    Rule(r"^Gain_", p.icon, 60, 60, "city", sign=s.up),
-    Rule(r"^newrd_icon", p.icon, 70, 70, "city", sign=s.gift),
-    Rule(r"^trained_dragon_", p.icon, 60, 60, "city", sign=s.dragon),
-    Rule(r"^commander_", p.citizen, 44, 56, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
     Rule(r"^city_fountain", town.fountain, 170, 150, "city", "city"),
     Rule(r"^city_yard", town.yard, 500, 303, "city", "city"),
     Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
@@ -50,6 +45,12 @@ RULES = [
     Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
     Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
     Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
+    Rule(r"^place_", town.special, 126, 114, "city", "city"),  # layouts enlarge them
+    Rule(r"^Gain_", p.icon, 60, 60, "city", sign=s.up),
+    Rule(r"^newrd_icon", p.icon, 70, 70, "city", sign=s.gift),
+    Rule(r"^trained_dragon_", p.icon, 60, 60, "city", sign=s.dragon),
+    Rule(r"^commander_", p.citizen, 44, 56, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
+    Rule(r"^training_enter", p.icon, 70, 70, "city", sign=s.swords),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
     Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
