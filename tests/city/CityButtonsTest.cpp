@@ -13,6 +13,10 @@
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/army/WatchtowerView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/buildings/ChooseUnlockBigTile.h"
+#include "view/popup/buildings/FunBuildView.h"
+#include "view/popup/city/MainCityView.h"
+#include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemStatusView.h"
@@ -46,7 +50,10 @@ struct Promise
 };
 constexpr Promise promises[] = {
     {everyBuilding, upgrade, opens<BuildUpgradeView>},
+    {everyBuilding, details, opens<FunBuildView>},
+    {400000, purpose, opens<MainCityView>},
     {400000, second, opens<ItemStatusView>},
+    {400000, land, opens<ChooseUnlockBigTile>},
     {403000, purpose, opens<ScienceView>},
     {411000, purpose, opens<BuildingHospitalPopUpView>},
     {412000, purpose, opens<YesNoDialog>},
@@ -61,6 +68,7 @@ constexpr Promise promises[] = {
     {424000, purpose, opens<ProductionSoldiersView_New>},
     {425000, purpose, opens<ProductionSoldiersView_New>},
     {426000, purpose, opens<ProductionSoldiersView_New>},
+    {428000, purpose, opens<SacrificePopUpView>},
 };
 
 /** One building of each type that has a ring. */
