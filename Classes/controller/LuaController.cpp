@@ -115,3 +115,9 @@ void LuaController::addChatNotice(ValueDict* /*notice*/)
 {
     PENDING();
 }
+
+std::string LuaController::encodeUrl(const std::string& text)
+{
+    PENDING();
+    return text;
+}

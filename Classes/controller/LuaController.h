@@ -49,6 +49,8 @@ public:
     void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
                          const std::string& icon);
     void setTranslateMark();
+    /** Blanks and letters beyond ASCII as an address has them. */
+    std::string encodeUrl(const std::string& text);
 
     // As the server announced them at log-in
     std::string m_serverVersion;

@@ -88,6 +88,17 @@ public record Goods(List<Part> parts)
         return all;
     }
 
+    /** The other way round, as the game reads it. */
+    public String text()
+    {
+        return String.join("|", parts.stream().map(part -> nameOf(part.type) + "," + part.id + "," + part.amount).toList());
+    }
+
+    private static String nameOf(int type)
+    {
+        return NAMES.entrySet().stream().filter(name -> name.getValue() == type).findFirst().orElseThrow().getKey();
+    }
+
     /** What a quest or an event promises: [{"type": 0, "value": 2000}, {"type": 7, "value": {"id": ..., "num": 2}}]. */
     public static Goods promisedIn(List<Doc> rewards)
     {

@@ -218,3 +218,13 @@ void ChatServiceGlintbox::deleteChatRoom(const std::string& /*roomId*/)
 {
     PENDING();
 }
+
+void ChatServiceGlintbox::postMailDealStatus(const std::string& /*mailUid*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::showMemberSelectorFrom2dx()
+{
+    PENDING();
+}

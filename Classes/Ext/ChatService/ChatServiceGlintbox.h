@@ -63,6 +63,8 @@ public:
     static void handleGetNewMailMsg(const std::string& info);
     static void setMailSave(const std::string& uid, int type, int saved);
     static void setMailRewardStatus(const std::string& uid, int type);
+    /** The invitation or application of that mail has its answer. */
+    static void postMailDealStatus(const std::string& mailUid);
     static void deleteMail(const std::string& uid, int channelType, int type);
     static void deleteUserMail(const std::string& fromUid);
     static void setMailInfo(const std::string& fromUid, const std::string& mailUid,
@@ -72,6 +74,8 @@ public:
     static void notifyUserUids(const std::string& uids, const std::string& lastUpdateTimes);
 
     // Chat rooms
+    /** The choice comes to the mail controller as the room that is being composed. */
+    static void showMemberSelectorFrom2dx();
     static void setChannelMemberArray(int channelType, const std::string& roomId,
                                       const std::string& memberUids, const std::string& roomName);
     static void updateChannelMemberArray(int channelType, const std::string& roomId, const std::string& uids,

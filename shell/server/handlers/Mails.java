@@ -82,7 +82,7 @@ public final class Mails extends Feature
     /**
      * Puts a mail of any "type" into the box, and pushes it. What the game gets on reading it lies under "detail"; without
      * that, it is the "contents". A report of gathering, help, a hunt or fog is given as the entry of its list. "rewardId"
-     * is what can be claimed: "7,200201,5|0,0,2000". Gives the mail as it is kept.
+     * is what can be claimed: "goods,200201,5|wood,0,2000". Gives the mail as it is kept.
      */
     public Doc deliver(Doc mail)
     {
@@ -101,9 +101,7 @@ public final class Mails extends Feature
     /** A text from the system, with goods to claim or Goods.NONE. */
     public Doc deliver(String title, String contents, Goods attached)
     {
-        List<String> parts =
-            attached.parts().stream().map(part -> part.type() + "," + part.id() + "," + part.amount()).toList();
-        return deliver(Doc.of("type", PLAIN, "title", title, "contents", contents, "rewardId", String.join("|", parts)));
+        return deliver(Doc.of("type", PLAIN, "title", title, "contents", contents, "rewardId", attached.text()));
     }
 
     /** Refuses when there is none. A change to it lasts. */

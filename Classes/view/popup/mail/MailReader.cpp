@@ -135,6 +135,29 @@ void MailReader::onOkDeleteMail()
     PopupViewController::getInstance()->goBackPopupView();
 }
 
+// One with something to claim
+
+bool RewardMailReader::hasUnclaimedReward() const
+{
+    return !m_mail->rewardId.empty() && m_mail->rewardStatus == 0;
+}
+
+void RewardMailReader::onAddSaveClick(RefObject* sender, unsigned event)
+{
+    if (!PopupViewController::getInstance()->getPlayingInAnim())
+        MailReader::onAddSaveClick(sender, event);
+}
+
+void RewardMailReader::onDeleteClick(RefObject* sender, unsigned event)
+{
+    if (PopupViewController::getInstance()->getPlayingInAnim())
+        return;
+    if (hasUnclaimedReward())
+        CCCommonUtils::flyHint("", "", localText("105512"));
+    else
+        MailReader::onDeleteClick(sender, event);
+}
+
 // A report in sections
 
 void ReportReader::layOutFrame()

@@ -31,13 +31,14 @@ protected:
     /** For a report that is another player's. */
     void hideSaveAndDelete();
 
+    virtual void onAddSaveClick(RefObject* sender, unsigned event);
+    virtual void onDeleteClick(RefObject* sender, unsigned event);
+
     CCSafeObject<MailInfo> m_mail;
 
 private:
     void getData();
     void onContentRead(RefObject* object);
-    void onAddSaveClick(RefObject* sender, unsigned event);
-    void onDeleteClick(RefObject* sender, unsigned event);
     void onOkDeleteMail();
 
     bool m_hasBody = false;
@@ -45,6 +46,16 @@ private:
     Bound<Button> m_deleteBtn;
     Bound<Button> m_addSaveBtn; // shown while it is saved
     Bound<Button> m_unSaveBtn;  // and while it is not
+};
+
+/** The same for a mail that has something to claim. It ignores taps while a panel slides in. */
+class RewardMailReader : public MailReader
+{
+protected:
+    /** It can't be deleted before. */
+    virtual bool hasUnclaimedReward() const;
+    void onAddSaveClick(RefObject* sender, unsigned event) override;
+    void onDeleteClick(RefObject* sender, unsigned event) override;
 };
 
 /** A reader that fills the window with a column of sections between two bars, and can share its report. */

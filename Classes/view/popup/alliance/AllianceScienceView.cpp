@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceScienceView.h"
+
+#include "engine/base/Log.h"
+
+AllianceScienceView* AllianceScienceView::create()
+{
+    PENDING();
+    return nullptr;
+}
