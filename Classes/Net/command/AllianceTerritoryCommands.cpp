@@ -11,9 +11,9 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/world/GoToTile.h"
 
 // The buildings
 
@@ -170,13 +170,7 @@ void AlPointFindCommand::offerMove(int tile) const
         return;
     }
     // The map's introduction would lie over the move: it waits for the next visit.
-    UserDefaults* saved = UserDefaults::shared();
-    if (const std::string introduced = player.uid + "isFirstPop"; saved->getInt(introduced) == 0)
-    {
-        world->isGotoWorldPending = true;
-        saved->setInt(introduced, 1);
-        saved->flush();
-    }
+    putOffIntroduction();
     scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
 }
 

@@ -1,9 +1,238 @@
 #include "view/popup/mail/MailAnnouncePopUp.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCDevice.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/MailUpkeepCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
+#include "controller/SoundController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GlobalData.h"
+#include "view/popup/mail/MailReward.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-MailAnnouncePopUp* MailAnnouncePopUp::create(MailInfo* /*mail*/)
+#include <algorithm>
+#include <cstdlib>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int designHeight = 1136;
+constexpr int emptyContent = -666; // its lower edge, with room for three rewards
+constexpr int noVersion = -1;
+
+/** Of "major.minor.patch". */
+int versionCode(const std::string& version)
+{
+    const std::vector<std::string> parts = CCCommonUtils::splitString(version, ".");
+    if (parts.size() < 3)
+        return noVersion;
+    return std::atoi(parts[0].c_str()) * 10000 + std::atoi(parts[1].c_str()) * 100 +
+           std::atoi(parts[2].c_str());
+}
+
+/** Each line break is followed by a blank. */
+std::string indented(const std::string& text)
+{
+    std::string result = text + std::string(18, ' ');
+    for (size_t at = 0; (at = result.find('\r', at)) != std::string::npos; ++at)
+        result.replace(at, 2, "\n ");
+    return result;
+}
+} // namespace
+
+MailAnnouncePopUp* MailAnnouncePopUp::create(MailInfo* mail)
+{
+    return createWith<MailAnnouncePopUp>(&MailAnnouncePopUp::init, mail);
+}
+
+bool MailAnnouncePopUp::init(MailInfo* mail)
+{
+    if (!initReader(mail, "MailAnnounce"))
+        return false;
+    const Size window = Director::shared()->getWinSize();
+    reorderChild(getChildren().back(), 1); // the layout, above its ground
+    Node* ground = Node::create();
+    ground->setContentSize(window);
+    addChild(ground);
+    CCCommonUtils::setComPanelBack(ground, 0);
+    CCCommonUtils::setFourNailsToBack(ground);
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
+    setContentSize(window);
+    if (m_updateBtn)
+        m_updateBtn->setPressSound("");
+    setTitleName(localText("102996"), 0);
+    m_titleText->setString(localText("114107", {mail->version}));
+    m_rewardTitleText->setString(localText("114109"));
+    m_updateTitle->setString(localText("114108"));
+
+    const float width = m_listContainer->getContentSize().width;
+    m_listContainer->setContentSize({width, window.height - (designHeight - m_listContainer->getPositionY()) -
+                                                m_downNode->getContentSize().height});
+    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_listContainer->addChild(m_scrollView);
+    m_moveNode->removeFromParent(false);
+    m_totalNode->setPositionY(window.height);
+    m_content = Node::create();
+    m_scrollView->addChild(m_content);
+    m_moveNode->setPosition(0, emptyContent);
+    m_content->addChild(m_moveNode);
+    m_moveNode->setVisible(false); // until there is something to read
+    m_updateBtn->setVisible(false);
+    showOrFetch();
+    return true;
+}
+
+bool MailAnnouncePopUp::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailReader::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_titleText", m_titleText)
+               .as("m_contentText", m_contentText)
+               .as("m_rewardTitleText", m_rewardTitleText)
+               .as("m_updateTitle", m_updateTitle)
+               .as("m_updateContent", m_updateContent)
+               .as("m_listContainer", m_listContainer)
+               .as("m_ListStartNode", m_ListStartNode)
+               .as("m_downNode", m_downNode)
+               .as("m_totalNode", m_totalNode)
+               .as("m_moveNode", m_moveNode)
+               .as("m_moveDownListNode", m_moveDownListNode)
+               .as("m_bg", m_bg)
+               .as("m_listBG", m_listBG)
+               .as("m_updateBtn", m_updateBtn);
+}
+
+ControlHandler MailAnnouncePopUp::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    if (const ControlHandler common = MailReader::onResolveCCBCCControlSelector(target, name))
+        return common;
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onUpdateBtnClick", &MailAnnouncePopUp::onUpdateBtnClick);
+}
+
+// The content
+
+void MailAnnouncePopUp::refreshView()
+{
+    refresh(false);
+    showContent();
+}
+
+void MailAnnouncePopUp::refreshRewardStatus()
+{
+    m_ListStartNode->removeAllChildren();
+    refresh(true);
+    showContent();
+}
+
+void MailAnnouncePopUp::showContent()
+{
+    m_content->setPositionY(-m_layoutY);
+    m_scrollView->setContentSize(Size(m_listContainer->getContentSize().width, -m_layoutY));
+    m_scrollView->setContentOffset({0, m_listContainer->getContentSize().height + m_layoutY});
+}
+
+void MailAnnouncePopUp::refresh(bool again)
+{
+    m_layoutY = emptyContent;
+    m_moveNode->setVisible(true);
+    showSaveState();
+    m_mode = none;
+    m_updateContent->setString(indented(m_mail->contents).c_str());
+    m_updateContent->setPositionX(30);
+    const int mailVersion = versionCode(m_mail->version);
+    const int appVersion = versionCode(CCDevice::getVersionName());
+    if (mailVersion != noVersion && appVersion != noVersion)
+    {
+        showButton(mailVersion, appVersion);
+        addRewards();
+        const int count = static_cast<int>(MailReward::attachedTo(m_mail).size());
+        const int step = byScreen(98, 196);
+        m_listBG->setVisible(count > 0);
+        m_rewardTitleText->setVisible(count > 0);
+        m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 136)));
+        if (!again)
+            m_moveDownListNode->setPositionY(
+                std::trunc(m_moveDownListNode->getPositionY() + (3 - count) * step));
+        if (count > 0)
+            m_layoutY -= std::max(count - 4, 0) * step + byScreen(50, 120);
+    }
+    m_layoutY -= static_cast<int>(m_updateContent->getContentSize().height);
+}
+
+bool MailAnnouncePopUp::hasUnclaimedReward() const
+{
+    return m_mode == claim && m_mail->rewardStatus != 1 && !m_mail->rewardId.empty();
+}
+
+void MailAnnouncePopUp::showButton(int mailVersion, int appVersion)
+{
+    const std::string& url = GlobalData::shared()->updateUrl;
+    if (mailVersion > appVersion)
+        m_mode = update;
+    else if (m_mail->rewardStatus != 1 && !m_mail->rewardId.empty())
+        m_mode = claim;
+    m_updateBtn->setVisible(m_mode == claim || (m_mode == update && !url.empty() && url != "null"));
+    CCCommonUtils::setButtonTitle(m_updateBtn, localText(m_mode == update ? "102999" : "105572"));
+}
+
+void MailAnnouncePopUp::addRewards()
+{
+    constexpr Color3B taken{194, 171, 140};
+    const bool isTaken = m_mail->rewardStatus == 1;
+    const int step = byScreen(98, 196);
+    int y = 0;
+    for (const MailReward& reward : MailReward::attachedTo(m_mail))
+    {
+        const bool isItem = reward.type == RewardController::goods;
+        Node* row = Node::create();
+        row->setScale(byScreen(1, 2));
+        row->setPosition(isItem ? 59 : 0, isItem ? y + byScreen(49, 69) : y);
+        m_ListStartNode->addChild(row);
+        reward.addIcon(row, {59, 49}, isTaken);
+        CCLabelQJ* name = addReportLabel(row, reward.name(), 22, {0, 0.5f},
+                                         isItem ? Point(65, 5) : Point(byScreen(120, 114), 45));
+        CCLabelQJ* count =
+            addReportLabel(row, CC_CMDITOA(reward.count), 22, {1, 0.5f},
+                           isItem ? Point(byScreen(469, 569), 5) : Point(byScreen(515, 610), 45));
+        name->setColor(isTaken ? taken : Color3B{255, 186, 0});
+        count->setColor(isTaken ? taken : Color3B{255, 0, 0});
+        y -= step;
+    }
+}
+
+// The button
+
+void MailAnnouncePopUp::onUpdateBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (PopupViewController::getInstance()->getPlayingInAnim())
+        return;
+    if (m_mode == update)
+        GameController::getInstance()->updateVersion(nullptr);
+    if (m_mode != claim)
+        return;
+    m_updateBtn->setVisible(false);
+    SoundController::sharedSound()->playEffects("ui_reward");
+    m_mail->rewardStatus = 1;
+    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
+        .orElse(&MailAnnouncePopUp::claimLost)
+        .send();
+    refreshRewardStatus();
+}
+
+void MailAnnouncePopUp::claimLost(RefObject* /*result*/)
+{
+    m_mail->rewardStatus = 0;
+    refreshRewardStatus();
 }

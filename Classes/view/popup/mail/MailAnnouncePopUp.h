@@ -1,12 +1,45 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/MailReader.h"
 
-class MailInfo;
+class NineSprite;
+class SystemLabel;
 
-/** The announcement of an update. */
-class MailAnnouncePopUp : public PopupBaseView
+/** The announcement of an update, with what the players get for it. */
+class MailAnnouncePopUp : public RewardMailReader
 {
 public:
     static MailAnnouncePopUp* create(MailInfo* mail);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+
+private:
+    enum Mode
+    {
+        none,
+        update,
+        claim
+    };
+
+    bool init(MailInfo* mail);
+    void refreshView() override;
+    bool hasUnclaimedReward() const override;
+    void refresh(bool again);
+    void refreshRewardStatus();
+    void showButton(int mailVersion, int appVersion);
+    void addRewards();
+    void showContent();
+    void onUpdateBtnClick(RefObject* sender, unsigned event);
+    void claimLost(RefObject* result);
+
+    int m_mode = none;
+    int m_layoutY = 0; // the content's lower edge
+    CCSafeObject<Node> m_content;
+    CCSafeObject<ScrollView> m_scrollView;
+    Bound<CCLabelQJ> m_titleText, m_contentText, m_rewardTitleText, m_updateTitle;
+    Bound<SystemLabel> m_updateContent;
+    Bound<Node> m_listContainer, m_ListStartNode, m_downNode, m_totalNode, m_moveNode, m_moveDownListNode;
+    Bound<NineSprite> m_bg, m_listBG;
+    Bound<Button> m_updateBtn;
 };

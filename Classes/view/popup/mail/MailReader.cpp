@@ -92,8 +92,8 @@ void MailReader::onContentRead(RefObject* /*object*/)
 
 void MailReader::showSaveState()
 {
-    m_addSaveBtn->setVisible(m_mail->save != 0);
-    m_unSaveBtn->setVisible(m_mail->save == 0);
+    m_addSaveBtn->setVisible(canBeSaved() && m_mail->save != 0);
+    m_unSaveBtn->setVisible(canBeSaved() && m_mail->save == 0);
 }
 
 void MailReader::hideSaveAndDelete()

@@ -48,6 +48,26 @@ std::string plainLine(const std::string& text, size_t letters)
     return line;
 }
 
+std::string plainText(const std::string& text)
+{
+    constexpr int longest = 2000; // letters
+    constexpr int letters = 25;   // of a line
+    int count = 0;
+    for (size_t at = 0; at < text.size(); ++at)
+    {
+        const bool beginsLetter = (static_cast<unsigned char>(text[at]) & 0xC0) != 0x80;
+        count += text[at] == '\n' ? letters : beginsLetter ? 1 : 0;
+        if (count > longest || at > 4 * longest)
+            return text.substr(0, at) + "...";
+    }
+    return text;
+}
+
+std::string withoutMarkup(const std::string& text)
+{
+    return CCCommonUtils::replaceString(text, "[", "[\u200B"); // a space of no width
+}
+
 void showName(SystemLabel* label, const std::string& name, int width)
 {
     label->setString(plainLine(name).c_str());

@@ -21,7 +21,11 @@ CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, c
 
 /** What another player wrote, as one line of at most that many letters. */
 std::string plainLine(const std::string& text, size_t letters = 60);
-/** The same in a label that knows no markup, made smaller where it is wider than that. */
+/** Whole paragraphs, cut where a label of that many lines would end. */
+std::string plainText(const std::string& text);
+/** For a label that knows markup: its marks show as they were written. */
+std::string withoutMarkup(const std::string& text);
+/** A name in a label that knows no markup, made smaller where it is wider than that. */
 void showName(SystemLabel* label, const std::string& name, int width);
 /** Like `localText`, but a placeholder or a written line break in a name stays as it is. */
 std::string textWithNames(const std::string& textId, const std::vector<std::string>& names);

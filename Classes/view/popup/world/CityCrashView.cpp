@@ -13,9 +13,9 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/shapes/OnStage.h"
 
 namespace
@@ -41,19 +41,10 @@ void showCityOnMap(int index)
         view->gotoTilePoint(world->selfCityPoint, true);
 }
 
-/** The map's introduction, if it is still due, waits for the next visit. */
 void enterWorldAt(int index)
 {
-    WorldController* world = WorldController::getInstance();
-    UserDefaults* saved = UserDefaults::shared();
-    const std::string introduced = GlobalData::shared()->playerInfo.uid + "isFirstPop";
-    if (saved->getInt(introduced) == 0)
-    {
-        world->isGotoWorldPending = true;
-        saved->setInt(introduced, 1);
-        saved->flush();
-    }
-    world->freshResourceTile = index;
+    putOffIntroduction();
+    WorldController::getInstance()->freshResourceTile = index;
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
 }
 } // namespace

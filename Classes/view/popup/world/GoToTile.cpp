@@ -2,6 +2,8 @@
 
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 
 static void goToTile(int index, const Point& tile, int startIndex)
@@ -22,4 +24,15 @@ void goToTileAndOpenIt(int index)
 void goToTileAndOpenIt(int index, const Point& tile)
 {
     goToTile(index, tile, WorldController::getIndexByPoint(tile));
+}
+
+void putOffIntroduction()
+{
+    UserDefaults* saved = UserDefaults::shared();
+    const std::string introduced = GlobalData::shared()->playerInfo.uid + "isFirstPop";
+    if (saved->getInt(introduced) != 0)
+        return;
+    WorldController::getInstance()->isGotoWorldPending = true;
+    saved->setInt(introduced, 1);
+    saved->flush();
 }

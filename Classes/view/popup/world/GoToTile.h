@@ -6,3 +6,5 @@
 void goToTileAndOpenIt(int index);
 /** The same where the index may be one of another map: `tile` is where it lies there. */
 void goToTileAndOpenIt(int index, const Point& tile);
+/** The map's introduction, if it is still due, waits for the next visit. */
+void putOffIntroduction();

@@ -1,0 +1,260 @@
+#include "view/popup/mail/MailDialogCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/lord/PlayerInfoBtnPopUpView.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/OnStage.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr float textWidth = 305;
+constexpr float fontSize = 24;
+constexpr int lowestBubble = 82; // one line; a higher one lifts the row's content
+
+const PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
+}
+} // namespace
+
+MailDialogCell* MailDialogCell::create(MailDialogInfo* message, MailInfo* thread, int index)
+{
+    return createWith<MailDialogCell>(&MailDialogCell::init, message, thread, index);
+}
+
+bool MailDialogCell::init(MailDialogInfo* message, MailInfo* thread, int index)
+{
+    CCBLoadFile("MailDialogCell", this, this);
+    setContentSize({640, 130});
+    m_loadMoreLabel = CCLabelQJ::create(localText("105502"), 22);
+    m_loadMoreLabel->setVerticalAlignment(VerticalAlignment::top);
+    m_loadMoreLabel->setHorizontalAlignment(HorizontalAlignment::left);
+    m_loadMoreLabel->setColor({117, 62, 15});
+    m_loadMoreLabel->setPosition(290, 20);
+    m_loadMoreLabel->setVisible(false);
+    addChild(m_loadMoreLabel, loadMoreTag, loadMoreTag);
+    touchesOnStage(this, 2, Swallow::no);
+    setData(message, thread, index);
+    return true;
+}
+
+bool MailDialogCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_totalNode", m_totalNode)
+        .as("m_timeNode", m_timeNode)
+        .as("m_timeText1", m_timeText1)
+        .as("m_cellnode1", m_own.cellnode)
+        .as("m_headNode1", m_own.headNode)
+        .as("m_headBGSpr1", m_own.headBGSpr)
+        .as("m_contentText1", m_own.contentText)
+        .as("m_cellBGSpr1", m_own.cellBGSpr)
+        .as("m_cellBGSpr11", m_own.cellBGSprOther)
+        .as("m_cellBGSprArrow1", m_own.cellBGSprArrow)
+        .as("m_cellBGSprArrow11", m_own.cellBGSprArrowOther)
+        .as("m_cellnode2", m_other.cellnode)
+        .as("m_headNode2", m_other.headNode)
+        .as("m_headBGSpr2", m_other.headBGSpr)
+        .as("m_contentText2", m_other.contentText)
+        .as("m_cellBGSpr2", m_other.cellBGSpr)
+        .as("m_cellBGSpr21", m_other.cellBGSprOther)
+        .as("m_cellBGSprArrow2", m_other.cellBGSprArrow)
+        .as("m_cellBGSprArrow21", m_other.cellBGSprArrowOther)
+        .as("m_translateNode2", m_translateNode2)
+        .as("m_langNode2", m_langNode2)
+        .as("m_translateLabel2", m_translateLabel2);
+}
+
+ControlHandler MailDialogCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onTranslateClick", &MailDialogCell::onTranslateClick);
+}
+
+// The message
+
+bool MailDialogCell::isOwn(const MailDialogInfo* message)
+{
+    const bool isOwnInRoom =
+        message->type == MailType::chatRoom && !message->uid.empty() && message->uid == player().uid;
+    return message->type == MailType::sent || message->type == MailType::moderatorSent || isOwnInRoom;
+}
+
+int MailDialogCell::textHeight(const MailDialogInfo* message)
+{
+    const auto heightOf = [](const std::string& text)
+    { return static_cast<int>(SystemLabel::measure(plainText(text), "", fontSize, {textWidth, 0}).height); };
+    const int height = heightOf(message->contents);
+    return message->translationMsg.empty() ? height : std::max(height, heightOf(message->translationMsg));
+}
+
+void MailDialogCell::setData(MailDialogInfo* message, MailInfo* thread, int /*index*/)
+{
+    m_dialogInfo = message;
+    m_mailInfo = thread;
+    m_own.cellnode->setVisible(false);
+    m_other.cellnode->setVisible(false);
+    m_timeNode->setVisible(false);
+    m_loadMoreLabel->setVisible(message->type == loadMore);
+    if (message->type == loadMore)
+        return;
+    setCellStatus(false);
+    if (isOwn(message))
+        showOwnMessage();
+    else
+        showOthersMessage();
+    m_timeText1->setString(CCCommonUtils::timeStampToDate(message->createTime));
+}
+
+void MailDialogCell::setCellStatus(bool isAlternative)
+{
+    Side& side = isOwn(m_dialogInfo) ? m_own : m_other;
+    side.cellBGSprArrow->setVisible(!isAlternative);
+    side.cellBGSpr->setVisible(!isAlternative);
+    side.cellBGSprArrowOther->setVisible(isAlternative);
+    side.cellBGSprOther->setVisible(isAlternative);
+    m_timeNode->setVisible(m_dialogInfo->showTime);
+}
+
+void MailDialogCell::showHead(Side& side, const std::string& pic, const std::string& uid, int picVer)
+{
+    constexpr float size = 75;
+    Sprite* head = createPortrait(pic);
+    head->setScale(std::min(size / head->getContentSize().width, 1.f));
+    side.headNode->removeAllChildren();
+    side.headNode->addChild(head);
+    addCustomPortrait(side.headNode, uid, picVer, size);
+}
+
+/** The bubble is as wide as the text. Gives its height. */
+int MailDialogCell::showText(Side& side, const std::string& text, int height)
+{
+    side.contentText->setDimensions({});
+    side.contentText->setString(plainText(text).c_str());
+    const int width = static_cast<int>(side.contentText->getContentSize().width);
+    const bool isWrapped = width >= static_cast<int>(textWidth);
+    if (isWrapped)
+        side.contentText->setDimensions({textWidth, 0});
+    const int bubble = height + 48;
+    for (NineSprite* ground : {side.cellBGSpr.getObject(), side.cellBGSprOther.getObject()})
+        if (ground)
+            ground->setContentSize(Size(isWrapped ? 352 : width + 36, bubble));
+    side.contentText->setPositionY(side.cellBGSpr->getPositionY() - bubble / 2);
+    m_totalNode->setPositionY(std::max(bubble - lowestBubble, 0));
+    return bubble;
+}
+
+void MailDialogCell::showOwnMessage()
+{
+    m_own.cellnode->setVisible(true);
+    m_translateNode2->setVisible(false);
+    showHead(m_own, player().pic, player().uid, player().picVer);
+    showText(m_own, m_dialogInfo->contents, textHeight(m_dialogInfo));
+}
+
+void MailDialogCell::showOthersMessage()
+{
+    m_other.cellnode->setVisible(true);
+    const bool isInRoom = m_dialogInfo->type == MailType::chatRoom;
+    std::string pic = m_mailInfo->pic;
+    int picVer = m_mailInfo->picVer;
+    const ValueDict* members = ChatController::getInstance()->m_userInfoCache;
+    if (const ValueDict* writer = isInRoom ? members->getDict(m_dialogInfo->uid) : nullptr)
+    {
+        pic = writer->getText("headPic");
+        picVer = writer->getInt("headPicVer");
+    }
+    showHead(m_other, pic, isInRoom ? m_dialogInfo->uid : m_mailInfo->fromUid, picVer);
+
+    const std::string& translation = m_dialogInfo->translationMsg;
+    const bool isForeign = m_dialogInfo->fromUid != player().uid;
+    m_translateNode2->setVisible(isForeign);
+    if (!checkSameLangBySystem(m_dialogInfo->originalLang) && GlobalData::shared()->mailTranslateOn &&
+        isForeign && !translation.empty() && translation != m_dialogInfo->contents)
+    {
+        m_translateLabel2->setString(localText("105321", {m_dialogInfo->originalLang}));
+        m_dialogInfo->showOriginal = false;
+        m_translationShown = true;
+    }
+    const int bubble = showText(m_other, m_dialogInfo->showOriginal ? m_dialogInfo->contents : translation,
+                                textHeight(m_dialogInfo));
+    if (!isForeign)
+        return;
+    m_other.contentText->setPositionY(m_other.contentText->getPositionY() + 20);
+    m_translateNode2->setPositionY(m_other.cellBGSpr->getPositionY() - bubble + 25);
+}
+
+/** All kinds of Chinese are one. */
+bool MailDialogCell::checkSameLangBySystem(const std::string& code)
+{
+    const std::string language = LocalController::shared()->getLanguageFileName();
+    const bool isChinese = code.find("zh") != std::string::npos && language.find("zh") != std::string::npos;
+    return isChinese || code.empty() || code == language;
+}
+
+// Touches
+
+bool MailDialogCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isOwn(m_dialogInfo) || m_dialogInfo->type == loadMore)
+        return false;
+    return isTouchInside(m_other.headBGSpr, touch) ||
+           (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch));
+}
+
+void MailDialogCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedY(touch) > 30)
+        return;
+    if (isTouchInside(m_other.headBGSpr, touch))
+    {
+        PlayerInfoBtnPopUpView* menu = PlayerInfoBtnPopUpView::create(m_mailInfo->senderName);
+        if (!menu)
+            return;
+        menu->InitCommonBtns(m_mailInfo->fromName, m_mailInfo->fromUid, false);
+        PopupViewController::getInstance()->addPopupView(menu);
+    }
+    else if (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch))
+    {
+        if (m_translationShown)
+            showTranslation(false);
+        else if (m_dialogInfo->translationMsg.empty())
+            MailController::getInstance()->addLocalTranslate(m_dialogInfo);
+        else
+            showTranslation(true);
+    }
+}
+
+/** The bubble has room for the longer one. */
+void MailDialogCell::showTranslation(bool isTranslated)
+{
+    m_translationShown = isTranslated;
+    m_dialogInfo->showOriginal = !isTranslated;
+    m_translateLabel2->setString(isTranslated ? localText("105321", {m_dialogInfo->originalLang})
+                                              : localText("105322"));
+    m_other.contentText->setString(
+        plainText(isTranslated ? m_dialogInfo->translationMsg : m_dialogInfo->contents).c_str());
+}
+
+/** The layout's name for the button that deletes the message. */
+void MailDialogCell::onTranslateClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_mailInfo->save != 0)
+        CCCommonUtils::flyHint("", "", localText("105575"));
+    else
+        MailController::getInstance()->removeMailDialog(m_mailInfo->uid, m_dialogInfo->uid,
+                                                        std::to_string(m_dialogInfo->type));
+}

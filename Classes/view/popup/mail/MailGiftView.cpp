@@ -1,0 +1,304 @@
+#include "view/popup/mail/MailGiftView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/store/ToolNumSelectView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int noItem = -1;
+constexpr Size rowSize{605, 145};
+
+/** What the player has of it; 0 for what is no item. */
+int owned(int itemId)
+{
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    return items.contains(itemId) ? ToolController::getInstance()->getToolInfoById(itemId).getCNT() : 0;
+}
+
+bool canBeGiven(int itemId)
+{
+    return owned(itemId) > 0 && ToolController::getInstance()->getToolInfoById(itemId).isGift;
+}
+
+bool isChoice(RefObject* choice)
+{
+    const auto* values = dynamic_cast<ValueArray*>(choice);
+    return dynamic_cast<BoxedInt*>(choice) || (values && values->count() > 1);
+}
+} // namespace
+
+void MailGiftView::addToolIcon(int itemId, Node* node, CCLabelQJ* nameLabel, CCLabelQJ* descLabel)
+{
+    if (!node)
+        return;
+    node->removeAllChildren();
+    const Size size = node->getContentSize() == Size() ? Size(100, 100) : node->getContentSize();
+    CCCommonUtils::createGoodsIcon(itemId, node, size, nullptr, nameLabel, descLabel);
+}
+
+// The chosen gift
+
+MailGiftCell* MailGiftCell::create(const Size& listSize, int consumedItemId, int giftItemId)
+{
+    return createWith<MailGiftCell>(&MailGiftCell::init, listSize, giftItemId, consumedItemId);
+}
+
+bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId)
+{
+    if (!Layer::init())
+        return false;
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
+    m_consumedItemId = consumedItemId;
+    m_listSize = listSize;
+    if (const Node* root = CCBLoadFile("MailGiftCell", this, this))
+        setContentSize(root->getContentSize());
+    m_lblTitle->setString(localText("102160"));
+    m_lblName->setString(localText("101381"));
+    refreshData(BoxedInt::create(giftItemId));
+
+    m_glow = Layer::create();
+    m_glow->setContentSize(m_headNode->getContentSize());
+    m_glow->setPosition(m_headNode->getPosition());
+    if (Node* parent = m_headNode->getParent())
+        parent->addChild(m_glow);
+    setItemCount(0);
+    addEffect();
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, ToolNumSelectView::giftChosen, &MailGiftCell::refreshData);
+    return true;
+}
+
+bool MailGiftCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_headNode", m_headNode)
+        .as("m_lblTitle", m_lblTitle)
+        .as("m_lblDes", m_lblDes)
+        .as("m_lblName", m_lblName)
+        .as("m_lblInfo", m_lblInfo)
+        .as("m_sprChoose", m_sprChoose)
+        .as("m_nodeCount", m_nodeCount)
+        .as("m_numLabel", m_numLabel);
+}
+
+void MailGiftCell::refreshData(RefObject* choice)
+{
+    const auto* values = dynamic_cast<ValueArray*>(choice);
+    const auto* id = dynamic_cast<BoxedInt*>(choice);
+    m_itemId = id ? id->getValue() : isChoice(choice) ? values->getInt(0) : noItem;
+    if (!id && isChoice(choice))
+        setItemCount(values->getInt(1));
+
+    const char* text = m_consumedItemId == GiftItem::several     ? "101012"
+                       : m_consumedItemId == GiftItem::toMembers ? "101013"
+                                                                 : "101382";
+    const int left = std::max(owned(m_consumedItemId), 0);
+    m_lblDes->setString(localText(text, {std::to_string(left)}));
+    m_canChoose = left > 0;
+    MailGiftView::addToolIcon(m_itemId, m_headNode, m_lblInfo, nullptr);
+}
+
+void MailGiftCell::setItemCount(int count)
+{
+    m_itemCount = count;
+    m_nodeCount->setVisible(count >= 1);
+    m_numLabel->setString(CC_CMDITOA(count));
+}
+
+void MailGiftCell::addEffect()
+{
+    constexpr struct
+    {
+        const char* prefix;
+        Point offset;
+        float scaleX;
+        float scaleY;
+    } sides[] = {{"UIGlow_LR_", {70, 0}, 0.5f, 0.9f}, {"UIGlow_UD_", {0, 70}, 0.9f, 0.5f}};
+    m_glow->removeAllChildren();
+    for (const auto& side : sides)
+        for (const char* number : {"1", "3"})
+            for (const float direction : {1.f, -1.f})
+            {
+                Node* glow = ParticleController::createParticle(side.prefix + std::string(number));
+                if (!glow)
+                    continue;
+                glow->setPosition(side.offset * direction);
+                glow->setScaleX(side.scaleX);
+                glow->setScaleY(side.scaleY);
+                m_glow->addChild(glow);
+            }
+}
+
+bool MailGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    const bool isTaken = m_canChoose && isTouchInside(m_sprChoose, touch);
+    if (isTaken)
+        onChooseItem();
+    return isTaken;
+}
+
+void MailGiftCell::onChooseItem()
+{
+    PopupViewController::getInstance()->addPopupView(MailGiftItemView::create(m_listSize, m_consumedItemId));
+}
+
+// The list
+
+MailGiftItemView* MailGiftItemView::create(const Size& size, int consumedItemId)
+{
+    return createWith<MailGiftItemView>(&MailGiftItemView::init, size, consumedItemId);
+}
+
+bool MailGiftItemView::init(const Size& size, int consumedItemId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (const Node* root = CCBLoadFile("MailGiftItemView", this, this))
+        setContentSize(root->getContentSize());
+    m_consumedItemId = consumedItemId;
+    const Point corner(-size.width / 2, -getContentSize().height / 2 + 120);
+    m_bgSpr->setPreferredSize(size);
+    m_bgSpr->setPosition(corner);
+    m_touchNode->setContentSize(size);
+    m_touchNode->setPosition(corner);
+    m_nodeList->setPosition(corner + Point(20, 25));
+    m_nodeList->setContentSize({size.width - 20, size.height - 50});
+
+    generateData();
+    m_table = ListView::in(
+        m_nodeList, rowSize, [this] { return m_rows.size(); },
+        [this](int i) { return m_table->cell<MailGiftItemCell>(m_rows[i], m_nodeList, m_consumedItemId); });
+    m_table->setTouchPriority(1);
+    m_table->reloadData();
+    touchesOnStage(this, 1, Swallow::yes);
+    observeOnStage(this, ToolNumSelectView::giftChosen, &MailGiftItemView::onChooseBack);
+    return true;
+}
+
+bool MailGiftItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_nodeList", m_nodeList)
+        .as("m_touchNode", m_touchNode)
+        .as("m_bgSpr", m_bgSpr);
+}
+
+/** The bag in the order of use, then the materials, and at least one empty place. */
+void MailGiftItemView::generateData()
+{
+    ToolController* tools = ToolController::getInstance();
+    std::vector<int> ids;
+    for (const int id : tools->m_bagTools)
+        if (canBeGiven(id) && id != GiftItem::one)
+            ids.push_back(id);
+    std::ranges::stable_sort(ids, {}, [tools](int id) { return tools->getToolInfoById(id).orderNum; });
+    for (const int id : tools->m_typeTools[ToolInfo::material])
+        if (canBeGiven(id))
+            ids.push_back(id);
+
+    const size_t columns = Row().size();
+    ids.resize((ids.size() / columns + 1) * columns, noItem);
+    m_rows.clear();
+    for (auto first = ids.begin(); first != ids.end(); first += columns)
+        std::copy_n(first, columns, m_rows.emplace_back().begin());
+}
+
+bool MailGiftItemView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_nodeList, touch))
+        return false;
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+    return true;
+}
+
+void MailGiftItemView::onChooseBack(RefObject* choice)
+{
+    if (isChoice(choice))
+        closeSelf();
+}
+
+// Its rows
+
+MailGiftItemCell* MailGiftItemCell::create(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)
+{
+    return createWith<MailGiftItemCell>(&MailGiftItemCell::init, row, bounds, consumedItemId);
+}
+
+bool MailGiftItemCell::init(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)
+{
+    if (const Node* root = CCBLoadFile("MailGiftItemCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(row, bounds, consumedItemId);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool MailGiftItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .asFamily("m_picBG", m_picBG)
+        .asFamily("m_picNode", m_picNode)
+        .asFamily("m_itemNode", m_itemNode)
+        .asFamily("m_numLabel", m_numLabel)
+        .as("m_selectSpr", m_selectSpr);
+}
+
+void MailGiftItemCell::setData(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)
+{
+    m_items = row;
+    m_bounds = bounds;
+    m_consumedItemId = consumedItemId;
+    for (size_t i = 0; i < row.size(); ++i)
+    {
+        m_picNode[i]->removeAllChildren();
+        m_itemNode[i]->setVisible(row[i] != noItem);
+        if (row[i] == noItem)
+            continue;
+        m_numLabel[i]->setString(CC_CMDITOA(owned(row[i])));
+        MailGiftView::addToolIcon(row[i], m_picNode[i], nullptr, nullptr);
+    }
+}
+
+bool MailGiftItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_bounds, touch) && isTouchInside(this, touch);
+}
+
+void MailGiftItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTap(touch, 10))
+        return;
+    for (size_t i = 0; i < m_items.size(); ++i)
+        if (m_items[i] != noItem && isTouchInside(m_picBG[i], touch))
+            return choose(m_items[i]);
+}
+
+void MailGiftItemCell::choose(int itemId)
+{
+    if (m_consumedItemId == GiftItem::several)
+        PopupViewController::getInstance()->addPopupView(
+            ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
+    else if (m_consumedItemId == GiftItem::one || m_consumedItemId == GiftItem::toMembers)
+        post(ToolNumSelectView::giftChosen, BoxedInt::create(itemId));
+}
