@@ -34,7 +34,7 @@ TEST_F(Letters, EachKindShowsItsContent)
         const char* uid;
         std::vector<std::string> texts;
     } letters[] = {
-        {"m1", {"The Chancellor", "Claim"}},
+        {"m1", {"Your walls stand", "Claim"}},
         {"letter-notice", {"The season of storms is over"}},
         {"letter-research", {"torches, rope"}},
         {"letter-studio", {"Reply", "Like", "Share"}},

@@ -6,7 +6,8 @@ RULES = [
     Rule(r"^speech_own", p.panel, 80, 80, tone="paper"),
     Rule(r"^speech_other", p.panel, 80, 80, tone="paper"),
     Rule(r"^speech_tail", p.tail, 26, 18),
-    Rule(r"^Mail_btn0[35]", p.button, 170, 64, tone="brown"),
+    Rule(r"^mail_herald", p.portrait, 180, 240),
+    Rule(r"^Mail_btn0[35]", p.panel, 170, 64, tone="deep"),
     Rule(r"^Mail_btn04", p.button, 170, 64, tone="red"),
     Rule(r"^Mail_btn06", p.button, 170, 64, tone="grey"),
 ]

@@ -170,7 +170,7 @@ void MailAllianceInviteCell::setData()
 
     constexpr int lastPowerlessRank = 3;
     const bool mayAnswer =
-        !isApplication() || (player().isInAlliance() && player().getAllianceRank() > lastPowerlessRank);
+        !isApplication() || (player().isInAlliance() && player().allianceInfo.rank > lastPowerlessRank);
     m_refuseAllianceBtn->setVisible(m_mail->deal == 0 && mayAnswer);
     m_joinAllianceBtn->setVisible(m_mail->deal == 0 && mayAnswer);
     m_sendMailBtn->setVisible(m_mail->deal == 0 && !isApplication());

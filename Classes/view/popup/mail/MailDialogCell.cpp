@@ -46,6 +46,7 @@ bool MailDialogCell::init(MailDialogInfo* message, MailInfo* thread, int index)
     m_loadMoreLabel->setPosition(290, 20);
     m_loadMoreLabel->setVisible(false);
     addChild(m_loadMoreLabel, loadMoreTag, loadMoreTag);
+    m_translateLabel2->setString(localText("105322"));
     touchesOnStage(this, 2, Swallow::no);
     setData(message, thread, index);
     return true;

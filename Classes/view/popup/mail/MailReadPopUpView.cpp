@@ -252,7 +252,7 @@ void MailReadPopUpView::addText()
         return;
     const int width = hasGuide(m_mail->type) ? byScreen(380, 912) : byScreen(580, 1392);
     CCRichLabelTTF* label =
-        CCRichLabelTTF::create(markUp(m_mail->contents), "Helvetica", byScreen(22, 53), Size(width - 30, 0),
+        CCRichLabelTTF::create(markUp(m_mail->contents.empty() ? m_mail->summary : m_mail->contents), "Helvetica", byScreen(22, 53), Size(width - 30, 0),
                                HorizontalAlignment::left, VerticalAlignment::top);
     label->setAnchorPoint({0, 1});
     m_scrollContent->addChild(label);
