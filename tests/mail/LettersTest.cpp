@@ -1,11 +1,16 @@
+#include "Ext/GUI/CCRichLabel/CCMenuItemColor.h"
+#include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "controller/MailController.h"
+#include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/ReportParts.h"
 
 namespace
 {
@@ -59,5 +64,80 @@ TEST_F(Letters, EachKindShowsItsContent)
     pass(1s);
     picture("conversation");
     expectTexts(PopupViewController::getInstance()->getCurrentPopupView(), {"three good wheels", "Translate"});
+}
+
+/** A refusal leaves what is attached in the mail. */
+TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
+{
+    for (const char* uid : {"letter-rewards", "letter-update", "letter-gift"})
+    {
+        PopupBaseView* view = read(uid);
+        const auto claim = [&]
+        {
+            for (Button* button : findAll<Button>(view))
+                if (const std::string title = button->getCurrentTitle(); title == "Claim" || title == "Take it")
+                    touch(button);
+            pass(1s);
+        };
+        const size_t before = server.sent("mail.reward").size();
+        Server::holds("mail.reward");
+        claim();
+        server.replies("mail.reward", R"({"errorCode": "E100081"})");
+        pass(500ms);
+        EXPECT_EQ(storedMail(uid)->rewardStatus, 0) << uid;
+        PopupViewController::getInstance()->removePopupView(top<YesNoDialog>()); // says why
+        pass(500ms);
+        Server::loses("mail.reward");
+        claim();
+        claim();
+        EXPECT_EQ(storedMail(uid)->rewardStatus, 1) << uid;
+        EXPECT_EQ(server.sent("mail.reward").size(), before + 2) << uid;
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
+}
+
+TEST_F(Letters, OnlyLinksToTheWebOpen)
+{
+    MailInfo* mail = storedMail("letter-studio");
+    mail->isReadContent = true;
+    mail->contents = R"(<a href="file:///data">one</a> <a href="https://news.game.test/">two</a> <a href="x">)";
+    PopupBaseView* view = read("letter-studio");
+    for (CCMenuItemColor* link : findAll<CCMenuItemColor>(view))
+        touch(link);
+    EXPECT_EQ(asked("gotoMarket"), std::vector<std::string>{"https://news.game.test/"});
+}
+
+TEST_F(Letters, WhatPlayersWriteIsShownAsText)
+{
+    const std::string hostile = "%s%n[color=ff000000]{1}\\n\xff\xc3" + std::string(100'000, 'W');
+    for (const char* uid : {"m2", "letter-gift", "letter-invitation", "letter-application", "letter-move"})
+    {
+        MailInfo* mail = storedMail(uid);
+        mail->isReadContent = true;
+        for (std::string* text : {&mail->contents, &mail->title, &mail->fromName, &mail->alliance,
+                                  &mail->allianceName, &mail->leaderName, &mail->applicantName,
+                                  &mail->inviterName, &mail->pic, &mail->applicantPic})
+            *text = hostile;
+        madeUp({plainLine(hostile) + ".png", plainLine(hostile) + "_middle.png", hostile});
+        PopupBaseView* view = read(uid);
+        picture(std::string("hostile-") + uid);
+        for (const CCRichLabelTTF* label : findAll<CCRichLabelTTF>(view))
+            EXPECT_EQ(std::string(label->getString()).find("[color=ff000000]"), std::string::npos) << uid;
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
+}
+
+/** Who can't join is told so, and the invitation stays open. */
+TEST_F(Letters, AnInvitationIsAnsweredOnce)
+{
+    touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
+    EXPECT_EQ(takeHints(), "You are already in an alliance.");
+    EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
+    touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_refuseAllianceBtn"));
+    pass(1s);
+    EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
+    EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
 }
 } // namespace

@@ -95,13 +95,16 @@ void MailAllianceCell::showAlliance()
 {
     m_allianceNumText->setString(CC_ITOA(m_mail->curMember) + std::string("/") + CC_ITOA(m_mail->maxMember));
     m_alliancenameText->setString(plainLine(m_mail->allianceName));
+    fitLabelWidth(m_alliancenameText, 360);
     m_lineFlag->setContentSize(
         {m_alliancenameText->getContentSize().width * m_alliancenameText->getOriginScaleX(),
          m_lineFlag->getContentSize().height});
     m_lineFlag->setVisible(false);
     m_allianceLeaderText->setString(plainLine(m_mail->leaderName));
+    fitLabelWidth(m_allianceLeaderText, 320);
     m_powerText->setString(CC_ITOA(m_mail->fightPower));
     m_allianceDesText->setString(plainText(m_mail->contents));
+    fitLabelWidth(m_allianceDesText, 530); // a word may be longer than its line
     m_langText->setString(localText(m_mail->allianceLang.empty() ? "115600" : m_mail->allianceLang));
     showFlag(m_flagNode, AllianceInfo::getFlagPicture(m_mail->iconAlliance), 0.72f);
 }
@@ -182,6 +185,7 @@ void MailAllianceInviteCell::showApplicant()
     m_powerValue->setString(CC_ITOA(m_mail->applicantPower));
     m_playerNameTxt->setString(plainLine(m_mail->applicantName).c_str());
     m_allianceDesText->setString(plainText(m_mail->contents));
+    fitLabelWidth(m_allianceDesText, 530); // a word may be longer than its line
     const std::string pic = m_mail->applicantPic.empty() ? MailInfo::defaultPortrait : m_mail->applicantPic;
     showFlag(m_headIcon, plainLine(pic) + "_middle.png", 0.8f);
 }

@@ -108,7 +108,7 @@ void MailGiftReadPopUpView::fitHeight()
 void MailGiftReadPopUpView::showSender()
 {
     constexpr const char* font = "Arial_Bold.fnt";
-    constexpr float width = 400;
+    constexpr float width = 340; // beside the buttons
     m_nameText->setFntFile(font);
     m_titleText->setFntFile(font);
     m_nameText->setString(plainLine(nameWithAlliance(m_mail->alliance, m_mail->fromName)));

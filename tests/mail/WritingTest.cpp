@@ -1,0 +1,170 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/MailController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/MailDialogInfo.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+#include "view/popup/mail/ChooseUserView.h"
+#include "view/popup/mail/MailDialogView.h"
+#include "view/popup/mail/MailGiftView.h"
+#include "view/popup/mail/MailWritePopUpView.h"
+
+namespace
+{
+class Writing : public Player
+{
+protected:
+    static int owned(int itemId) { return ToolController::getInstance()->getToolInfoById(itemId).getCNT(); }
+    template <class View>
+    View* show(View* view)
+    {
+        PopupViewController::getInstance()->addPopupInViewWithAnim(view);
+        pass(1s);
+        return view;
+    }
+    /** From the top of the screen down: the recipient, then the text. */
+    static InputFieldMultiLine* field(Node* view, int index)
+    {
+        return findDownwards<InputFieldMultiLine>(view)[index];
+    }
+    static void chooseMembers()
+    {
+        ValueArray* members = ValueArray::create();
+        members->add("1000002,1000003");
+        members->add("Mirela;Bram");
+        members->add(BoxedInt::create(2));
+        post(ChooseUserView::usersChosen, members);
+    }
+    static MailDialogView* conversation()
+    {
+        MailController::getInstance()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
+        return dynamic_cast<MailDialogView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
+};
+
+TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
+{
+    auto* view = show(MailWritePopUpView::create("", "", "", ""));
+    picture("write");
+    auto* send = node<Button>(view, "m_sendBtn");
+    field(view, 0)->setText("Mirela");
+    EXPECT_FALSE(send->isEnabled());
+    const std::string text = std::string(28, 'a') + "\xC3\xA9t\xC3\xA9"; // the 29th byte begins a letter
+    field(view, 1)->setText(text);
+    Server::holds("mail.send");
+    touch(send);
+    pass(100ms);
+    EXPECT_EQ(server.sent("mail.send").back()["title"], std::string(28, 'a'));
+    EXPECT_EQ(server.sent("mail.send").back()["contents"], text);
+    server.replies("mail.send", R"({"errorCode": "E100081"})");
+    pass(1s);
+    EXPECT_EQ(popups(), 1);
+    touch(send);
+    pass(100ms);
+    server.replies("mail.send", R"({"uid": "sent", "toUid": "1000002"})");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
+{
+    const struct
+    {
+        int item;
+        const char* name;
+        const char* uids;
+        const char* count;
+    } gifts[] = {{GiftItem::one, "Mirela", "", ""},
+                 {GiftItem::several, "Mirela", "", "1"},
+                 {GiftItem::toMembers, "(2)Mirela;Bram", "1000002,1000003", ""}};
+    for (const auto& gift : gifts)
+    {
+        const int before = owned(gift.item);
+        auto* view = show(MailWritePopUpView::createWithGift("", 0, gift.item));
+        if (gift.item == GiftItem::toMembers)
+            chooseMembers();
+        else
+            post(ChooseUserView::usersChosen, BoxedText::create("Mirela"));
+        EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled()) << "no gift yet";
+
+        touch(node(view, "m_sprChoose"));
+        pass(1s);
+        picture("gifts");
+        auto* list = top<MailGiftItemView>();
+        const auto rows = findDownwards<MailGiftItemCell>(list);
+        touch(node(rows[0], "m_picBG1"));
+        pass(1s);
+        if (gift.item == GiftItem::several)
+        {
+            press(PopupViewController::getInstance()->getCurrentPopupView(), "onUseClick");
+            pass(1s);
+        }
+        picture("gift-" + std::to_string(gift.item));
+        const int chosen = findIn<MailGiftCell>(view)->getItemID();
+        const int stock = owned(chosen);
+        touch(node(view, "m_sendBtn"));
+        pass(1s);
+        touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_btnOk"));
+        pass(1s);
+        const Received sent = server.sent("mail.gift.send").back();
+        EXPECT_EQ(sent["name"], gift.name);
+        EXPECT_EQ(sent["uids"], gift.uids);
+        EXPECT_EQ(sent["gift_count"], gift.count);
+        EXPECT_EQ(sent["gift_item"], std::to_string(chosen));
+        EXPECT_EQ(owned(gift.item), before - 1);
+        EXPECT_LT(owned(chosen), stock);
+        EXPECT_EQ(popups(), 0);
+    }
+}
+
+TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
+{
+    MailDialogView* view = conversation();
+    pass(1s);
+    const MailInfo* thread = storedConversation("1000005", false);
+    ASSERT_EQ(thread->messages().size(), 20u);
+    Node* list = node(view, "m_infoList");
+    for (int i = 0; i < 12 && thread->messages().size() < 24; ++i)
+    {
+        drag(middleOf(list) - Point(0, 200), middleOf(list) + Point(0, -200 - 20), 50ms);
+        drag(middleOf(list) + Point(0, 250), middleOf(list) - Point(0, 280), 200ms);
+        pass(1s);
+    }
+    ASSERT_EQ(thread->messages().size(), 24u);
+    EXPECT_EQ(thread->messages()[0]->contents, "Are your archers back?");
+    picture("conversation-begin");
+
+    field(view, 0)->setText("On my way");
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    EXPECT_EQ(thread->messages().back()->contents, "On my way");
+    EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
+}
+
+TEST_F(Writing, ANewConversationStaysOnlyWithAText)
+{
+    for (const char* text : {"", "Hello"})
+    {
+        MailController::getInstance()->openMailDialogViewFirst("Zoe", "zoe", "", MailType::sent);
+        pass(1s);
+        field(PopupViewController::getInstance()->getCurrentPopupView(), 0)->setText(text);
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
+        EXPECT_EQ(storedConversation("zoe", false) != nullptr, *text != 0);
+    }
+    // Deleted while it is open
+    MailDialogView* view = conversation();
+    pass(1s);
+    MailController::getInstance()->removeDialogMail("1000005", storedConversation("1000005", false)->uid, 0);
+    field(view, 0)->setText("Are you there?");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+    EXPECT_FALSE(storedConversation("1000005", false));
+}
+} // namespace
