@@ -127,6 +127,13 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
         PopupViewController::getInstance()->removeAllPopupView();
         pass(500ms);
     }
+    MailInfo* thread = storedConversation("1000002", false);
+    thread->messages()[0]->contents = hostile;
+    thread->messages()[0]->translationMsg = std::string(100'000, '\n');
+    mails()->openMailDialogViewFirst("Mirela", "1000002", "", MailType::sent);
+    pass(1s);
+    picture("hostile-conversation");
+    EXPECT_LT(shownTexts(PopupViewController::getInstance()->getCurrentPopupView()).size(), 3000u);
 }
 
 /** Who can't join is told so, and the invitation stays open. */

@@ -28,6 +28,19 @@ const PlayerInfo& player()
 {
     return GlobalData::shared()->playerInfo;
 }
+
+/** That of the text or its translation, whichever needs more room. A width of 0 does not wrap. */
+Size roomOf(const MailDialogInfo* message, float width)
+{
+    Size room;
+    for (const std::string* text : {&message->contents, &message->translationMsg})
+        if (!text->empty())
+        {
+            const Size size = SystemLabel::measure(plainText(*text), "", fontSize, {width, 0});
+            room = {std::max(room.width, size.width), std::max(room.height, size.height)};
+        }
+    return room;
+}
 } // namespace
 
 MailDialogCell* MailDialogCell::create(MailDialogInfo* message, MailInfo* thread, int index)
@@ -96,10 +109,7 @@ bool MailDialogCell::isOwn(const MailDialogInfo* message)
 
 int MailDialogCell::textHeight(const MailDialogInfo* message)
 {
-    const auto heightOf = [](const std::string& text)
-    { return static_cast<int>(SystemLabel::measure(plainText(text), "", fontSize, {textWidth, 0}).height); };
-    const int height = heightOf(message->contents);
-    return message->translationMsg.empty() ? height : std::max(height, heightOf(message->translationMsg));
+    return static_cast<int>(roomOf(message, textWidth).height);
 }
 
 void MailDialogCell::setData(MailDialogInfo* message, MailInfo* thread, int /*index*/)
@@ -141,15 +151,13 @@ void MailDialogCell::showHead(Side& side, const std::string& pic, const std::str
 }
 
 /** The bubble is as wide as the text. Gives its height. */
-int MailDialogCell::showText(Side& side, const std::string& text, int height)
+int MailDialogCell::showText(Side& side)
 {
-    side.contentText->setDimensions({});
-    side.contentText->setString(plainText(text).c_str());
-    const int width = static_cast<int>(side.contentText->getContentSize().width);
+    const int width = static_cast<int>(roomOf(m_dialogInfo, 0).width);
     const bool isWrapped = width >= static_cast<int>(textWidth);
-    if (isWrapped)
-        side.contentText->setDimensions({textWidth, 0});
-    const int bubble = height + 48;
+    side.contentText->setDimensions(isWrapped ? Size(textWidth, 0) : Size());
+    side.contentText->setString(plainText(m_dialogInfo->contents).c_str());
+    const int bubble = textHeight(m_dialogInfo) + 48;
     for (NineSprite* ground : {side.cellBGSpr.getObject(), side.cellBGSprOther.getObject()})
         if (ground)
             ground->setContentSize(Size(isWrapped ? 352 : width + 36, bubble));
@@ -163,7 +171,7 @@ void MailDialogCell::showOwnMessage()
     m_own.cellnode->setVisible(true);
     m_translateNode2->setVisible(false);
     showHead(m_own, player().pic, player().uid, player().picVer);
-    showText(m_own, m_dialogInfo->contents, textHeight(m_dialogInfo));
+    showText(m_own);
 }
 
 void MailDialogCell::showOthersMessage()
@@ -185,13 +193,9 @@ void MailDialogCell::showOthersMessage()
     m_translateNode2->setVisible(isForeign);
     if (!checkSameLangBySystem(m_dialogInfo->originalLang) && GlobalData::shared()->mailTranslateOn &&
         isForeign && !translation.empty() && translation != m_dialogInfo->contents)
-    {
-        m_translateLabel2->setString(localText("105321", {m_dialogInfo->originalLang}));
         m_dialogInfo->showOriginal = false;
-        m_translationShown = true;
-    }
-    const int bubble = showText(m_other, m_dialogInfo->showOriginal ? m_dialogInfo->contents : translation,
-                                textHeight(m_dialogInfo));
+    const int bubble = showText(m_other);
+    showTranslation(!m_dialogInfo->showOriginal);
     if (!isForeign)
         return;
     m_other.contentText->setPositionY(m_other.contentText->getPositionY() + 20);

@@ -47,7 +47,7 @@ private:
     void showOthersMessage();
     void setCellStatus(bool isAlternative);
     void showHead(Side& side, const std::string& pic, const std::string& uid, int picVer);
-    int showText(Side& side, const std::string& text, int height);
+    int showText(Side& side);
     void showTranslation(bool isTranslated);
     static bool checkSameLangBySystem(const std::string& code);
     void onTranslateClick(RefObject* sender, unsigned event);

@@ -219,6 +219,9 @@ void MailReadPopUpView::refreshContent(RefObject* /*object*/)
 
 void MailReadPopUpView::refreshView()
 {
+    showSender(); // some kinds tell it only with their content
+    if (isRunning())
+        setTitleName(titleOfBar(), 1);
     if (hasGuide(m_mail->type))
     {
         m_contentContainer->setContentSize({static_cast<float>(byScreen(380, 912)), m_textHeight - 30});

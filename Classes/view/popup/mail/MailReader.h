@@ -28,6 +28,7 @@ protected:
     /** Builds the body: once, when this mail's content is there. */
     virtual void refreshView() = 0;
     void showSaveState();
+    /** Else neither save button shows. */
     virtual bool canBeSaved() const { return true; }
     /** For a report that is another player's. */
     void hideSaveAndDelete();
