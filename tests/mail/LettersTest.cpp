@@ -50,6 +50,7 @@ TEST_F(Letters, EachKindShowsItsContent)
         {"letter-removed", {"Stonewatch", "Bram has removed you"}},
         {"letter-refused", {"Stonewatch", "Other alliances"}},
         {"letter-gift", {"(OAK)Mirela", "You held the pass", "Take it"}},
+        {"letter-war", {"Your rewards for the war", "5,000 wood"}},
         {"letter-rewards", {"1,500", "Claim", "Donate"}},
     };
     for (const auto& letter : letters)
@@ -63,7 +64,8 @@ TEST_F(Letters, EachKindShowsItsContent)
     mails()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
     pass(1s);
     picture("conversation");
-    expectTexts(PopupViewController::getInstance()->getCurrentPopupView(), {"three good wheels", "Translate"});
+    expectTexts(PopupViewController::getInstance()->getCurrentPopupView(),
+                {"three good wheels", "Translate"});
 }
 
 /** A refusal leaves what is attached in the mail. */
@@ -75,7 +77,8 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         const auto claim = [&]
         {
             for (Button* button : findAll<Button>(view))
-                if (const std::string title = button->getCurrentTitle(); title == "Claim" || title == "Take it")
+                if (const std::string title = button->getCurrentTitle();
+                    title == "Claim" || title == "Take it")
                     touch(button);
             pass(1s);
         };
@@ -101,7 +104,8 @@ TEST_F(Letters, OnlyLinksToTheWebOpen)
 {
     MailInfo* mail = storedMail("letter-studio");
     mail->isReadContent = true;
-    mail->contents = R"(<a href="file:///data">one</a> <a href="https://news.game.test/">two</a> <a href="x">)";
+    mail->contents =
+        R"(<a href="file:///data">one</a> <a href="https://news.game.test/">two</a> <a href="x">)";
     PopupBaseView* view = read("letter-studio");
     for (CCMenuItemColor* link : findAll<CCMenuItemColor>(view))
         touch(link);
@@ -115,9 +119,9 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
     {
         MailInfo* mail = storedMail(uid);
         mail->isReadContent = true;
-        for (std::string* text : {&mail->contents, &mail->title, &mail->fromName, &mail->alliance,
-                                  &mail->allianceName, &mail->leaderName, &mail->applicantName,
-                                  &mail->inviterName, &mail->pic, &mail->applicantPic})
+        for (std::string* text :
+             {&mail->contents, &mail->title, &mail->fromName, &mail->alliance, &mail->allianceName,
+              &mail->leaderName, &mail->applicantName, &mail->inviterName, &mail->pic, &mail->applicantPic})
             *text = hostile;
         madeUp({plainLine(hostile) + ".png", plainLine(hostile) + "_middle.png", hostile});
         PopupBaseView* view = read(uid);

@@ -2,7 +2,8 @@
 
 #include "engine/base/Log.h"
 
-AllianceInviteView* AllianceInviteView::create(int /*positionId*/, int /*use*/, const std::string& /*presentId*/,
+AllianceInviteView* AllianceInviteView::create(int /*positionId*/, int /*use*/,
+                                               const std::string& /*presentId*/,
                                                const std::string& /*presentName*/)
 {
     PENDING();

@@ -155,8 +155,9 @@ void MailDialogView::onExit()
 
 std::string MailDialogView::titleOfThread() const
 {
-    constexpr size_t letters = 24;
-    const std::string title = plainLine(nameWithAlliance(m_mailInfo->alliance, m_mailInfo->fromName), letters);
+    constexpr size_t letters = 36;
+    const std::string title =
+        plainLine(nameWithAlliance(m_mailInfo->alliance, m_mailInfo->fromName), letters);
     if (!MailType::isModerator(m_mailInfo->type) || GlobalData::shared()->playerInfo.isMOD())
         return title;
     return "[Mod] " + title + " [" + getModLangeage(m_mailInfo->modLanguage) + "]";
@@ -168,9 +169,9 @@ std::string MailDialogView::getModLangeage(const std::string& code)
     {
         const char* code;
         const char* text;
-    } languages[] = {{"en", "102913"}, {"fr", "102917"},      {"de", "102919"},     {"ru", "102920"},
-                     {"ko", "102921"}, {"th", "102935"},      {"ja", "102928"},     {"pt", "102918"},
-                     {"es", "102916"}, {"tr", "102936"},      {"id", "102941"},     {"zh-Hant", "102915"},
+    } languages[] = {{"en", "102913"},     {"fr", "102917"}, {"de", "102919"}, {"ru", "102920"},
+                     {"ko", "102921"},     {"th", "102935"}, {"ja", "102928"}, {"pt", "102918"},
+                     {"es", "102916"},     {"tr", "102936"}, {"id", "102941"}, {"zh-Hant", "102915"},
                      {"zh-Hans", "102914"}};
     for (const auto& language : languages)
         if (code == language.code)
@@ -249,7 +250,8 @@ void MailDialogView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
     if (top >= m_tableView->getContentOffset().y)
         m_tableView->setContentOffset({0, top + (touch->getLocation().y - touch->getStartLocation().y) / 5});
     Node* row = isPulledDeep() ? m_tableView->shownCell(0) : nullptr;
-    if (auto* label = row ? dynamic_cast<CCLabelQJ*>(row->getChildByTag(MailDialogCell::loadMoreTag)) : nullptr)
+    if (auto* label =
+            row ? dynamic_cast<CCLabelQJ*>(row->getChildByTag(MailDialogCell::loadMoreTag)) : nullptr)
     {
         label->setVisible(true);
         label->setColor({23, 8, 1});

@@ -142,7 +142,7 @@ bool MailReadPopUpView::canBeSaved() const
 
 std::string MailReadPopUpView::titleOfBar() const
 {
-    constexpr size_t letters = 24;
+    constexpr size_t letters = 36;
     const bool isTitled = isAnsweredInCell(m_mail->type) || m_mail->type == MailType::allianceApplication;
     return plainLine(isTitled ? m_mail->title : m_mail->fromName, letters);
 }
@@ -254,8 +254,10 @@ void MailReadPopUpView::addText()
     if (isAnsweredInCell(m_mail->type))
         return;
     const int width = hasGuide(m_mail->type) ? byScreen(380, 912) : byScreen(580, 1392);
+    // The scholars' report has no text of its own.
+    const std::string& text = m_mail->contents.empty() ? m_mail->summary : m_mail->contents;
     CCRichLabelTTF* label =
-        CCRichLabelTTF::create(markUp(m_mail->contents.empty() ? m_mail->summary : m_mail->contents), "Helvetica", byScreen(22, 53), Size(width - 30, 0),
+        CCRichLabelTTF::create(markUp(text), "Helvetica", byScreen(22, 53), Size(width - 30, 0),
                                HorizontalAlignment::left, VerticalAlignment::top);
     label->setAnchorPoint({0, 1});
     m_scrollContent->addChild(label);
@@ -398,15 +400,30 @@ void MailReadPopUpView::setAllBtnPosition()
         bool isEnabled = true;
         Color3B color = reportTextColor;
     } kinds[] = {
-        {isPersonal, "Mail_btn04.png", {170, 64}, isBlocked ? "101219" : "105312",
-         &MailReadPopUpView::onBlockClick, !isBlocked},
-        {!m_mail->rewardId.empty(), "Mail_btn03.png", {224, 60}, "105572", &MailReadPopUpView::onRewardClick,
-         m_mail->rewardStatus == 0, light},
-        {m_mail->like == 1 && !global->isXiaoMiPlatForm(), "Mail_btn03.png", {170, 64},
-         isChinese ? "4100010" : "107113", &MailReadPopUpView::onFbLikeClick},
+        {isPersonal,
+         "Mail_btn04.png",
+         {170, 64},
+         isBlocked ? "101219" : "105312",
+         &MailReadPopUpView::onBlockClick,
+         !isBlocked},
+        {!m_mail->rewardId.empty(),
+         "Mail_btn03.png",
+         {224, 60},
+         "105572",
+         &MailReadPopUpView::onRewardClick,
+         m_mail->rewardStatus == 0,
+         light},
+        {m_mail->like == 1 && !global->isXiaoMiPlatForm(),
+         "Mail_btn03.png",
+         {170, 64},
+         isChinese ? "4100010" : "107113",
+         &MailReadPopUpView::onFbLikeClick},
         {m_mail->donate == 1, "Mail_btn03.png", {170, 64}, "115495", &MailReadPopUpView::onDonateClick},
-        {isPersonal || (m_mail->type == MailType::studio && m_mail->reply == 1), "Mail_btn05.png", {170, 64},
-         "105506", &MailReadPopUpView::onReplyClick},
+        {isPersonal || (m_mail->type == MailType::studio && m_mail->reply == 1),
+         "Mail_btn05.png",
+         {170, 64},
+         "105506",
+         &MailReadPopUpView::onReplyClick},
     };
     m_layoutY -= 10;
     std::vector<Button*> buttons;

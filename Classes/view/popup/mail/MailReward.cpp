@@ -34,14 +34,13 @@ void fade(Sprite* picture)
 Sprite* createIcon(const MailReward& reward)
 {
     const bool hasId = reward.type == RewardController::general || reward.type == RewardController::equip;
-    const std::string frame = hasId
-                                  ? CCCommonUtils::getIcon(std::to_string(reward.id))
-                                  : RewardController::getInstance()->getPicByType(reward.type, reward.id);
+    const std::string frame = hasId ? CCCommonUtils::getIcon(std::to_string(reward.id))
+                                    : RewardController::getInstance()->getPicByType(reward.type, reward.id);
     const bool isMissing = frame.empty() || frame == ".png";
     Sprite* icon =
         CCLoadSprite::createSprite(isMissing ? "no_iconFlag.png" : frame, true, CCLoadSpriteType::equipment);
-    const bool isResource = !hasId && reward.type != RewardController::honor &&
-                            reward.type != RewardController::alliancePoint;
+    const bool isResource =
+        !hasId && reward.type != RewardController::honor && reward.type != RewardController::alliancePoint;
     icon->setScale((isResource ? 80 : 94) / icon->getContentSize().width);
     return icon;
 }

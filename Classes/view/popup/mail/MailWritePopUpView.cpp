@@ -395,7 +395,8 @@ void MailWritePopUpView::askForGift()
         YesNoDialog::showYesDialog(localText("101014"));
         return;
     }
-    const std::string gift = ToolController::getInstance()->getToolInfoById(m_giftCell->getItemID()).getName();
+    const std::string gift =
+        ToolController::getInstance()->getToolInfoById(m_giftCell->getItemID()).getName();
     YesNoDialog::show(textWithNames("101385", {gift, m_nameInput->getText()}),
                       VoidCallback::create(this, &MailWritePopUpView::onSendGift));
 }
