@@ -187,6 +187,7 @@ void MailReadPopUpView::ckfRewardHandle()
     m_line->setVisible(false);
     m_guideNode->setVisible(false);
     m_nameText->setString("");
+    m_titleText->setString(""); // the picture takes its place
 
     const Point place(byScreen(247, 303), byScreen(-25, -40));
     NineSprite* frame = CCLoadSprite::createScale9Sprite("chuzheng_frame01.png");
