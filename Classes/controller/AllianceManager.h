@@ -30,6 +30,10 @@ public:
     static constexpr const char* memberChange =
         "msg_alliance_data_change"; // "playerId" and "rank", or who left
     static constexpr const char* leaderChange = "msg_alliance_Leader_change"; // the same of the former leader
+    static constexpr const char* applicantAccepted = "msg_alliance_accept_one_player"; // his uid
+    static constexpr const char* iconChange = "msg_change_alliance_icon";
+    static constexpr const char* announceChange = "msg_change_alliance_announce"; // the player has written it
+    static constexpr const char* viewClosed = "msg_alert_alliance_view_close";
     static constexpr const char* dailyProgress = "activity_daily_progress_refresh_data";
     static constexpr const char* teleportInvited = "msg.invite.teleport.send.success";
     static constexpr const char* headUpdate = "msg.alliance.head.update"; // an address or a picture's name

@@ -5,10 +5,17 @@
 
 #include <string>
 
+class ValueDict;
+
 /** A row of the list of members: a member, an applicant, or the heading of a rank. */
 class AllianceInfoMember : public RefObject
 {
 public:
+    static AllianceInfoMember* create();
+    /** A portrait's frame, which may be that of a player who has chosen none. */
+    static std::string getPortrait(const std::string& pic);
+    /** A member or another player, as a list of the server describes him; the applicants' keys differ. */
+    void parse(const ValueDict* data);
     /** Nobody, without a rank. What only a heading or an applicant has stays, and so does the power. */
     void reset();
 

@@ -64,7 +64,7 @@ TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndTh
     std::string tags;
     for (const AllianceInfo* alliance : manager()->recAllianceList)
         tags += alliance->abbr + " ";
-    EXPECT_EQ(tags, "OAK CIG IRW ");
+    EXPECT_EQ(tags, "WLF FUL OAK SUN GRL ");
 
     const int& cooldown = QueueController::getInstance()->allianceTipCooldown;
     manager()->showRecAlliance();

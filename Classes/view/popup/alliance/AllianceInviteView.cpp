@@ -2,9 +2,8 @@
 
 #include "engine/base/Log.h"
 
-AllianceInviteView* AllianceInviteView::create(int /*positionId*/, int /*use*/,
-                                               const std::string& /*presentId*/,
-                                               const std::string& /*presentName*/)
+AllianceInviteView* AllianceInviteView::create(int /*office*/, int /*purpose*/, const std::string& /*first*/,
+                                               const std::string& /*second*/)
 {
     PENDING();
     return nullptr;

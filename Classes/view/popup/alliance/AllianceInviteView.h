@@ -4,15 +4,19 @@
 
 #include <string>
 
-/** Picks a player from a list, for what the number says. */
+/** Picks a player: to invite, to appoint, to give something to, or to write to. */
 class AllianceInviteView : public PopupBaseView
 {
 public:
-    enum Use
+    enum Purpose
     {
-        mailRecipient = 3 // tells the name by "msg.user.choose"
+        invite = 0,
+        appoint = 1,   // with the office's id, which alone decides
+        kingsGift = 2, // the texts are the gift's id and the id of its name
+        recipient = 3, // of a mail: msg.user.choose brings his name
+        giftPack = 4   // the first text is the pack's id
     };
 
-    static AllianceInviteView* create(int positionId, int use, const std::string& presentId,
-                                      const std::string& presentName);
+    static AllianceInviteView* create(int office, int purpose, const std::string& first,
+                                      const std::string& second);
 };

@@ -2,7 +2,7 @@
 
 #include "view/popup/PopupBaseView.h"
 
-/** The research of the alliance, to which its members donate. */
+/** The alliance's research and donations. */
 class AllianceScienceView : public PopupBaseView
 {
 public:

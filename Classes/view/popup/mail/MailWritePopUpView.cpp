@@ -358,7 +358,7 @@ void MailWritePopUpView::onChooseName(RefObject* /*sender*/, unsigned /*event*/)
         showChooseView();
     else if (m_consumeItemId == GiftItem::one || m_consumeItemId == GiftItem::several)
         popups()->addPopupInViewWithAnim(
-            AllianceInviteView::create(0, AllianceInviteView::mailRecipient, "", ""));
+            AllianceInviteView::create(0, AllianceInviteView::recipient, "", ""));
 }
 
 void MailWritePopUpView::showChooseView()

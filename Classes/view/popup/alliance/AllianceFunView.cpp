@@ -1,0 +1,9 @@
+#include "view/popup/alliance/AllianceFunView.h"
+
+#include "engine/base/Log.h"
+
+AllianceFunView* AllianceFunView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,428 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.Comparator;
+import java.util.HashMap;
+import java.util.HashSet;
+import java.util.List;
+import java.util.Locale;
+import java.util.Map;
+import java.util.Set;
+import java.util.stream.IntStream;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/**
+ * The alliances, their members and news, and how the player comes into one and out of it.
+ *
+ * Other features ask own() for the record of the player's alliance, which a log-in tells, and members() for its
+ * members. The player's part in it (his "rank", "point", "accPoint") stands in the record alone.
+ */
+public final class Alliances extends Feature
+{
+    public static final int LEADER = 5;
+    public static final int JOINED = 3; // kinds of news
+    public static final int LEFT = 4;
+
+    private static final int CASTLE = 400000;
+    private static final int PAGE = 10;
+    private static final int PLAYER_PAGE = 8;
+    private static final int STRANGERS = 30;
+    private static final Duration THINKING = Duration.ofSeconds(30);
+    private static final String[] PICTURES = {"g008", "g015", "g044"};
+    /** What everybody may know of an alliance. */
+    private static final String[] PROFILE = {
+        "uid", "alliancename", "abbr", "icon", "country", "language", "recruit", "curMember", "maxMember", "fightpower",
+        "learderName", "learderUid", "intro", "castleRestriction", "powerRestriction"};
+    private static final String[] RANK_NAMES = {"rankone", "ranktwo", "rankthree", "rankfour", "rankfive"};
+
+    private Doc content;
+    private final Map<String, List<Doc>> members = new HashMap<>(); // by alliance, as far as they were asked for
+    private final Set<String> applied = new HashSet<>();            // the alliances that the player asked to take him
+    private final Set<String> invited = new HashSet<>();
+    private List<Doc> applicants;
+    private final List<Doc> news = new ArrayList<>(); // of the player's alliance, the newest first
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(this::setUp);
+        onLogIn(data -> {
+            if (isMember())
+            {
+                data.doc("alliance").set("applyCount", isManager() ? applicants.size() : 0);
+            }
+        });
+
+        on("al.search", this::search);
+        on("al.rank", params -> list(params.text("allianceId")));
+        on("al.event", this::tellNews);
+
+        on("al.apply", this::apply);
+        on("al.join", params -> {
+            join(params.text("allianceId"));
+            return new Doc();
+        });
+        on("al.auto.add", params -> joinAny());
+        on("al.cancelapply", params -> {
+            applied.remove(params.text("allianceId"));
+            return new Doc();
+        });
+        on("al.userapplylist", params -> page(all().stream().filter(this::isApplied).toList(), 1));
+        on("al.name", params -> Doc.of("result", isTaken("alliancename", params.text("name")) ? 1 : 0));
+        on("al.abbr", params -> Doc.of("result", isTaken("abbr", params.text("abbr")) ? 1 : 0));
+        on("al.create", this::create);
+        on("al.leave.v2", params -> {
+            require(own().integer("rank") != LEADER);
+            leave();
+            return new Doc();
+        });
+        on("al.dismiss", params -> {
+            require(own().integer("rank") == LEADER);
+            String uid = own().text("uid");
+            leave();
+            content.list("alliances").removeIf(alliance -> alliance.text("uid").equals(uid));
+            return new Doc();
+        });
+
+        on("al.applylist", params -> {
+            require(isManager());
+            return Doc.of("total", applicants.size(), "list", applicants);
+        });
+        on("al.acceptapply", params -> decide(params, true));
+        on("al.refuseapply", params -> decide(params, false));
+        on("al.searchuser", this::searchPlayers);
+        on("world.search.user", this::searchPlayers);
+        on("al.invite", params -> {
+            require(isManager());
+            invited.add(params.text("playerId"));
+            return new Doc();
+        });
+    }
+
+    private void setUp()
+    {
+        content = data("alliances");
+        applicants = new ArrayList<>(content.list("applicants"));
+        applicants.forEach(person -> person.setAll(Doc.of("playerId", person.text("uid"), "playerName", person.text("name"),
+                                                          "pointId", cityOf(person.integer("uid")))));
+        for (Doc event : content.list("events"))
+        {
+            long time = now() - Duration.ofMinutes(event.number("minutesAgo")).toMillis();
+            news.add(event.pick("t", "p").set("ct", String.valueOf(time)));
+        }
+    }
+
+    // For other features
+
+    public boolean isMember()
+    {
+        return !player().doc("user").text("allianceId").isEmpty();
+    }
+
+    /** He may invite, and decide on applicants. */
+    public boolean isManager()
+    {
+        return isMember() && own().integer("rank") >= LEADER - 1;
+    }
+
+    /** The record of the player's alliance, to read and to change; refuses while he has none. */
+    public Doc own()
+    {
+        require(isMember());
+        return player().doc("alliance");
+    }
+
+    /** The members of the player's alliance, himself included: "uid", "name", "rank", "power", "online" ... */
+    public List<Doc> members()
+    {
+        return membersOf(own());
+    }
+
+    /** One of them; refuses when there is none. */
+    public Doc member(String uid)
+    {
+        return found(members().stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
+    }
+
+    public void remove(Doc member)
+    {
+        members().remove(member);
+        own().add("curMember", -1);
+        report(LEFT, member.text("uid"), member.text("name"));
+    }
+
+    /** All alliances, as everybody may see them. */
+    public List<Doc> all()
+    {
+        List<Doc> all = new ArrayList<>(content.list("alliances"));
+        if (isMember())
+        {
+            all.removeIf(alliance -> alliance.text("uid").equals(own().text("uid")));
+            all.add(own());
+        }
+        return all.stream()
+            .map(alliance -> alliance.pick(PROFILE).set("applied", isApplied(alliance) ? 1 : 0))
+            .sorted(Comparator.comparing((Doc alliance) -> -alliance.number("fightpower")))
+            .toList();
+    }
+
+    /** Adds to the news of the player's alliance, and tells him. */
+    public void report(int kind, Object... words)
+    {
+        long time = now();
+        while (!news.isEmpty() && news.get(0).number("ct") >= time)
+        {
+            time = news.get(0).number("ct") + 1; // the game knows an event by its time
+        }
+        Doc event = Doc.of("t", kind, "p", List.of(words), "ct", String.valueOf(time));
+        news.add(0, event);
+        push("push.al.event", event);
+    }
+
+    // Members
+
+    private List<Doc> membersOf(Doc alliance)
+    {
+        List<Doc> list = members.computeIfAbsent(alliance.text("uid"), uid -> new ArrayList<>(populate(alliance)));
+        if (isMember() && alliance.text("uid").equals(own().text("uid")))
+        {
+            Doc user = player().doc("user");
+            Doc self = list.stream().filter(one -> one.text("uid").equals(user.text("uid"))).findFirst().orElse(null);
+            if (self == null)
+            {
+                self = new Doc();
+                list.add(self);
+            }
+            self.setAll(user.pick("uid", "name", "pic", "picVer"))
+                .setAll(Doc.of("rank", own().integer("rank"), "power", player().doc("playerInfo").number("playerPower"),
+                               "kills", player().doc("playerInfo").number("armyKill"), "online", 1, "lang", "en",
+                               "pointId", home(),
+                               "mainCityLv", feature(Buildings.class).levelOf(CASTLE)));
+        }
+        return list;
+    }
+
+    /** All but the player. Their uids count on from the leader's. */
+    private List<Doc> populate(Doc alliance)
+    {
+        boolean hasPlayer = isMember() && alliance.text("uid").equals(own().text("uid"));
+        int count = alliance.integer("curMember") - (hasPlayer ? 1 : 0);
+        int first = alliance.integer("learderUid");
+        return IntStream.range(0, count)
+            .mapToObj(i -> person(first + i, i)
+                               .set("name", i == 0 ? alliance.text("learderName") : nameOf(i))
+                               .set("rank", i == 0 ? LEADER : 1 + Math.max(0, 3 - i * 8 / count)))
+            .toList();
+    }
+
+    private Doc person(int uid, int number)
+    {
+        boolean isOnline = number % 3 != 1;
+        return Doc.of("uid", String.valueOf(uid), "name", nameOf(number), "pic", PICTURES[number % PICTURES.length],
+                      "picVer", 0, "power", 260000 / (number + 2) + number * 37, "kills", number * 113 % 4000,
+                      "online", isOnline ? 1 : 0, "offLineTime", isOnline ? 0 : now() - number * 2_340_000L,
+                      "mainCityLv", 4 + number * 5 % 17, "lang", number % 4 == 3 ? "fr" : "en", "pointId", cityOf(uid));
+    }
+
+    private String nameOf(int number)
+    {
+        @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("names");
+        int round = number / names.size();
+        return names.get(number % names.size()) + (round == 0 ? "" : " " + "I".repeat(round + 1));
+    }
+
+    private int home()
+    {
+        return player().doc("world").integer("point");
+    }
+
+    private int cityOf(int uid)
+    {
+        int home = home();
+        return WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
+    }
+
+    private Doc list(String uid)
+    {
+        Doc alliance = isMember() && own().text("uid").equals(uid) ? own() : found(content.find("alliances", "uid", uid));
+        Doc names = new Doc();
+        for (int i = 0; i < RANK_NAMES.length; i++)
+        {
+            if (!alliance.text(RANK_NAMES[i]).isEmpty())
+            {
+                names.set(String.valueOf(i + 1), alliance.text(RANK_NAMES[i]));
+            }
+        }
+        return Doc.of("rankName", names, "list", membersOf(alliance));
+    }
+
+    private Doc decide(Doc params, boolean accepted)
+    {
+        require(isManager());
+        Doc person = found(applicants.stream().filter(one -> one.text("uid").equals(params.text("playerId")))
+                               .findFirst().orElse(null));
+        require(!accepted || own().integer("curMember") < own().integer("maxMember"));
+        applicants.remove(person);
+        if (accepted)
+        {
+            members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
+            own().add("curMember", 1);
+            report(JOINED, person.text("uid"), person.text("name"));
+        }
+        push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
+        return new Doc();
+    }
+
+    /** Players without an alliance. */
+    private Doc searchPlayers(Doc params)
+    {
+        String key = (params.text("key") + params.text("name")).toLowerCase(Locale.ROOT);
+        List<Doc> fitting = IntStream.range(0, STRANGERS)
+            .mapToObj(i -> person(3000101 + i, i))
+            .filter(one -> one.text("name").toLowerCase(Locale.ROOT).contains(key) && !invited.contains(one.text("uid")))
+            .toList();
+        return pageOf(fitting, params.integer("page"), PLAYER_PAGE);
+    }
+
+    // Finding one
+
+    private static Doc pageOf(List<Doc> all, int page, int size)
+    {
+        return Doc.of("total", all.size(), "list", all.stream().skip(Math.max(page - 1L, 0) * size).limit(size).toList());
+    }
+
+    private static Doc page(List<Doc> all, int page)
+    {
+        return pageOf(all, page, PAGE);
+    }
+
+    private Doc search(Doc params)
+    {
+        String key = params.text("key").toLowerCase(Locale.ROOT);
+        return page(all().stream()
+                        .filter(alliance -> (alliance.text("alliancename") + "\n" + alliance.text("abbr"))
+                                                .toLowerCase(Locale.ROOT).contains(key))
+                        .toList(),
+                    params.integer("page"));
+    }
+
+    private boolean isApplied(Doc alliance)
+    {
+        return applied.contains(alliance.text("uid"));
+    }
+
+    private boolean isTaken(String key, String value)
+    {
+        return value.isBlank() || all().stream().anyMatch(alliance -> alliance.text(key).equalsIgnoreCase(value));
+    }
+
+    private Doc tellNews(Doc params)
+    {
+        require(isMember());
+        long last = params.number("lastEventTime");
+        return Doc.of("eventNum", news.size(),
+                      "event", news.stream().filter(event -> last == 0 || event.number("ct") < last).limit(PAGE).toList());
+    }
+
+    // Coming and going
+
+    private Doc apply(Doc params)
+    {
+        require(!isMember());
+        Doc alliance = found(content.find("alliances", "uid", params.text("allianceId")));
+        require(alliance.integer("curMember") < alliance.integer("maxMember"));
+        if (alliance.integer("recruit") == 1)
+        {
+            return Doc.of("join", 1, "alliance", enter(alliance, 1));
+        }
+        applied.add(alliance.text("uid"));
+        after(THINKING, () -> {
+            if (isApplied(alliance) && !isMember())
+            {
+                join(alliance.text("uid"));
+            }
+        });
+        return new Doc();
+    }
+
+    /** The game learns it by a push. */
+    private void join(String uid)
+    {
+        require(!isMember());
+        Doc alliance = found(content.find("alliances", "uid", uid));
+        require(alliance.integer("curMember") < alliance.integer("maxMember"));
+        push("push.al.join", Doc.of("alliance", enter(alliance, 1),
+                                    "userforal", player().doc("user").pick("thismonthsigndays", "currentday", "alsignrewardlog")));
+    }
+
+    private Doc joinAny()
+    {
+        Doc open = all().stream()
+            .filter(one -> one.integer("recruit") == 1 && one.integer("curMember") < one.integer("maxMember"))
+            .findFirst().orElse(new Doc());
+        if (!open.isEmpty())
+        {
+            join(open.text("uid"));
+        }
+        return Doc.of("allianceId", open.text("uid"));
+    }
+
+    /** The player is a member from now on, with nothing to his account. */
+    private Doc enter(Doc alliance, int rank)
+    {
+        String uid = alliance.text("uid");
+        membersOf(alliance); // as many as there were before him
+        content.list("alliances").removeIf(other -> other.text("uid").equals(uid));
+        alliance.add("curMember", 1);
+        player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
+        player().doc("user").set("allianceId", uid);
+        applied.clear();
+        news.clear();
+        news.add(Doc.of("t", JOINED, "p", List.of(player().doc("user").text("uid"), player().doc("user").text("name")),
+                        "ct", String.valueOf(now())));
+        return alliance;
+    }
+
+    private Doc create(Doc params)
+    {
+        Doc cost = config("alliance_cost");
+        int castle = feature(Buildings.class).levelOf(CASTLE);
+        require(!isMember() && !isTaken("alliancename", params.text("name")));
+        require(castle >= cost.integer("k8"), "115506");
+        pay(Goods.gold(castle >= cost.integer("k6") ? 0 : cost.number("k5")));
+
+        Doc user = player().doc("user");
+        String uid = newUuid("alliance");
+        Doc alliance = Doc.of("uid", uid, "alliancename", params.text("name"), "abbr", newTag(params), "curMember", 0,
+                              "maxMember", 50, "recruit", 1, "country", "GB", "learderUid", user.text("uid"),
+                              "learderName", user.text("name"), "announce", "")
+                           .setAll(params.pick("icon", "intro", "language"))
+                           .set("fightpower", player().doc("playerInfo").number("playerPower"));
+        members.put(uid, new ArrayList<>());
+        applicants.clear();
+        return Doc.of("gold", gold(), "alliance", enter(alliance, LEADER));
+    }
+
+    private String newTag(Doc params)
+    {
+        String tag = params.text("abbr").isEmpty() ? params.text("name").replace(" ", "") : params.text("abbr");
+        tag = tag.substring(0, tag.offsetByCodePoints(0, Math.min(3, tag.codePointCount(0, tag.length()))));
+        return tag.toUpperCase(Locale.ROOT);
+    }
+
+    /** Also when he is thrown out. */
+    public void leave()
+    {
+        Doc alliance = own();
+        membersOf(alliance).removeIf(one -> one.text("uid").equals(player().doc("user").text("uid")));
+        alliance.add("curMember", -1);
+        alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint"));
+        player().set("alliance", new Doc());
+        player().doc("user").set("allianceId", "");
+        content.list("alliances").add(alliance);
+        news.clear();
+    }
+}
