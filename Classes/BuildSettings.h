@@ -18,4 +18,5 @@ constexpr const char* storePublicKey =
     "qVPqoRG5k/sGF6bhEj+74hlx4BYr4V3OfTeAzPzooWxCldRBAFqrqNctxuYKvQQeAwIDAQAB";
 constexpr const char* paymentCallbackUrl = "http://pay.game.test:8080/gameservice/paymentcallback";
 constexpr const char* accountUrl = "http://account.game.test";
+constexpr const char* imageUrl = "http://image.game.test"; // of pictures that are shared
 } // namespace BuildSettings

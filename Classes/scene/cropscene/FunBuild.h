@@ -57,6 +57,8 @@ public:
     Node* getTouchNode() { return m_touchNode; }
     /** The slot in move mode, or -1. */
     int getCurPos();
+    /** The watch tower shows the button that leads to the hunt. */
+    bool isCallingForHunt() const;
 
     // Taps
     bool ccTouchBegan(Touch* touch);

@@ -454,6 +454,12 @@ void FunBuild::refreshSignState(RefObject* /*unused*/)
     post("msg.update.helperbtn_free.monster");
 }
 
+bool FunBuild::isCallingForHunt() const
+{
+    const Node* sign = m_signNode && m_signNode->isVisible() ? m_signNode->getChildByTag(signTag) : nullptr;
+    return sign && sign->isVisible();
+}
+
 void FunBuild::updateSignCCBCD(float seconds)
 {
     if (!m_signNode)

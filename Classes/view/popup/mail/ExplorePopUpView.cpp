@@ -1,9 +1,131 @@
 #include "view/popup/mail/ExplorePopUpView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/RecordsOf.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/mail/ReportSectionCells.h"
+#include "view/shapes/ListView.h"
 
-ExplorePopUpView* ExplorePopUpView::create(MailInfo* /*mail*/)
+#include <cmath>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int headHeight = 428;
+}
+
+ExplorePopUpView* ExplorePopUpView::create(MailInfo* mail)
+{
+    return createWith<ExplorePopUpView>(&ExplorePopUpView::init, mail);
+}
+
+bool ExplorePopUpView::init(MailInfo* mail)
+{
+    if (!initReader(mail, "ExploreMailView"))
+        return false;
+    const float extra = stretchBG(m_buildBG);
+    growDownward(m_infoContainer, extra);
+    m_bg->setContentSize({m_bg->getContentSize().width, m_bg->getContentSize().height + extra});
+    m_downNode->setPositionY(m_downNode->getPositionY() - extra);
+
+    m_listNode = Node::create();
+    m_scrollView = ScrollView::create(m_infoContainer->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_scrollView->setTouchPriority(3);
+    m_scrollView->addChild(m_listNode);
+    m_infoContainer->addChild(m_scrollView);
+    m_titleText->setString(localText("108675"));
+    m_totalText->setString(localText("108675"));
+    m_contentText->setString(localText("108655"));
+    m_battlePicNode->addChild(CCLoadSprite::createSprite("Mail_yijitanxian.png"));
+    m_upNode->removeFromParent(false);
+    showOrFetch();
+    return true;
+}
+
+bool ExplorePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailReader::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_infoContainer", m_infoContainer)
+               .as("m_titleText", m_titleText)
+               .as("m_contentText", m_contentText)
+               .as("m_totalText", m_totalText)
+               .as("m_upNode", m_upNode)
+               .as("m_battlePicNode", m_battlePicNode)
+               .as("m_downNode", m_downNode)
+               .as("m_buildBG", m_buildBG)
+               .as("m_bg", m_bg);
+}
+
+void ExplorePopUpView::onEnter()
+{
+    MailReader::onEnter();
+    setTitleName(m_mail->title, 0);
+}
+
+void ExplorePopUpView::refreshView()
+{
+    m_listHeight = -headHeight;
+    m_upNode->setPosition(0, m_listHeight);
+    m_listNode->addChild(m_upNode);
+    const Point tile = WorldController::getPointByIndex(m_mail->explorePoint);
+    const std::string place = localText("108655") + " " + std::to_string(std::lround(tile.x)) + ", " +
+                              std::to_string(std::lround(tile.y));
+    m_contentText->setString(
+        localText("105561", {CCCommonUtils::timeLeftToCountDown(m_mail->exploredTime), place}));
+    addGet();
+    addLost();
+    m_listHeight -= 80;
+    m_listNode->setPositionY(-m_listHeight);
+    showFromTop(m_scrollView, -m_listHeight);
+}
+
+DetectBgCell* ExplorePopUpView::addSection(const std::string& titleId, int rows, int rowHeight)
+{
+    DetectBgCell* section = DetectBgCell::create(localText(titleId));
+    if (rows > 2)
+        section->setBgHeight((rows - 2) * rowHeight + section->getBgCellHeight());
+    m_listHeight -= 40 + section->getBgCellHeight();
+    section->setPosition(0, m_listHeight);
+    m_listNode->addChild(section);
+    return section;
+}
+
+void ExplorePopUpView::addGet()
+{
+    const std::vector<ValueDict*> rewards = recordsOf(m_mail->exploreReward);
+    const int rows = static_cast<int>(rewards.size());
+    if (rows == 0)
+        return;
+    const DetectBgCell* section = addSection("105562", rows, 40);
+    for (int i = 0; i < rows; ++i)
+    {
+        const int value = rewards[i]->getInt("value");
+        Node* row = DetectRewardPreviewCell::create(rewards[i]->getInt("type"), value, value);
+        row->setPosition(60, rows == 1 ? 60 : 40 + 40 * i);
+        section->m_bg->addChild(row);
+    }
+}
+
+void ExplorePopUpView::addLost()
+{
+    const ValueDict* traps = CCCommonUtils::castDict(m_mail->exploreTrap);
+    const int rows = traps->count();
+    if (rows == 0)
+        return;
+    const DetectBgCell* section = addSection("105544", rows, 50);
+    int i = 0;
+    for (const ValueDict::Entry& trap : *traps)
+    {
+        Node* row =
+            OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap.key), traps->getInt(trap.key), false);
+        row->setPosition(60, rows == 1 ? 55 : 30 + 50 * i++);
+        section->m_bg->addChild(row);
+    }
 }

@@ -1,10 +1,26 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/MailListPopUp.h"
 
-/** The mail box. */
-class MailPopUpView : public PopupBaseView
+#include <map>
+
+/** The mail box: each folder as one row, and below them the mails of persons and of the system. */
+class MailPopUpView : public MailListPopUp
 {
 public:
     static MailPopUpView* create(int tab);
+
+    void onEnter() override;
+
+private:
+    bool init() override;
+    Keys findRows() override;
+    MailRow* createRow(MailInfo* mail) override;
+    void requestNextPage() override;
+    void tickAll() override;
+    void onNothingToClaim() override;
+    void refreshView() override;
+    void requestFirstPage(float seconds);
+
+    std::map<std::string, int> m_folderRows; // by the mail that stands for the folder
 };

@@ -32,7 +32,8 @@ bool MailReader::initReader(MailInfo* mail, const char* layout)
         return false;
     m_mail = mail;
     setIsHDPanel(true);
-    CCBLoadFile(layout, this, this);
+    if (const Node* root = CCBLoadFile(layout, this, this))
+        setContentSize(root->getContentSize());
     m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
     showSaveState();
     observeOnStage(this, MailController::mailContentRead, &MailReader::onContentRead);

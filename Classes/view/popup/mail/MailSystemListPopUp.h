@@ -1,10 +1,26 @@
 #pragma once
 
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/mail/MailListPopUp.h"
 
 /** The mails of a folder. */
-class MailSystemListPopUp : public PopupBaseView
+class MailSystemListPopUp : public MailListPopUp
 {
 public:
     static MailSystemListPopUp* create(int folder);
+    ~MailSystemListPopUp() override;
+
+    void onEnter() override;
+
+private:
+    bool init(int folder);
+    Keys findRows() override;
+    MailRow* createRow(MailInfo* mail) override;
+    void requestNextPage() override;
+    void tickAll() override;
+    void deleteTicked() override;
+    bool staysWithoutRows() override;
+    bool isKnownToBeEmpty() const override;
+    void requestLater(float seconds);
+
+    int m_type = 0; // a MailFolder
 };

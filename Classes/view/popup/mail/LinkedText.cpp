@@ -1,0 +1,74 @@
+#include "view/popup/mail/LinkedText.h"
+
+#include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
+#include "controller/GameController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+
+#include <vector>
+
+namespace
+{
+/** Its own object, so that the text does not hold the view that holds it. */
+class Links : public RefObject
+{
+public:
+    /** Puts the label's markup in place of each link, and remembers its address. */
+    std::string read(const std::string& text)
+    {
+        constexpr std::string_view opening = "<a href=\"";
+        constexpr std::string_view afterAddress = "\">";
+        constexpr std::string_view closing = "</a>";
+        std::string marked;
+        size_t begin = 0;
+        while (true)
+        {
+            const size_t link = text.find(opening, begin);
+            const size_t address = link == std::string::npos ? link : link + opening.size();
+            const size_t addressEnd = text.find(afterAddress, address);
+            const size_t words = addressEnd == std::string::npos ? addressEnd : addressEnd + afterAddress.size();
+            const size_t end = text.find(closing, words);
+            if (link == std::string::npos || addressEnd == std::string::npos || end == std::string::npos)
+                return marked + text.substr(begin);
+            marked += text.substr(begin, link - begin);
+            marked += "[u][color=ff0000ff][link bg=00000000 bg_click=00000000]";
+            marked += text.substr(words, end - words) + "[/link][/color][/u]";
+            m_addresses.push_back(text.substr(address, addressEnd - address));
+            begin = end + closing.size();
+        }
+    }
+    size_t count() const { return m_addresses.size(); }
+
+    void onLinkClicked(RefObject* index)
+    {
+        LOG_HERE("on link clicked");
+        const auto* number = dynamic_cast<BoxedInt*>(index);
+        const auto link = static_cast<size_t>(number ? number->getValue() : -1);
+        if (link >= m_addresses.size())
+            return;
+        const std::string& address = m_addresses[link];
+        if (address.starts_with("http://") || address.starts_with("https://"))
+            GameController::getInstance()->goTurntoUrl(address);
+    }
+
+private:
+    std::vector<std::string> m_addresses;
+};
+} // namespace
+
+CCRichLabelTTF* createLinkedText(const std::string& text, float width)
+{
+    constexpr float fontSize = 22;
+    const CCSafeObject<Links> links = new Links;
+    links->release();
+    std::string marked = "[color=ffD6C4AC]" + links->read(text) + "[/color]";
+    if (links->count() > 0)
+        marked += "\n";
+    CCRichLabelTTF* label =
+        CCRichLabelTTF::create(marked, "Helvetica", fontSize, Size(width, 0), HorizontalAlignment::left);
+    for (int link = static_cast<int>(links->count()) - 1; link >= 0; --link)
+        label->setLinkTarget(link,
+                             ObjectCallback::create(links, &Links::onLinkClicked, BoxedInt::create(link)));
+    return label;
+}

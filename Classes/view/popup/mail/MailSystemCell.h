@@ -1,0 +1,25 @@
+#pragma once
+
+#include "view/popup/mail/MailRow.h"
+
+/** A mail in the list of its folder. A finger slides the row away from the button that deletes it. */
+class MailSystemCell : public MailRow
+{
+public:
+    static MailSystemCell* create(MailInfo* mail, ScrollView* list);
+
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+
+private:
+    void refreshView() override;
+    void showReadPopUp() override;
+    void deleteMail(int index) override;
+    bool isTicked() const override;
+    void tick(bool isTicked) override;
+    float longestTap() const override { return 20; }
+    bool& isAnyOpen() const override;
+
+    std::string age() const;
+    void refreshStatus();
+    void openModeratorThread();
+};

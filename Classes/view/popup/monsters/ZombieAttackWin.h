@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "view/popup/PopupBaseView.h"
+
+class CCLabelQJ;
+class MailMonsterInfo;
+
+/** What the player has won by beating the monsters that attacked his city. Any touch closes it. */
+class ZombieAttackWin : public PopupBaseView, public LayoutOwner
+{
+public:
+    static ZombieAttackWin* create();
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    void onExit() override;
+
+private:
+    bool init() override;
+    void setData();
+    void addRewards(const MailMonsterInfo& fight);
+    void closeLater(float seconds);
+
+    Bound<CCLabelQJ> m_nameLV;
+    Bound<Node> m_rewardNode;
+};
