@@ -1,0 +1,49 @@
+#include "Bench.h"
+#include "Measured.h"
+
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "kit/Game.h"
+#include "kit/ServerData.h"
+#include "view/popup/mail/MailPopUpView.h"
+
+namespace
+{
+constexpr int mails = 2000;
+
+/** Conversations, reports and the system's mails, half of them read. */
+class FullBox : public Measured<Game>
+{
+public:
+    FullBox()
+    {
+        constexpr const char* kinds[] = {"4", "1", "2", "2"};
+        for (int i = 1; i <= mails; ++i)
+        {
+            const AutoreleasePool pool;
+            const std::string number = std::to_string(i);
+            const std::string text = R"({"title": "A word with you", "fromName": "Mirela", "uid": "m)" +
+                                     number + R"(", "fromUid": ")" + number + R"(", "createTime": )" +
+                                     number + R"(000, "type": )" + kinds[i % 4] + R"(, "status": )" +
+                                     std::to_string(i % 2) + R"(, "chats": [{"contents": "Come at once."}]})";
+            MailController::getInstance()->addMailToList(serverData(text), true);
+        }
+    }
+};
+} // namespace
+
+BENCH("opening a box with 2,000 mails", 160)
+{
+    const FullBox game;
+    measure(
+        []
+        {
+            const AutoreleasePool pool;
+            PopupViewController::getInstance()->addPopupInView(MailPopUpView::create(0));
+        },
+        []
+        {
+            const AutoreleasePool pool;
+            PopupViewController::getInstance()->removeAllPopupView();
+        });
+}
