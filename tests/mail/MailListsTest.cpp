@@ -1,6 +1,7 @@
 #include "controller/MailController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
@@ -102,5 +103,115 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         EXPECT_THAT(shownTexts(reader), HasSubstr(kind.text));
         EXPECT_EQ(storedMail(kind.uid)->status, 1);
     }
+}
+
+TEST_F(MailLists, ThePlayerPagesBackAndClaimsAndDeletesWhatHeTicks)
+{
+    openBox();
+    ASSERT_FALSE(storedMail("steward24"));
+    EXPECT_TRUE(rowOf("steward24"));
+
+    openBox();
+    UIComponent* hud = UIComponent::getInstance();
+    press(hud, "onDelMailOPClick");
+    const auto tickRow = [this](const char* uid)
+    {
+        touch(rowOf(uid)->convertToWorldSpace({592, 44}));
+        pass(100ms);
+    };
+    Node* box = top<MailPopUpView>();
+    tickRow("m1");
+    picture("ticked");
+    press(box, "onReward");
+    pass(1s);
+    EXPECT_EQ(storedMail("m1")->rewardStatus, 1);
+
+    tickRow("steward02");
+    press(box, "onDelete");
+    tap(panels()->getCurrentPopupView(), "m_btnOk");
+    pass(1s);
+    EXPECT_FALSE(storedMail("steward02"));
+    EXPECT_TRUE(storedMail("steward01"));
+    logInAgain();
+    EXPECT_FALSE(storedMail("steward02"));
+}
+
+TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)
+{
+    openBox();
+    tapRow("battle"); // which stands for its folder
+    ASSERT_TRUE(top<MailSystemListPopUp>());
+    const Point place = rowOf("scout")->convertToWorldSpace({400, 80});
+    drag(place, place - Point(200, 0), 300ms);
+    pass(1s);
+    picture("slid-open");
+    EXPECT_TRUE(storedMail("scout"));
+    touch(rowOf("scouted")->convertToWorldSpace({300, 80})); // only closes it
+    pass(1s);
+    ASSERT_TRUE(top<MailSystemListPopUp>());
+    drag(place, place - Point(200, 0), 300ms);
+    pass(1s);
+    touch(place + Point(150, 0));
+    pass(1s);
+    EXPECT_FALSE(storedMail("scout"));
+    EXPECT_TRUE(storedMail("scouted"));
+}
+
+/** The test plays the server. */
+class MailRows : public Game
+{
+protected:
+    void SetUp() override
+    {
+        Game::SetUp();
+        GlobalData::shared()->playerInfo.uid = "me";
+        for (const char* key : {"mail.read", "mread.batch", "chat.room.invitee", "data.record"})
+            Server::holds(key);
+    }
+    static void add(const std::string& mail)
+    {
+        MailController::getInstance()->addMailToList(serverData(mail), false);
+    }
+    static std::vector<std::string> rows(Node* view)
+    {
+        std::vector<std::string> uids;
+        for (const MailRow* row : findDownwards<MailRow>(view))
+            if (row->getMail())
+                uids.push_back(row->getMail()->uid);
+        return uids;
+    }
+};
+
+TEST_F(MailRows, FoldersComeFirstThenTheUnreadAndTheNewest)
+{
+    madeUp({"g1.png"});
+    add(R"({"uid": "read", "type": 2, "status": 1, "createTime": 900000})");
+    add(R"({"uid": "old", "type": 2, "createTime": 100000})");
+    add(R"({"uid": "new", "type": 2, "createTime": 200000})");
+    add(R"({"uid": "notice1", "type": 10, "status": 1, "createTime": 300000})");
+    add(R"({"uid": "notice2", "type": 10, "createTime": 50000})");
+    add(R"({"uid": "battle", "type": 4, "createTime": 500000})");
+    add(R"({"uid": "held", "type": 42, "createTime": 10000})");
+    add(R"({"uid": "nobody", "type": 1, "createTime": 500000})");
+    auto* box = openPanel<MailPopUpView>(0);
+    EXPECT_THAT(rows(box), testing::IsEmpty()) << "the contents are under way";
+    // The server leaves out all but one; none is asked for again.
+    server.replies("mail.read", R"({"result": [{"u": "old", "contents": "Hail"}]})");
+    pass(500ms);
+    EXPECT_THAT(rows(box), testing::ElementsAre("notice2", "held", "new", "old", "read"));
+    EXPECT_EQ(server.sent("mail.read").size(), 1u);
+}
+
+TEST_F(MailRows, WhatOthersWroteStaysInItsRow)
+{
+    const std::string hostile = "%s%n[b]{1}" + std::string(100'000, 'W');
+    add(R"({"uid": "m", "type": 1, "fromUid": "x", "fromName": ")" + hostile + R"(", "alliance": "%s", "pic": "g008", "chats": [{"contents": ")" + hostile + R"("}]})");
+    auto* box = openPanel<MailPopUpView>(0);
+    picture("hostile");
+    MailRow* row = findIn<MailRow>(box);
+    ASSERT_TRUE(row);
+    EXPECT_LT(shownTexts(row).size(), 600u);
+    for (const char* label : {"m_nameText", "m_rewardNode1"})
+        EXPECT_LT(node(row, label)->boundingBox().size.width, 400) << label;
 }
 } // namespace

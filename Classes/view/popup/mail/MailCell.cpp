@@ -96,7 +96,7 @@ void MailCell::refreshView()
     if (isFolder())
         name = localText(folderNames[m_mailInfo->tabType - MailFolder::notices]);
     showTick();
-    showName(m_nameText, m_mailInfo->status == 0 ? shortened(name, 23) : name, byScreen(380, 760));
+    showName(m_nameText, shortened(plainLine(name), m_mailInfo->status == 0 ? 23 : 40), byScreen(380, 760));
 }
 
 /** What gathers several mails is unread as long as one of them is. */

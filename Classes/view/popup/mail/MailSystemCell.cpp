@@ -79,7 +79,7 @@ void MailSystemCell::refreshView()
     if (name.empty())
         name = m_mailInfo->fromName;
     showTick();
-    showName(m_nameText, m_mailInfo->status == 0 ? shortened(name, 23) : name, byScreen(300, 600));
+    showName(m_nameText, shortened(plainLine(name), m_mailInfo->status == 0 ? 23 : 40), byScreen(300, 600));
 }
 
 void MailSystemCell::refreshStatus()

@@ -1,0 +1,94 @@
+#include "controller/EnemyInfoController.h"
+#include "controller/MailController.h"
+#include "controller/SceneController.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "kit/Shown.h"
+#include "model/GlobalData.h"
+#include "scene/world/MonsterAttackUp.h"
+#include "view/popup/monsters/ZombieAttackWin.h"
+#include "view/popup/monsters/ZombieAttack_new.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace
+{
+class ZombieAttack : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        const long arrival = GlobalData::shared()->getTimeStamp() + 8L;
+        EnemyInfoController::getInstance()->pushEnemyData(
+            serverData(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
+                "zombieTotalPower": 12000, "arrivalTime": )" +
+                       std::to_string(arrival) + "000}"));
+    }
+    static ZombieAttack_new* banner()
+    {
+        return findIn<ZombieAttack_new>(
+            SceneController::getInstance()->getLevelNode(SceneController::levelNotice));
+    }
+    static void report(const std::string& monsters)
+    {
+        MailController::getInstance()->addMail(
+            serverData(R"({"uid": "hunts", "type": 18, "createTime": 2000000000000, "monster": [)" + monsters + "]}"),
+            false, true, MailController::noDelay);
+    }
+};
+
+TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
+{
+    auto* notice = open<MonsterAttackUp>();
+    const std::string texts = shownTexts(notice);
+    for (const char* text : {"12000", "VS", "Speed-up", "x:"})
+        EXPECT_THAT(texts, HasSubstr(text));
+    touch(node(notice, "m_itemTouchNode1"));
+    EXPECT_EQ(popups(), 1);
+    touch(Point(width / 2, 20));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
+{
+    pass(2s); // the HUD sees them come
+    ASSERT_TRUE(banner());
+    EXPECT_THAT(shownTexts(banner()), HasSubstr("Monsters attack in"));
+    picture("zombie-countdown");
+    pass(12s);
+    ASSERT_TRUE(banner()) << "no report yet";
+
+    report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 0, "mmhp": 100}, "att": {"exp": 1000},
+        "rateReward": [{"type": 0, "value": 5000}, {"type": 7, "value": {"itemId": "200201", "count": 2, "rewardAdd": 3}},
+            {"type": 3, "value": 10}, {"type": 1, "value": 20}]})");
+    pass(1s);
+    ASSERT_TRUE(banner());
+    EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "2");
+    touch(middleOf(node(banner(), "m_touchNode")));
+    pass(1s);
+    EXPECT_FALSE(banner());
+    auto* won = top<ZombieAttackWin>();
+    picture("zombie-won");
+    const std::string texts = shownTexts(won);
+    for (const char* text : {"+5,000", "+3", "+1,000", "Lv.3"})
+        EXPECT_THAT(texts, HasSubstr(text));
+    touch(Point(width / 2, height / 2));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ZombieAttack, ALostOneEndsTheBanner)
+{
+    pass(2s);
+    ASSERT_TRUE(banner());
+    report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 50, "mmhp": 100}})");
+    pass(12s);
+    EXPECT_FALSE(banner());
+    EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "3");
+}
+} // namespace
