@@ -72,12 +72,14 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         bool (*isOpen)(PopupBaseView* view);
         const char* text; // that the reader shows
     } kinds[] = {
-        {"battle", [](PopupBaseView* view) { return !!dynamic_cast<BattleReportMailPopUpView*>(view); }, "Bram"},
+        {"battle", [](PopupBaseView* view) { return !!dynamic_cast<BattleReportMailPopUpView*>(view); },
+         "Bram"},
         {"scouted", [](PopupBaseView* view) { return !!dynamic_cast<DetectMailPopUpView*>(view); }, "Bram"},
         {"scout", [](PopupBaseView* view) { return !!dynamic_cast<DetectMailPopUpView*>(view); }, "24,000"},
         {"explore", [](PopupBaseView* view) { return !!dynamic_cast<ExplorePopUpView*>(view); }, "01:30:00"},
         {"boss", [](PopupBaseView* view) { return !!dynamic_cast<WorldBossMailView*>(view); }, "25.0%"},
-        {"bossend", [](PopupBaseView* view) { return !!dynamic_cast<WorldBossRewardMailView*>(view); }, "20,000"},
+        {"bossend", [](PopupBaseView* view) { return !!dynamic_cast<WorldBossRewardMailView*>(view); },
+         "20,000"},
     };
     for (const auto& kind : kinds)
     {
@@ -205,7 +207,8 @@ TEST_F(MailRows, FoldersComeFirstThenTheUnreadAndTheNewest)
 TEST_F(MailRows, WhatOthersWroteStaysInItsRow)
 {
     const std::string hostile = "%s%n[b]{1}" + std::string(100'000, 'W');
-    add(R"({"uid": "m", "type": 1, "fromUid": "x", "fromName": ")" + hostile + R"(", "alliance": "%s", "pic": "g008", "chats": [{"contents": ")" + hostile + R"("}]})");
+    add(R"({"uid": "m", "type": 1, "fromUid": "x", "fromName": ")" + hostile +
+        R"(", "alliance": "%s", "pic": "g008", "chats": [{"contents": ")" + hostile + R"("}]})");
     auto* box = openPanel<MailPopUpView>(0);
     picture("hostile");
     MailRow* row = findIn<MailRow>(box);

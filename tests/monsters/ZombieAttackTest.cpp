@@ -23,10 +23,10 @@ protected:
     {
         Player::SetUp();
         const long arrival = GlobalData::shared()->getTimeStamp() + 8L;
-        EnemyInfoController::getInstance()->pushEnemyData(
-            serverData(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
+        EnemyInfoController::getInstance()->pushEnemyData(serverData(
+            R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
                 "zombieTotalPower": 12000, "arrivalTime": )" +
-                       std::to_string(arrival) + "000}"));
+            std::to_string(arrival) + "000}"));
     }
     static ZombieAttack_new* banner()
     {
@@ -36,7 +36,8 @@ protected:
     static void report(const std::string& monsters)
     {
         MailController::getInstance()->addMail(
-            serverData(R"({"uid": "hunts", "type": 18, "createTime": 2000000000000, "monster": [)" + monsters + "]}"),
+            serverData(R"({"uid": "hunts", "type": 18, "createTime": 2000000000000, "monster": [)" +
+                       monsters + "]}"),
             false, true, MailController::noDelay);
     }
 };

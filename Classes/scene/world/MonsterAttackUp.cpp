@@ -107,7 +107,8 @@ void MonsterAttackUp::addMarchInfo()
 
     const auto rewards = CCCommonUtils::splitString(CCCommonUtils::getPropById(enemy->uid, "reward"), ",");
     for (int slot = 0; slot < slots - 1 && slot < static_cast<int>(rewards.size()); ++slot)
-        addReward(slot, CCCommonUtils::getNameById(rewards[slot]), CCCommonUtils::getIcon(rewards[slot]), true);
+        addReward(slot, CCCommonUtils::getNameById(rewards[slot]), CCCommonUtils::getIcon(rewards[slot]),
+                  true);
     addReward(slots - 1, localText("102162"), "MonsterAttack_4.png", false);
 }
 
@@ -123,7 +124,8 @@ void MonsterAttackUp::addReward(int slot, const std::string& name, const std::st
 
 void MonsterAttackUp::onModelLayerTouch(Touch* touch)
 {
-    const auto isTouched = [touch](const Bound<Node>& reward) { return reward && isTouchInside(reward, touch); };
+    const auto isTouched = [touch](const Bound<Node>& reward)
+    { return reward && isTouchInside(reward, touch); };
     if (std::ranges::none_of(m_itemTouchNodes, isTouched))
         closeSelf();
 }

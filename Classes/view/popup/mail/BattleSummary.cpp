@@ -18,7 +18,8 @@ bool isBattleWon(const MailInfo& report)
 std::string battleTitle(const MailInfo& report)
 {
     const std::string ownTroops = localText("102187");
-    const auto nameOf = [](ValueDict* user) { return plainLine(CCCommonUtils::castDict(user)->getText("name")); };
+    const auto nameOf = [](ValueDict* user)
+    { return plainLine(CCCommonUtils::castDict(user)->getText("name")); };
     if (report.isPlayerAttacking())
         return textWithNames("105547", {ownTroops, nameOf(report.defUser)});
     const bool isForCity = report.battleType == BattleKind::city;

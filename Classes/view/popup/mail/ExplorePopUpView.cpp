@@ -28,6 +28,7 @@ bool ExplorePopUpView::init(MailInfo* mail)
 {
     if (!initReader(mail, "ExploreMailView"))
         return false;
+    setContentSize(m_buildBG->getContentSize());
     const float extra = stretchBG(m_buildBG);
     growDownward(m_infoContainer, extra);
     m_bg->setContentSize({m_bg->getContentSize().width, m_bg->getContentSize().height + extra});
@@ -123,8 +124,8 @@ void ExplorePopUpView::addLost()
     int i = 0;
     for (const ValueDict::Entry& trap : *traps)
     {
-        Node* row =
-            OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap.key), traps->getInt(trap.key), false);
+        Node* row = OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap.key),
+                                                  traps->getInt(trap.key), false);
         row->setPosition(60, rows == 1 ? 55 : 30 + 50 * i++);
         section->m_bg->addChild(row);
     }

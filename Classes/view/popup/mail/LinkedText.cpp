@@ -27,7 +27,8 @@ public:
             const size_t link = text.find(opening, begin);
             const size_t address = link == std::string::npos ? link : link + opening.size();
             const size_t addressEnd = text.find(afterAddress, address);
-            const size_t words = addressEnd == std::string::npos ? addressEnd : addressEnd + afterAddress.size();
+            const size_t words =
+                addressEnd == std::string::npos ? addressEnd : addressEnd + afterAddress.size();
             const size_t end = text.find(closing, words);
             if (link == std::string::npos || addressEnd == std::string::npos || end == std::string::npos)
                 return marked + text.substr(begin);

@@ -56,7 +56,8 @@ void MailListPopUp::initList(const char* changeNotice)
     const Size lastSize(width, static_cast<float>(byScreen(60, 120)));
     m_listView = ListView::in(
         m_listContainer, rowSize, [this] { return m_keys.size() + (m_hasMore ? 1 : 0); },
-        [this](size_t index) { return createRow(index < m_keys.size() ? storedMail(m_keys[index]) : nullptr); });
+        [this](size_t index)
+        { return createRow(index < m_keys.size() ? storedMail(m_keys[index]) : nullptr); });
     m_listView->setCellSizes([this, rowSize, lastSize](size_t index)
                              { return index < m_keys.size() ? rowSize : lastSize; });
     m_listView->setTouchPriority(1);

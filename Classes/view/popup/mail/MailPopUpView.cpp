@@ -103,8 +103,7 @@ void MailPopUpView::refreshView()
 {
     MailListPopUp::refreshView();
     const MailCountObj& count = GlobalData::shared()->mailCount;
-    const int onServer =
-        count.perT + count.saveT + count.studioT + count.sysT + count.modT + count.fightT;
+    const int onServer = count.perT + count.saveT + count.studioT + count.sysT + count.modT + count.fightT;
     if (GlobalData::shared()->mailMap.empty() && onServer > 0)
         scheduleOnce(&MailPopUpView::requestFirstPage, 1);
 }

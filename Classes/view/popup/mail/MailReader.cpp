@@ -32,8 +32,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout)
         return false;
     m_mail = mail;
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    CCBLoadFile(layout, this, this);
     m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
     showSaveState();
     observeOnStage(this, MailController::mailContentRead, &MailReader::onContentRead);

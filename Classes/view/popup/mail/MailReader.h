@@ -32,8 +32,9 @@ protected:
     virtual bool canBeSaved() const { return true; }
     /** For a report that is another player's. */
     void hideSaveAndDelete();
-    void onAddSaveClick(RefObject* sender, unsigned event);
-    void onDeleteClick(RefObject* sender, unsigned event);
+
+    virtual void onAddSaveClick(RefObject* sender, unsigned event);
+    virtual void onDeleteClick(RefObject* sender, unsigned event);
 
     virtual void onAddSaveClick(RefObject* sender, unsigned event);
     virtual void onDeleteClick(RefObject* sender, unsigned event);

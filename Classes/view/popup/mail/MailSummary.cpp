@@ -131,7 +131,7 @@ Lines describeHeldZone(const MailInfo* mail, MailPlace place)
     const ValueDict* zone = mail->holdInfo;
     const bool isLost = zone->has("hold") && zone->getText("hold") != "true";
     if (place == MailPlace::box)
-        return {localText("105537"), localText(isLost ? "105790" : "105788")};
+        return {localText("105537"), localText(isLost ? "105791" : "105788")};
     if (!zone->has("hold"))
         return {};
     const std::string x = zone->has("x") ? zone->getText("x") : "0";
@@ -146,7 +146,8 @@ Lines describeHeldZone(const MailInfo* mail, MailPlace place)
 std::string bossAttackLeader(const MailInfo* mail)
 {
     std::string name;
-    for (const ValueDict* attacker : recordsOf(CCCommonUtils::castDict(mail->worldBossInfo)->getArray("attList")))
+    for (const ValueDict* attacker :
+         recordsOf(CCCommonUtils::castDict(mail->worldBossInfo)->getArray("attList")))
         if (attacker->getInt("leader") == 1)
             name = attacker->getText("name");
     return plainLine(name);
@@ -249,8 +250,7 @@ public:
     void addReward(int type, int value)
     {
         const int largest = byScreen(40, 80);
-        Sprite* icon =
-            CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, value));
+        Sprite* icon = CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, value));
         CCCommonUtils::setSpriteMaxSize(icon, largest, true);
         icon->setPositionX(m_end + largest / 2.f);
         m_holder->addChild(icon);
@@ -273,8 +273,8 @@ private:
 
     SystemLabel* addLabel(const std::string& text, const Size& size)
     {
-        SystemLabel* label =
-            SystemLabel::create(text, "", fontSize(), size, HorizontalAlignment::left, VerticalAlignment::top);
+        SystemLabel* label = SystemLabel::create(text, "", fontSize(), size, HorizontalAlignment::left,
+                                                 VerticalAlignment::top);
         label->setColor(m_color);
         m_holder->addChild(label);
         return label;
@@ -293,7 +293,8 @@ void showHunt(Summary& summary, const MailMonsterCellInfo& list, MailPlace place
         summary.addWord(CC_CMDITOA(list.monsterExp));
         return;
     }
-    const auto* newest = list.monsterList ? dynamic_cast<MailMonsterInfo*>(list.monsterList->first()) : nullptr;
+    const auto* newest =
+        list.monsterList ? dynamic_cast<MailMonsterInfo*>(list.monsterList->first()) : nullptr;
     if (!newest)
         return summary.addText(plainLine(list.title, longestText));
     const char* outcome = "105117";
@@ -311,7 +312,8 @@ void showHunt(Summary& summary, const MailMonsterCellInfo& list, MailPlace place
 
 void showHelp(Summary& summary, const MailResourceHelpCellInfo& list)
 {
-    const auto* newest = list.helpList ? dynamic_cast<MailResourceHelpInfo*>(list.helpList->first()) : nullptr;
+    const auto* newest =
+        list.helpList ? dynamic_cast<MailResourceHelpInfo*>(list.helpList->first()) : nullptr;
     const std::vector<ValueDict*> rewards = recordsOf(newest ? newest->rewardList.getObject() : nullptr);
     if (rewards.empty())
         return summary.addText(plainLine(list.title, longestText));
@@ -422,7 +424,8 @@ std::string showMailSummary(Node* holder, MailInfo* mail, const Color3B& color, 
         return mail->type == MailType::exploration ? localText("108675") : "";
     const Lines lines = describe(mail, place);
     if (lines.text.empty())
-        summary.addText(shortened(plainLine(mail->title, longestText), place == MailPlace::box ? longestText : 30));
+        summary.addText(
+            shortened(plainLine(mail->title, longestText), place == MailPlace::box ? longestText : 30));
     else if (mail->type == MailType::battleReport || mail->type == MailType::scoutReport)
         summary.addText(plainLine(lines.text, longestText));
     else

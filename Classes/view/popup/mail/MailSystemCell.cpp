@@ -141,7 +141,8 @@ void MailSystemCell::openModeratorThread()
     }
     const int gmFlag = GlobalData::shared()->playerInfo.gmFlag;
     const int type = gmFlag == 2 || gmFlag == 5 ? MailType::moderatorReceived : MailType::moderatorSent;
-    MailController::getInstance()->openMailDialogViewFirst(m_mailInfo->fromName, m_mailInfo->fromUid, "", type);
+    MailController::getInstance()->openMailDialogViewFirst(m_mailInfo->fromName, m_mailInfo->fromUid, "",
+                                                           type);
 }
 
 bool MailSystemCell::isTicked() const

@@ -27,7 +27,8 @@ FolderLook lookOf(int folder)
 {
     constexpr FolderLook looks[] = {{"", 0},       {"", 1},  {"105569", 2}, {"103731", 3},
                                     {"105519", 6}, {"", 10}, {"", 43}};
-    return folder >= MailFolder::persons && folder <= MailFolder::dragons ? looks[folder] : FolderLook{"", folder};
+    return folder >= MailFolder::persons && folder <= MailFolder::dragons ? looks[folder]
+                                                                          : FolderLook{"", folder};
 }
 
 int totalOf(int folder)

@@ -136,7 +136,8 @@ void WorldBossMailView::showBoss()
     m_mailTitle->setString(coordinatesText("105518", tile));
     m_posTxt->setString("x:" + std::to_string(x) + " y:" + std::to_string(y));
 
-    Sprite* picture = CCLoadSprite::createSprite("worldBossMailMonster.png", true, CCLoadSpriteType::monsterBust);
+    Sprite* picture =
+        CCLoadSprite::createSprite("worldBossMailMonster.png", true, CCLoadSpriteType::monsterBust);
     m_monsterPicNode->removeAllChildren();
     m_monsterPicNode->addChild(picture);
     m_monsterBack->setPreferredSize(picture->getContentSize());

@@ -127,13 +127,6 @@ bool WorldBossRewardMailView::onAssignCCBMemberVariable(RefObject* target, const
                .as("m_battlePicNode", m_battlePicNode);
 }
 
-ControlHandler WorldBossRewardMailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
-{
-    return bindHandlers<ControlHandler>(this, target, name)
-        .does("onAddSaveClick", &WorldBossRewardMailView::onSaveClick)
-        .does("onDeleteClick", &WorldBossRewardMailView::onDeleteMailClick);
-}
-
 void WorldBossRewardMailView::onEnter()
 {
     MailReader::onEnter();
@@ -252,22 +245,6 @@ void WorldBossRewardMailView::onRewardClick(RefObject* sender, unsigned /*event*
         .send();
 }
 
-void WorldBossRewardMailView::onSaveClick(RefObject* sender, unsigned event)
-{
-    if (!PopupViewController::getInstance()->getPlayingInAnim())
-        onAddSaveClick(sender, event);
-}
-
-void WorldBossRewardMailView::onDeleteMailClick(RefObject* sender, unsigned event)
-{
-    if (PopupViewController::getInstance()->getPlayingInAnim())
-        return;
-    if (m_mail->rewardStatus == 0 && !m_mail->rewardId.empty())
-        CCCommonUtils::flyHint("", "", localText("105512"));
-    else
-        onDeleteClick(sender, event);
-}
-
 void WorldBossRewardMailView::onShareBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     GlobalData* global = GlobalData::shared();
@@ -275,8 +252,9 @@ void WorldBossRewardMailView::onShareBtnClick(RefObject* /*sender*/, unsigned /*
     const std::string picture = std::string(BuildSettings::imageUrl) + "/vrh/img/King_Feed_1.png";
     const bool isEven = global->getRand(0, 10000) % 2 == 0;
     const std::string description =
-        isEven ? textWithNames("110157", {global->playerInfo.name, std::to_string(global->playerInfo.serverId)})
-               : localText("110158");
-    FBUtilies::fbPublishFeedDialog("Varnhold", localText(isEven ? "110146" : "110147"), description, "", picture,
-                                   1, "");
+        isEven
+            ? textWithNames("110157", {global->playerInfo.name, std::to_string(global->playerInfo.serverId)})
+            : localText("110158");
+    FBUtilies::fbPublishFeedDialog("Varnhold", localText(isEven ? "110146" : "110147"), description, "",
+                                   picture, 1, "");
 }

@@ -5,13 +5,12 @@
 class NineSprite;
 
 /** The reward for the end of the world boss. */
-class WorldBossRewardMailView : public MailReader
+class WorldBossRewardMailView : public RewardMailReader
 {
 public:
     static WorldBossRewardMailView* create(MailInfo* mail);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
 
 private:
@@ -25,8 +24,6 @@ private:
 
     void onRewardClick(RefObject* sender, unsigned event);
     void onShareBtnClick(RefObject* sender, unsigned event);
-    void onSaveClick(RefObject* sender, unsigned event);
-    void onDeleteMailClick(RefObject* sender, unsigned event);
 
     int m_cursor = 0; // the lower edge of what is there, from 0 downward
     CCSafeObject<ScrollView> m_scrollView;

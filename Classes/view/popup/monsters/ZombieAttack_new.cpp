@@ -53,7 +53,8 @@ bool isInCity()
 
 bool isWon(const MailMonsterInfo& fight)
 {
-    return fight.resultKind == MailMonsterInfo::killedFirst || fight.resultKind == MailMonsterInfo::monsterKilled;
+    return fight.resultKind == MailMonsterInfo::killedFirst ||
+           fight.resultKind == MailMonsterInfo::monsterKilled;
 }
 } // namespace
 
@@ -208,7 +209,8 @@ void ZombieAttack_new::beginHuntGuide()
     ArmyController* army = ArmyController::getInstance();
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     FunBuild* tower = city ? city->getFunBuildByType(watchTower) : nullptr;
-    if (GuideController::share()->isInTutorial() || army->refreshCurArmsMax() <= army->refreshNextMonsterArms() ||
+    if (GuideController::share()->isInTutorial() ||
+        army->refreshCurArmsMax() <= army->refreshNextMonsterArms() ||
         WorldController::getInstance()->currentStamina <= staminaOfHunt || !tower || !tower->isVisible() ||
         !tower->isCallingForHunt())
         return;
