@@ -1,5 +1,7 @@
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "engine/control/ScrollView.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -28,6 +30,12 @@ protected:
     static MailController* mails() { return MailController::getInstance(); }
     static PopupViewController* panels() { return PopupViewController::getInstance(); }
 
+    template <class Reader>
+    static bool isOnTop()
+    {
+        return dynamic_cast<Reader*>(panels()->getCurrentPopupView());
+    }
+
     void openBox()
     {
         panels()->removeAllPopupView();
@@ -42,7 +50,7 @@ protected:
     /** Scrolls down to it, as often as need be. */
     MailRow* rowOf(const std::string& uid)
     {
-        for (int i = 0; i < 12; ++i)
+        for (int i = 0; i < 30; ++i)
         {
             Node* list = node(panels()->getCurrentPopupView(), "m_listContainer");
             for (MailRow* row : findDownwards<MailRow>(panels()->getCurrentPopupView()))
@@ -65,21 +73,19 @@ protected:
 
 TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
 {
-    // A kind is a mail of the local server's player and the reader that a tap leads to.
+    // A mail of the local server's player, the reader that a tap leads to, and something that it tells.
     const struct
     {
         const char* uid;
-        bool (*isOpen)(PopupBaseView* view);
-        const char* text; // that the reader shows
+        bool (*isOpen)();
+        const char* text;
     } kinds[] = {
-        {"battle", [](PopupBaseView* view) { return !!dynamic_cast<BattleReportMailPopUpView*>(view); },
-         "Bram"},
-        {"scouted", [](PopupBaseView* view) { return !!dynamic_cast<DetectMailPopUpView*>(view); }, "Bram"},
-        {"scout", [](PopupBaseView* view) { return !!dynamic_cast<DetectMailPopUpView*>(view); }, "24,000"},
-        {"explore", [](PopupBaseView* view) { return !!dynamic_cast<ExplorePopUpView*>(view); }, "01:30:00"},
-        {"boss", [](PopupBaseView* view) { return !!dynamic_cast<WorldBossMailView*>(view); }, "25.0%"},
-        {"bossend", [](PopupBaseView* view) { return !!dynamic_cast<WorldBossRewardMailView*>(view); },
-         "20,000"},
+        {"battle", isOnTop<BattleReportMailPopUpView>, "Bram"},
+        {"scouted", isOnTop<DetectMailPopUpView>, "Bram"},
+        {"scout", isOnTop<DetectMailPopUpView>, "24,000"},
+        {"explore", isOnTop<ExplorePopUpView>, "01:30:00"},
+        {"boss", isOnTop<WorldBossMailView>, "25.0%"},
+        {"bossend", isOnTop<WorldBossRewardMailView>, "20,000"},
     };
     for (const auto& kind : kinds)
     {
@@ -99,10 +105,9 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
             picture("folder-" + std::to_string(folder));
         }
         tapRow(kind.uid);
-        PopupBaseView* reader = panels()->getCurrentPopupView();
         picture(kind.uid);
-        EXPECT_TRUE(reader && kind.isOpen(reader));
-        EXPECT_THAT(shownTexts(reader), HasSubstr(kind.text));
+        EXPECT_TRUE(kind.isOpen());
+        EXPECT_THAT(shownTexts(panels()->getCurrentPopupView()), HasSubstr(kind.text));
         EXPECT_EQ(storedMail(kind.uid)->status, 1);
     }
 }
@@ -136,6 +141,31 @@ TEST_F(MailLists, ThePlayerPagesBackAndClaimsAndDeletesWhatHeTicks)
     EXPECT_TRUE(storedMail("steward01"));
     logInAgain();
     EXPECT_FALSE(storedMail("steward02"));
+}
+
+TEST_F(MailLists, TheBosssRewardIsClaimedOnceAndNotDeletedBefore)
+{
+    const int before = ToolController::getInstance()->getToolInfoById(200201).getCNT();
+    openBox();
+    tapRow("bossend");
+    auto* reader = top<WorldBossRewardMailView>();
+    press(reader, "onDeleteClick");
+    pass(500ms);
+    EXPECT_TRUE(top<WorldBossRewardMailView>()) << "nobody is asked";
+    for (int i = 0; i < 2; ++i)
+    {
+        for (Button* button : findAll<Button>(node(reader, "m_contentContainer")))
+            if (shownTexts(button) == localText("105572"))
+                touch(middleOf(button));
+        pass(1s);
+    }
+    EXPECT_EQ(server.sent("mail.reward").size(), 1u);
+    EXPECT_EQ(ToolController::getInstance()->getToolInfoById(200201).getCNT(), before + 10);
+
+    mails()->removeMail("bossend", "30", -1); // while it is open
+    press(reader, "onDeleteClick");
+    tap(panels()->getCurrentPopupView(), "m_btnOk");
+    EXPECT_TRUE(top<MailPopUpView>());
 }
 
 TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)

@@ -9,6 +9,7 @@ import java.util.List;
 import java.util.Map;
 import java.util.Set;
 import java.util.function.Predicate;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -33,6 +34,7 @@ public final class Mails extends Feature
     public static final int CLEARED_FOG = 44;
 
     private static final int PAGE = 20;
+    private static final int WHOLE_BOX = 1000;
     private static final int PERSONS = 0;
     private static final int MODERATOR = 5;
     private static final int DRAGONS = 6;
@@ -45,7 +47,7 @@ public final class Mails extends Feature
     private static final Map<Integer, Integer> LIST_OF_CATEGORY =
         Map.of(5, GATHERING, 7, HUNT, 8, RESOURCE_HELP, 12, CLEARED_FOG);
     private static final Map<Integer, Set<Integer>> FOLDERS_OF_CATEGORY =
-        Map.of(1000, Set.of(0, 1), 2, Set.of(2), 3, Set.of(3), 6, Set.of(4), 10, Set.of(MODERATOR), 43, Set.of(DRAGONS));
+        Map.of(WHOLE_BOX, Set.of(0, 1), 2, Set.of(2), 3, Set.of(3), 6, Set.of(4), 10, Set.of(MODERATOR), 43, Set.of(DRAGONS));
     private static final int MODERATOR_MESSAGES = 9;
     /** The keys under which a claim tells the new totals. */
     private static final Map<Integer, String> TOTALS = Map.ofEntries(
@@ -278,7 +280,14 @@ public final class Mails extends Feature
         List<Doc> all = LIST_OF_CATEGORY.containsKey(category)
             ? rowWithKey("list " + LIST_OF_CATEGORY.get(category))
             : rowsIn(found(FOLDERS_OF_CATEGORY.get(category))).stream().map(row -> describe(row, true)).toList();
-        return Doc.of("result", part(all, params.integer("num"), params.integer("offset")));
+        int held = params.integer("num") - (category == WHOLE_BOX ? rowsOfOtherFolders() : 0);
+        return Doc.of("result", part(all, held, params.integer("offset")));
+    }
+
+    /** The game counts them as held, though this page leaves their mails out. */
+    private int rowsOfOtherFolders()
+    {
+        return (int) Stream.of(MODERATOR, DRAGONS).filter(folder -> !rowsIn(Set.of(folder)).isEmpty()).count();
     }
 
     private Doc pageConversation(Doc params)

@@ -44,11 +44,6 @@ MailSystemListPopUp* MailSystemListPopUp::create(int folder)
     return createWith<MailSystemListPopUp>(&MailSystemListPopUp::init, folder);
 }
 
-MailSystemListPopUp::~MailSystemListPopUp()
-{
-    UIComponent::getInstance()->resetMailBtns();
-}
-
 bool MailSystemListPopUp::init(int folder)
 {
     if (!PopupBaseView::init())

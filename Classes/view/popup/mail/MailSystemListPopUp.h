@@ -7,7 +7,6 @@ class MailSystemListPopUp : public MailListPopUp
 {
 public:
     static MailSystemListPopUp* create(int folder);
-    ~MailSystemListPopUp() override;
 
     void onEnter() override;
 
