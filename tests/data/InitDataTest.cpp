@@ -180,7 +180,7 @@ TEST_F(InitDataTest, TheServersDataFillTheGame)
     EXPECT_EQ(global()->playerInfo.name, "Aldric");
     EXPECT_EQ(global()->resourceInfo.wood, 52000);
     EXPECT_EQ(global()->worldConfig.staminaMax, 100);
-    EXPECT_EQ(global()->mailMap.size(), 2u);
+    EXPECT_TRUE(global()->mailMap.contains("m1"));
     EXPECT_EQ(global()->armyMap.at("107000").free, 620);
     EXPECT_TRUE(global()->goldExchangeItems.size() > 0);
     EXPECT_FALSE(global()->initParsing);

@@ -59,6 +59,7 @@ protected:
         lord.insert(lord.find(buildings) + buildings.size(),
                     R"({"itemId": 417000, "pos": 5, "level": 2, "uuid": "417000-5"},)");
         Server::tell(R"({"do": "player", "params": )" + lord + "}");
+        Server::tell(R"({"do": "player", "params": {"mails": []}})"); // his reports are counted
     }
 
     // What there is to see

@@ -24,6 +24,12 @@ constexpr const char* militia = "107000";
 class MarchesOfServer : public OnMap
 {
 protected:
+    /** His reports are counted. */
+    void begin() override
+    {
+        OnMap::begin();
+        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+    }
     /** Null when the server refuses. */
     MarchInfo* send(const Point& target, MarchMethodType method, int count)
     {
