@@ -11,9 +11,16 @@
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/DetectMailPopUpView.h"
 #include "view/popup/mail/ExplorePopUpView.h"
+#include "view/popup/mail/HoldZoneMail.h"
+#include "view/popup/mail/MailClearDenseFogPopVew.h"
+#include "view/popup/mail/MailDragonActionListView.h"
+#include "view/popup/mail/MailMonsterListView.h"
 #include "view/popup/mail/MailPopUpView.h"
+#include "view/popup/mail/MailResourceHelpView.h"
+#include "view/popup/mail/MailResourcePopUpView.h"
 #include "view/popup/mail/MailRow.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
+#include "view/popup/mail/OccupyMailPopUpView.h"
 #include "view/popup/mail/WorldBossMailView.h"
 #include "view/popup/mail/WorldBossRewardMailView.h"
 
@@ -69,6 +76,19 @@ protected:
             touch(row->convertToWorldSpace({300, 80}));
         pass(1s);
     }
+    void openFolder(int folder)
+    {
+        for (const MailRow* row : findDownwards<MailRow>(top<MailPopUpView>()))
+        {
+            if (!row->getMail() || row->getMail()->tabType != folder)
+                continue;
+            touch(row->convertToWorldSpace({300, 80}));
+            pass(1s);
+            picture("folder-" + std::to_string(folder));
+            return;
+        }
+        ADD_FAILURE() << "no row for folder " << folder;
+    }
 };
 
 TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
@@ -86,6 +106,13 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"explore", isOnTop<ExplorePopUpView>, "01:30:00"},
         {"boss", isOnTop<WorldBossMailView>, "25.0%"},
         {"bossend", isOnTop<WorldBossRewardMailView>, "20,000"},
+        {"gathered1", isOnTop<MailResourcePopUpView>, "Lv.1 Farm"},
+        {"hunt2", isOnTop<MailMonsterListView>, "Centaur"},
+        {"help1", isOnTop<MailResourceHelpView>, "(OAK)Mirela"},
+        {"fog1", isOnTop<MailClearDenseFogPopVew>, "Farmland"},
+        {"camp1", isOnTop<OccupyMailPopUpView>, "Riders"},
+        {"zone1", isOnTop<HoldZoneMail>, "A zone is taken"},
+        {"dragon1", isOnTop<MailDragonActionListView>, "+2500"},
     };
     for (const auto& kind : kinds)
     {
@@ -94,16 +121,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         picture("box");
         const int folder = storedMail(kind.uid) ? storedMail(kind.uid)->tabType : -1;
         if (folder >= MailFolder::notices)
-        {
-            for (const MailRow* row : findDownwards<MailRow>(top<MailPopUpView>()))
-                if (row->getMail() && row->getMail()->tabType == folder)
-                {
-                    touch(row->convertToWorldSpace({300, 80}));
-                    break;
-                }
-            pass(1s);
-            picture("folder-" + std::to_string(folder));
-        }
+            openFolder(folder);
         tapRow(kind.uid);
         picture(kind.uid);
         EXPECT_TRUE(kind.isOpen());
@@ -171,7 +189,7 @@ TEST_F(MailLists, TheBosssRewardIsClaimedOnceAndNotDeletedBefore)
 TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)
 {
     openBox();
-    tapRow("battle"); // which stands for its folder
+    openFolder(MailFolder::reports);
     ASSERT_TRUE(top<MailSystemListPopUp>());
     const Point place = rowOf("scout")->convertToWorldSpace({400, 80});
     drag(place, place - Point(200, 0), 300ms);

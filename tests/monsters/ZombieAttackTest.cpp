@@ -19,6 +19,12 @@ namespace
 class ZombieAttack : public Player
 {
 protected:
+    /** There is no older report. */
+    void begin() override
+    {
+        Player::begin();
+        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+    }
     void SetUp() override
     {
         Player::SetUp();

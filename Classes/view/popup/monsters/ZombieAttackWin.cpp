@@ -1,21 +1,15 @@
 #include "view/popup/monsters/ZombieAttackWin.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/RewardController.h"
 #include "controller/TalentController.h"
 #include "engine/director/Director.h"
-#include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
+#include "view/shapes/RewardGrid.h"
 #include "view/shapes/Sheets.h"
-#include "view/shapes/ShownReward.h"
-
-#include <algorithm>
 
 ZombieAttackWin* ZombieAttackWin::create()
 {
@@ -54,7 +48,8 @@ void ZombieAttackWin::setData()
     if (fight->resultKind == MailMonsterInfo::monsterSurvived)
         scheduleOnce(&ZombieAttackWin::closeLater, 0);
     else if (fight->resultKind == MailMonsterInfo::monsterKilled)
-        addRewards(*fight);
+        RewardGrid{.step = 140, .fontSize = 18, .nameColor = {58, 97, 127}, .amountColor = {23, 142, 0}}.fill(
+            m_rewardNode, fight->rewardList);
     m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " Lv." +
                         CCCommonUtils::getPropById(fight->monsterId, "level"));
 }
@@ -63,33 +58,4 @@ void ZombieAttackWin::setData()
 void ZombieAttackWin::closeLater(float /*seconds*/)
 {
     closeSelf();
-}
-
-void ZombieAttackWin::addRewards(const MailMonsterInfo& fight)
-{
-    constexpr int columns = 4;
-    constexpr int columnWidth = 140;
-    constexpr int rowHeight = 160;
-    const int count = fight.rewardList ? fight.rewardList->count() : 0;
-    const int left = -columnWidth / 2 * (std::min(count, columns) - 1);
-    for (int i = 0; i < count; ++i)
-    {
-        ShownReward reward = ShownReward::read(fight.rewardList->get(i));
-        if (reward.type == RewardController::experience)
-            reward.id = -1;
-        Node* cell = Node::create();
-        cell->setPosition(left + i % columns * columnWidth, -9 - i / columns * rowHeight);
-        m_rewardNode->addChild(cell);
-        cell->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("icon_kuang.png"), 102));
-        addRewardIcon(cell, reward, {.size = 80});
-        const auto addLabel = [cell](const std::string& text, const Color3B& color, float y)
-        {
-            CCLabelQJ* label = CCLabelQJ::create(text, 18.f);
-            label->setColor(color);
-            label->setPosition(0, y);
-            cell->addChild(label);
-        };
-        addLabel(reward.name(), {58, 97, 127}, -64.6f);
-        addLabel("+" + CC_CMDITOA(reward.amount), {23, 142, 0}, -88.6f);
-    }
 }

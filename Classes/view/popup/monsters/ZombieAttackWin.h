@@ -4,7 +4,6 @@
 #include "view/popup/PopupBaseView.h"
 
 class CCLabelQJ;
-class MailMonsterInfo;
 
 /** What the player has won by beating the monsters that attacked his city. Any touch closes it. */
 class ZombieAttackWin : public PopupBaseView, public LayoutOwner
@@ -18,7 +17,6 @@ public:
 private:
     bool init() override;
     void setData();
-    void addRewards(const MailMonsterInfo& fight);
     void closeLater(float seconds);
 
     Bound<CCLabelQJ> m_nameLV;
