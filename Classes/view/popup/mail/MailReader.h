@@ -36,9 +36,6 @@ protected:
     virtual void onAddSaveClick(RefObject* sender, unsigned event);
     virtual void onDeleteClick(RefObject* sender, unsigned event);
 
-    virtual void onAddSaveClick(RefObject* sender, unsigned event);
-    virtual void onDeleteClick(RefObject* sender, unsigned event);
-
     CCSafeObject<MailInfo> m_mail;
 
 private:
