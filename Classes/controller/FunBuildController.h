@@ -259,6 +259,7 @@ public:
     std::map<int, int> m_spotOfKind;              // the drill spot of a troop kind
     std::map<int, int> m_soldiersShown;           // by barracks type, for the size of its column
     std::map<int, Path> m_gateLanes;              // 0 to 7; each ends at the gate
+    int m_lastArrivedGroup = 0;                   // the lane of the column that came through the gate last
 
     /** What the city makes in a second; the upkeep is below 0. */
     struct Output

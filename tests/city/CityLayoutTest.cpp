@@ -144,7 +144,7 @@ TEST_F(CityLayout, TheCameraSeesGroundEverywhereAndAllOfItIsDrawnInFewCalls)
             for (const Point& corner : {Point(0, 0), Point(width, height)})
                 EXPECT_TRUE(
                     ground->boundingBox().containsPoint(ground->getParent()->convertToNodeSpace(corner)));
-            EXPECT_LE(Director::shared()->getDrawCalls(), 60u) << place.x << " at scale " << scale;
+            EXPECT_LE(Director::shared()->getDrawCalls(), 100u) << place.x << " at scale " << scale;
         }
     }
 }

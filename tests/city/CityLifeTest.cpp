@@ -152,6 +152,7 @@ TEST_F(CityLife, EachTypeHasItsParticlesAndTakesThemAlong)
                           Case{401000012, 0}, Case{427000022, 4}, Case{427000023, 2}, Case{castle, 0}})
     {
         look(building(c.key)->getParent(), std::to_string(c.key));
+        building(c.key)->removeFreeState(c.key / 1000); // it comes back with the next second
         const int before = particles();
         const int sprites = countBelow<Sprite>(city);
         city->onUpgradeNewBuild(c.key);

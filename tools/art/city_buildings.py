@@ -647,6 +647,24 @@ def scenery(name, w, h):
         s.line(BEAM, 2.5, (0, 0, 12), (0, 0, 96))
         s.cutout(LINEN, (0, 0), ((3, 94), (26, 62), (38, 26), (3, 22)))
         s.cutout(RED, (0, 0), ((-3, 80), (-32, 24), (-3, 24)))
+    elif kind == "stall":
+        s.box(PLANK, -26, -12, 26, 12, 18)
+        s.crate(-18, 22, 0)
+        s.crate(8, 24, 0, 5)
+        for u, v in ((-30, -22), (30, -22), (-30, 22), (30, 22)):
+            s.line(BEAM, 3, (u, v, 0), (u, v, 50))
+        for i in range(6):
+            s.box(LINEN if i % 2 else RED, -33 + i * 11, -26, -22 + i * 11, 26, 56, 50)
+    elif kind == "lift":
+        s.box(PLANK, -30, -30, 30, 30, 6)
+        for v in (-28, 28):
+            s.line(BEAM, 5, (-28, v, 0), (-28, v, 110))
+        s.line(BEAM, 5, (-28, -28, 110), (-28, 28, 110))
+        s.line(BEAM, 4, (-28, 0, 110), (4, 0, 96))
+    elif kind == "load":
+        s.line(BEAM, 1.5, (0, 0, 20), (0, 0, 92))
+        s.crate(-10, -10, 6)
+        s.crate(2, 2, 6, 6)
     return s.done()
 
 

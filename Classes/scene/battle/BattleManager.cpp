@@ -17,3 +17,11 @@ void BattleManager::mailFightReport(const std::string& /*reportUid*/)
 {
     PENDING();
 }
+
+std::string BattleManager::getWalkDirect(const std::string& direction)
+{
+    std::string drawn = direction;
+    if (drawn.ends_with('E'))
+        drawn.back() = 'W';
+    return drawn;
+}

@@ -12,5 +12,7 @@ public:
     void mailFightReport(const std::string& reportUid);
     /** Reports are not replayed. */
     void parseBattleReport(RefObject* /*report*/) {}
+    /** Pictures look north, south and west: the east is the west mirrored. */
+    static std::string getWalkDirect(const std::string& direction);
     bool m_isInBattle = false;
 };

@@ -1,10 +1,27 @@
 #pragma once
 
-#include "Ext/CCAniNode.h"
+#include "scene/cropscene/Ship.h"
 
-/** The ship that brings the help of the alliance. */
-class AllianceShip : public CCAniNode
+/** Lies in the port while the player has something to collect from the alliance. */
+class AllianceShip : public Ship
 {
 public:
-    static AllianceShip* create();
+    static constexpr int buildId = 9990020; // as the tutorial knows it
+
+    static AllianceShip* create(ShipDir dir);
+    bool init(ShipDir dir) override;
+
+    /** Comes or leaves. */
+    void updateShipState(RefObject* unused = nullptr);
+    /** Null while there is nothing to tap. */
+    Node* getGuideNode();
+    void onClickRecBtn(RefObject* sender, unsigned event);
+
+private:
+    void moveDoneCallback();
+    void playShakeState();
+    void hideShip() { setVisible(false); }
+
+    CCSafeObject<Node> m_guideNode; // holds the button
+    bool m_isDocked = false;        // it was sent in
 };

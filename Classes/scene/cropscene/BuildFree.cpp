@@ -1,25 +1,121 @@
 #include "scene/cropscene/BuildFree.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/army/BuildingHospitalPopUpView.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/research/ResearchRecords.h"
+#include "view/popup/research/ScienceView.h"
 
-BuildFree* BuildFree::create(int /*buildKey*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int commonSheet = 1;
+constexpr float rest = 4; // seconds
+
+constexpr std::pair<int, const char*> icons[] = {{423000, "icon_bInfantry.png"}, {424000, "icon_bcavalry.png"},
+                                                 {425000, "icon_barcher.png"},   {426000, "icon_bsiege.png"},
+                                                 {416000, "icon_btrap.png"},     {411000, "icon_bwounded.png"},
+                                                 {403000, "icon_technology.png"}};
+
+void openPanel(PopupBaseView* panel)
+{
+    if (panel)
+        PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+}
+} // namespace
+
+BuildFree* BuildFree::create(int buildKey)
+{
+    return createWith<BuildFree>(&BuildFree::initBuildFreeCCB, buildKey);
 }
 
-Node* BuildFree::getGuideNode(const std::string& /*name*/)
+bool BuildFree::initBuildFreeCCB(int buildKey)
 {
-    PENDING();
-    return nullptr;
+    CCLoadSprite::doResourceByCommonIndex(commonSheet, true);
+    m_buildKey = buildKey;
+    CCBLoadFile("BuildFree", this, this);
+    addBuildIcon();
+    m_Btn->setTouchPriority(5);
+    return true;
 }
 
-void BuildFree::showGlowEff()
+void BuildFree::addBuildIcon()
 {
-    PENDING();
+    const auto* icon = std::ranges::find(icons, m_buildKey / 1000, &std::pair<int, const char*>::first);
+    m_IconNode->addChild(CCLoadSprite::createSprite(icon == std::end(icons) ? "" : icon->second));
+    m_IconNode->setScale(1);
 }
 
-void BuildFree::hideGlowEff()
+bool BuildFree::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    PENDING();
+    return bindMembers(this, target, name, node)
+        .as("m_IconNode", m_IconNode)
+        .as("m_Btn", m_Btn)
+        .as("m_glowEffNode", m_glowEffNode)
+        .as("m_guideNode", m_guideNode);
+}
+
+ControlHandler BuildFree::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onBtnClick", &BuildFree::onBtnClick);
+}
+
+// It hops, and rests for a while
+
+void BuildFree::onEnter()
+{
+    CCAniNode::onEnter();
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->setAnimationCompletedCallback(this, &BuildFree::onplayNext);
+    onPlay();
+}
+
+void BuildFree::onplayNext()
+{
+    scheduleOnce(&BuildFree::onPlay, rest);
+}
+
+void BuildFree::onPlay(float /*unused*/)
+{
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Default");
+}
+
+void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (PopupViewController::getInstance()->getCurrentPopupView())
+        return;
+    const int type = m_buildKey / 1000;
+    bool guides = true;
+    if (type == FunBuildController::academy)
+    {
+        std::map<int, int> categories = categoriesByPosition();
+        openPanel(ScienceView::create(m_buildKey, categories[1]));
+    }
+    else if (type == FunBuildController::hospital)
+    {
+        openPanel(BuildingHospitalPopUpView::create(FunBuildController::getInstance()->getFunbuildById(m_buildKey)));
+        guides = false;
+    }
+    else if (std::ranges::count(icons, type, &std::pair<int, const char*>::first) > 0)
+    {
+        openPanel(ProductionSoldiersView_New::create(m_buildKey));
+    }
+    else
+    {
+        guides = false;
+    }
+    if (guides)
+        post("guide_index_change", BoxedText::create(CCCommonUtils::format("BU_%d_buildfree", type)));
+    post("msg.hide.fly.arrow");
+    hideGlowEff();
 }

@@ -1,9 +1,55 @@
 #include "scene/cropscene/BuyBuffCCB.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "view/shapes/Sheets.h"
 
 BuyBuffCCB* BuyBuffCCB::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<BuyBuffCCB>(&BuyBuffCCB::init);
+}
+
+bool BuyBuffCCB::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setModelLayerOpacity(0);
+    loadSheets({2000, 100}); // both stay
+    if (const Node* root = CCBLoadFile("BuyBuffview", this, this))
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_okBtn, localText("10005011"));
+    CCCommonUtils::setButtonTitle(m_closeBtn, localText("10005010"));
+    m_decText->setString(localText("10005009"));
+    return true;
+}
+
+bool BuyBuffCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_decText", m_decText)
+        .as("m_okBtn", m_okBtn)
+        .as("m_closeBtn", m_closeBtn);
+}
+
+ControlHandler BuyBuffCCB::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onOkBtn", &BuyBuffCCB::onOkBtn)
+        .does("onCloseBtn", &BuyBuffCCB::onCloseBtn);
+}
+
+void BuyBuffCCB::onOkBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    GoldExchangeController::getInstance()->openrapid_growthGoldExchange();
+}
+
+void BuyBuffCCB::onCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removePopupView(this, true, false);
 }

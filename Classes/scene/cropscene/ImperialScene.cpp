@@ -38,6 +38,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
+#include "scene/battle/BattleSoldier2.h"
 #include "scene/cropscene/AllianceShip.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/FunBuild.h"
@@ -500,7 +501,9 @@ void ImperialScene::onEnter()
     for (const Notice& notice : notices())
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, notice.handler, notice.name);
 
+    m_isDay = true;
     checkDayTime(true);
+    changeDayOrNight(!m_isDay, false);
     showWeather();
     if (global->playerInfo.level > global->levelUpRewardLevel)
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
@@ -514,23 +517,22 @@ void ImperialScene::onEnter()
 void ImperialScene::showWeather()
 {
     const int style = GlobalData::shared()->buildingPicStyle;
-    if (m_weather || style == 1)
+    if (m_weatherParticle || style == 1)
         return;
     const Size window = Director::shared()->getWinSize();
     makeWater(0);
     if (style == 2)
     {
-        m_weather = Node::create();
-        m_weather->setPosition(window.width / 2, window.height / 2);
-        m_weather->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+        m_dropNode = Node::create();
+        m_dropNode->setPosition(window.width / 2, window.height / 2);
+        m_dropNode->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+        addChild(m_dropNode);
+        return;
     }
-    else
-    {
-        m_weather = ParticleController::createFightingParticle(
-            "snow", 60, {window.width / 2 - 50, window.height + 10}, true);
-    }
-    if (m_weather)
-        addChild(m_weather);
+    m_weatherParticle = ParticleController::createFightingParticle(
+        "snow", 60, {window.width / 2 - 50, window.height + 10}, true);
+    if (m_weatherParticle)
+        addChild(m_weatherParticle);
 }
 
 void ImperialScene::requestWorldTaskData(float /*unused*/)
@@ -553,13 +555,14 @@ void ImperialScene::onExit()
     buildings->m_lastCityX = static_cast<int>(m_touchLayer->getPositionX());
     buildings->m_lastCityY = static_cast<int>(m_touchLayer->getPositionY());
     setTouchEnabled(false);
-    unschedule(&ImperialScene::onEnterFrame);
+    unscheduleAllSelectors();
     for (const Notice& notice : notices())
         CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
 
-    if (m_weather)
-        m_weather->removeFromParent();
-    m_weather = nullptr;
+    if (m_weatherParticle)
+        m_weatherParticle->removeFromParent();
+    m_weatherParticle = nullptr;
+    m_feedbackSprite = nullptr;
     clearSlots();
     removePatrols();
     for (SpeBuild* building :

@@ -13,6 +13,7 @@
 
 class AllianceShip;
 class AnimationManager;
+class BattleSoldier2;
 class CCBatchNode;
 class CCLabelBatchNode;
 class CommodityCCB;
@@ -20,6 +21,8 @@ class ElevatorCCB;
 class FunBuild;
 class FunBuildBtnsView;
 class FunBuildInfo;
+class HttpClient;
+class HttpResponse;
 class OpenDoorCCB;
 class Person;
 class RefObject;
@@ -165,12 +168,18 @@ public:
     void hideTmpBuild(int slot);
     void clickWorkshop(int buildKey);
     void updateMonthCardState();
+    /** Its ship never comes. */
+    void updateShipState(const std::string& /*state*/) {}
+    /** The zone's lock has gone. */
     void onRemoveSpeBuild();
     /** Marks the slot that the recommended quest needs. */
     void checkTileGlow(RefObject* unused);
     void removeTileGlow();
     void addAllianceShip(bool atPier);
+    void removeAllianceShip();
     void onShowTalkView(RefObject* object);
+    /** The player is busy. */
+    void reSetTalkTime() { m_talkIdle = 0; }
 
     // Each second
     void onEnterFrame(float seconds);
@@ -194,6 +203,7 @@ public:
 
     // Scenes of the tutorial
     void playGuideTroopsReturn();
+    void stopArrowClick(float unused = 0);
     void makeCanPlayArrowPoint();
     void moveToWatchTowerCrash();
     void showBackupTroopCartoon();
@@ -205,8 +215,12 @@ public:
 
     // What flies up from a building
     void onFlyOutPut(int buildKey, int value, int mode);
+    void onFlyTxt(int buildKey, const std::string& text);
     void onFlyClickTxt(int buildKey, const std::string& text);
     void onFlyOutPutZombie(Node* zombie, int buildType, int value);
+    /** Below any parent, in its points. */
+    void onFlyOutPutZombie(Node* parent, SpriteBatch* batch, const Point& start, int buildType, int value,
+                           int unused);
     void onFlyOutPutZombieToBuild(Node* zombie, int slot, int buildType, int value);
     void flyBall(int buildKey, int mode, bool unused);
     enum FlyUp
@@ -221,7 +235,11 @@ public:
     void playFlyTroopParticle(float unused = 0);
     void flyBallEnd(Node* ball);
     void playPowerAni(float /*unused*/) {}
+
+    // Soldiers
     void onPlayMoveTroops(int buildKey);
+    /** Builds their squares on the drill grounds anew. */
+    void refreshSoldiers(RefObject* unused = nullptr);
 
     // Tapping to speed up. -1 is none.
     int getCurTouchBuildId() const { return m_curTouchBuildId; }
@@ -262,6 +280,13 @@ public:
     // Steps of a visit that run by themselves
     void downloadXML(float unused = 0);
     void getScienceData();
+
+    // What advertising partners are told
+    void trackTencent();
+    /** As forms do it: "+" for a space. */
+    static std::string UrlEncode(const std::string& text);
+    /** Writes as many bytes as the text has. False, with nothing written, when something is missing. */
+    static bool simple_xor(const std::string& text, const std::string& key, char* output);
 
 private:
     using Nodes = CCSafeObject<ValueArray>;
@@ -332,18 +357,49 @@ private:
     void changeDayOrNight(bool isNight, bool animated);
     void stepWeather(int tick);
     void showWeather();
+    void shadeCity(float strength);
+    void lightTorches();
+    void addNightLight();
+    void removeAllNightLight();
+    void showSunshine();
+    void hideSunshine();
+    void setSunAngle(float unused);
+    void showRain();
+    void clearDrop(float unused);
+    void showSnow() {}
+    void startShowFirework(float unused);
     void scheduleHarvestEffect(float unused);
     void requestWorldTaskData(float unused);
+    void placeSpecial(SpeBuild* building, Node* anchor, Node* pictures);
+    Node* zoneAnchor(int zoneId) const;
+    void placeZone(int zoneId);
+    void clearZone(int zoneId);
     void initBigTile();
     void initSpeBuild();
+    void onRefreshSpeBuild(float /*unused*/) { initSpeBuild(); }
+    void showSeaMonster();
     void refreashTile();
+    void delayShowOpenTileReward(float unused);
+    void delayShowOpenTileFunction(float unused);
     void initMc2();
+    void addWarGuard();
+    void initFeedbackBoard();
     void hideCommander(RefObject* unused);
+    void addSoldierToMap(int armType, int count, int x, int y, int drillGround);
+    void playDoor(const char* timeline);
+    void playDoorNormalAni(float unused);
+    void troopRetrunRefreshSoldier(float unused);
     void createCityZombie();
     void getFriendsData();
     void recordGaid();
+    void trackDBM();
+    void track(const std::string& address);
+    void onTrackResponse(HttpClient* client, HttpResponse* response);
     void addDefenseFailEffect();
-    void reSetTalkTime() { m_talkIdle = 0; }
+    void playDragonFlyEnd(Node* dragon);
+    void sendTaskResource(int kind, const Point& start);
+    void delayFlyOutPut(float unused);
+    void aniComplete(Node* card);
 
     // Water, the patrol and fly-ups
     void playWaveParticle(float unused);
@@ -412,7 +468,8 @@ private:
     // Layers and batches, from back to front
     CCSafeObject<Layer> m_touchLayer; // all that the camera moves
     CCSafeObject<Node> m_sunNode;
-    CCSafeObject<Node> m_weather;
+    CCSafeObject<Node> m_weatherParticle; // rain or snow, as the next one fixed on the screen
+    CCSafeObject<Node> m_dropNode;
     CCSafeObject<ZVViewport> m_viewPort;
     CCSafeObject<Layer> m_waterLayer;
     CCSafeObject<Layer> m_layer101;
@@ -457,7 +514,9 @@ private:
     CCSafeObject<CommodityCCB> m_commodityCCB;
     CCSafeObject<SeaMonsterCCB> m_seaMonsterCCB;
     CCSafeObject<AllianceShip> m_allianceShip;
+    int m_unlockingZoneId = 0;
     OpenDoorCCB* m_openDoor = nullptr;
+    bool m_doorOpened = false;
     ElevatorCCB* m_elevator = nullptr;
     int m_tmpBuildSlot = 0;
     bool m_buildingsReady = false;
@@ -475,6 +534,8 @@ private:
     std::vector<CCSafeObject<Node>> m_waveParticles;
     CCSafeObject<ValueDict> m_rippleDict;
     std::vector<CCSafeObject<Person>> m_patrolPersons;
+    std::vector<CCSafeObject<BattleSoldier2>> m_soldiers; // on the drill grounds
+    CCSafeObject<ValueArray> m_taskRewards;               // of the quest that was claimed last
     float m_flyTroopX = 0;
     float m_flyTroopY = 0;
     int m_flyTroopCount = 0; // bursts of sparks to come
@@ -484,6 +545,9 @@ private:
     int m_unreadPollTick = 0;
     int m_unreadCount = 0;
     int m_tickCount = 0;
+    bool m_isDay = false;
+    bool m_isRaining = false;
+    int m_fireworkItemId = 0;
     int m_talkIdle = 0; // seconds without a touch
 
     // Touch: slots, or -1

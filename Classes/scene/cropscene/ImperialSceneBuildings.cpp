@@ -30,6 +30,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/OpenDoorCCB.h"
+#include "scene/cropscene/Ship.h"
 #include "scene/cropscene/TalkNoticeCell.h"
 #include "scene/cropscene/WallBuild.h"
 #include "view/popup/hud/UIComponent.h"
@@ -212,7 +213,12 @@ void ImperialScene::moveToStart()
             onMoveToPos(2796, 2698, 2, 0, scale, false);
             m_guideBoard = CCBLoadFile("GuideShow/GuideBoard", m_touchLayer, nullptr);
             if (m_guideBoard)
+            {
                 m_guideBoard->setZOrder(1999);
+                Ship* ship = Ship::create(southEast);
+                ship->setPosition(3067, 2861);
+                m_guideBoard->addChild(ship);
+            }
         }
         else
         {

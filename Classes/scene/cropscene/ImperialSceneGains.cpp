@@ -29,6 +29,7 @@ namespace
 {
 constexpr int lumberMill = 413000;
 constexpr int researchBuilding = 403000;
+constexpr int goldSource = 406000;
 
 /** Points are those of the display's collect node, in the window's upper-left corner. */
 struct Harvest
@@ -67,6 +68,12 @@ void sendIcons(const Point& start, const Point& end, int kind, const char* pictu
             hud->m_collectNode->addChild(icon);
 }
 
+/** How many fly for an amount from a building. */
+int iconsFor(int value)
+{
+    return std::clamp(value / 100, 2, 10);
+}
+
 void sendWood(const Point& start, const Point& end, int value)
 {
     sendIcons(start, end, 0, "Wood", 4, std::clamp(value / 100, 1, 5));
@@ -79,7 +86,7 @@ void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
     if (!building)
         return;
     if (m_flyArrow->isVisible())
-        hideFlyArrow();
+        stopArrowClick();
     constexpr int everything = -1;
     constexpr int knownAmount = -2;
     if (mode == everything)
@@ -98,7 +105,26 @@ void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
     const Point start = onGetSceenPt(corner.x + static_cast<float>(building->m_mainNodeW / 2),
                                      corner.y + static_cast<float>(building->m_mainNodeH / 2));
     sendIcons(fromTop(start), harvest->target * (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1), harvest->kind,
-              harvest->pictures, 5, std::clamp(value / 100, 2, 10));
+              harvest->pictures, 5, iconsFor(value));
+}
+
+/** From the card of a quest's reward; only what the display counts flies. */
+void ImperialScene::sendTaskResource(int kind, const Point& start)
+{
+    constexpr int gold = 5;
+    constexpr int count = 10;
+    const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    if (kind == gold)
+        sendIcons(start, Point(590, -40) * stretch, gold, "Gold", 5, count);
+    const auto* harvest = std::ranges::find(harvests, kind, &Harvest::kind);
+    if (harvest != std::end(harvests))
+        sendIcons(start, harvest->target * stretch, kind, harvest->pictures, 5, count);
+}
+
+void ImperialScene::onFlyTxt(int buildKey, const std::string& text)
+{
+    if (FunBuild* building = nodeOf(buildKey))
+        building->flyTxt(text, m_effectLayer);
 }
 
 void ImperialScene::onFlyClickTxt(int buildKey, const std::string& text)
@@ -111,11 +137,33 @@ void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
 {
     if (!m_touchLayer || !zombie)
         return;
-    constexpr int goldSource = 406000;
     CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldSource ? value / 100 : value), zombie,
                                 {140, 60}, {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
     sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),
              buildType == lumberMill ? Point(100, -40) : Point(), value);
+}
+
+void ImperialScene::onFlyOutPutZombie(Node* parent, SpriteBatch* batch, const Point& start, int buildType,
+                                      int value, int /*unused*/)
+{
+    if (m_flyArrow->isVisible())
+        stopArrowClick();
+    const Size window = Director::shared()->getWinSize();
+    const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const Harvest ways[] = {{415000, 3, "harvest_farm", "Food", Point(335, -60) * stretch},
+                            {lumberMill, 0, "harvest_wood", "Wood", Point(265, -40) * stretch},
+                            {414000, 2, "harvest_iron", "Iron", Point(430, -40) * stretch},
+                            {412000, 1, "harvest_mithril", "Stone", Point(490, -40) * stretch},
+                            {goldSource, 5, "harvest_mithril", "Gold", {window.width - 50, window.height}}};
+    const auto* found = std::ranges::find(ways, buildType, &Harvest::buildingType);
+    const bool isKnown = found != std::end(ways);
+    if (isKnown)
+        SoundController::sharedSound()->playEffects(found->sound);
+    const Harvest way = isKnown ? *found : Harvest{buildType, 0, "", "Food", {}};
+    for (int i = 0; i < iconsFor(value); ++i)
+        if (FlyCell* icon = FlyCell::create(start, way.target, way.kind, way.pictures, 5, batch,
+                                            static_cast<float>(i) * 0.2f))
+            parent->addChild(icon);
 }
 
 void ImperialScene::onFlyOutPutZombieToBuild(Node* zombie, int slot, int /*buildType*/, int value)

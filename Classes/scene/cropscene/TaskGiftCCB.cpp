@@ -1,9 +1,14 @@
 #include "scene/cropscene/TaskGiftCCB.h"
 
-#include "engine/base/Log.h"
+#include "Ext/GUI/CCBLoadFile.h"
 
 TaskGiftCCB* TaskGiftCCB::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<TaskGiftCCB>(&TaskGiftCCB::initTaskGiftCCB);
+}
+
+bool TaskGiftCCB::initTaskGiftCCB()
+{
+    CCBLoadFile("libao_dongtai", this, this);
+    return true;
 }

@@ -2,9 +2,10 @@
 
 #include "Ext/CCAniNode.h"
 
-/** The gift in the bubble of a finished quest. */
+/** The gift box at a finished quest. */
 class TaskGiftCCB : public CCAniNode
 {
 public:
     static TaskGiftCCB* create();
+    virtual bool initTaskGiftCCB();
 };

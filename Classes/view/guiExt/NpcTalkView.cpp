@@ -4,8 +4,10 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/input/TouchDispatcher.h"
+#include "scene/cropscene/ImperialScene.h"
 
 static constexpr float slide = 300;
 
@@ -79,4 +81,6 @@ void NpcTalkView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 void NpcTalkView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removePopupView(this, true, false);
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->reSetTalkTime();
 }

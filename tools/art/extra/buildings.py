@@ -46,6 +46,19 @@ Node {w}x{h}
 """
 
 
+# The types with lights at night, and what else has them. They shine from the door and a window.
+LIGHTED = ("400", "401", "402", "403", "404", "407", "416", "417", "423", "424", "425", "426", "429")
+NIGHT = """# made by tools/art/extra/buildings.py
+Node {w}x{h}
+  Sprite particle_light.png at {x:.0f},{y:.0f} size {size:.0f}x{low:.0f} color #ffb04a blend add
+  Sprite particle_light.png at {left:.0f},{y:.0f} size {low:.0f}x{low:.0f} color #ff9a30 blend add
+"""
+
+
+def night(width):
+    return NIGHT.format(w=width, h=width // 2, x=width * .6, left=width * .35, y=width * .22, size=width * .5, low=width * .35)
+
+
 def layout(picture, place, look=""):
     x, middle = place.width / 2, place.width / 4
     (pw, ph), (tw, th) = place.picture, place.touch
@@ -73,6 +86,11 @@ def main(out):
     for drill in range(500, 505):
         made[f"pic{drill}000_2_1"] = layout("city_yard.png", YARD, " color #b4b4b4")
         made[f"pic{drill}000_2_2"] = layout("city_yard.png", YARD) + commander
+
+    for kind in LIGHTED:
+        made[f"pic{kind}000_2_Night"] = night(MAIN.width if kind == "400" else LARGE.width)
+    for name in ("picMerchante_Night", "picjiuguan_2_Night"):
+        made[name] = night(200)
 
     folder = os.path.join(out, "ccbi")
     os.makedirs(folder, exist_ok=True)
