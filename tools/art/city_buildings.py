@@ -655,16 +655,17 @@ def scenery(name, w, h):
             s.line(BEAM, 3, (u, v, 0), (u, v, 50))
         for i in range(6):
             s.box(LINEN if i % 2 else RED, -33 + i * 11, -26, -22 + i * 11, 26, 56, 50)
-    elif kind == "lift":
-        s.box(PLANK, -30, -30, 30, 30, 6)
-        for v in (-28, 28):
-            s.line(BEAM, 5, (-28, v, 0), (-28, v, 110))
-        s.line(BEAM, 5, (-28, -28, 110), (-28, 28, 110))
-        s.line(BEAM, 4, (-28, 0, 110), (4, 0, 96))
+    elif kind == "lift":  # a crane with a wheel on a stone base
+        s.box(PALE_STONE, -34, -20, 2, 20, 16, courses=5)
+        for v in (-14, 14):
+            s.line(BEAM, 6, (-26, v, 16), (-14, 0, 96))
+            s.line(BEAM, 6, (-4, v, 16), (-14, 0, 96))
+        s.line(BEAM, 6, (-26, 0, 84), (40, 0, 112))
+        s.line(BEAM, 2, (38, 0, 110), (38, 0, 40))
     elif kind == "load":
-        s.line(BEAM, 1.5, (0, 0, 20), (0, 0, 92))
-        s.crate(-10, -10, 6)
-        s.crate(2, 2, 6, 6)
+        s.crate(-9, -9, 4, 8)
+        s.crate(9, 2, 4, 8)
+        s.crate(0, -3, 20, 7)
     return s.done()
 
 

@@ -35,6 +35,7 @@ RULES = [
     Rule(r"^city_yard", town.yard, 500, 303, "city", "city"),
     Rule(r"^city_scaffold", p.scaffold, 260, 220, "city", "city"),
     Rule(r"^city_flag", p.icon, 50, 50, "city", "city", sign=s.flag),
+    Rule(r"^talk_bg", p.panel, 90, 60, "city", "city", tone="paper"),
     Rule(r"^city_eagle", p.icon, 90, 70, "city", "city", sign=s.bird),
     Rule(r"^fireBomb", p.icon, 72, 72, group="soldiers", sign=s.flame),
     Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
