@@ -12,14 +12,21 @@ namespace
 constexpr int figures = 40;
 constexpr int buildingsDepth = 199; // of the batch that most buildings stand in
 
-/** The running game with its display, all slots built, seen from as far away as the camera goes. */
+/** The running game with its display, all slots built, troops on the march and a ship in the port, seen from as far
+ * away as the camera goes. */
 class BusyCity : public Measured<Player>
 {
 public:
     BusyCity()
     {
+        GlobalData::shared()->playerInfo.allianceInfo.uid = "ours";
         fullCity::visit();
         pass(3s);
+        for (const int barracks : {423000009, 424000010, 425000011, 426000012})
+        {
+            FunBuildController::getInstance()->m_soldiersShown[barracks / 1000] = 100000;
+            city()->onPlayMoveTroops(barracks);
+        }
         lookAt(ImperialScene::cityWidth / 2.f, ImperialScene::cityHeight / 2.f);
         addFigures();
         pass(5s); // the particles are all out
@@ -90,19 +97,19 @@ private:
 };
 } // namespace
 
-BENCH("a frame of the full city, up to the GL", 15)
+BENCH("a frame of the full city, up to the GL", 5)
 {
     BusyCity game;
     game.picture("bench-city");
     game.measureFrames({0, 0});
 }
 
-BENCH("a frame of the full city while it scrolls", 15)
+BENCH("a frame of the full city while it scrolls", 5)
 {
     BusyCity().measureFrames({5, 2});
 }
 
-BENCH("a frame of the full city, at its worst", 60)
+BENCH("a frame of the full city, at its worst", 100)
 {
     countAs("draw calls", BusyCity().countDrawCalls());
 }
