@@ -20,6 +20,7 @@
 #include "scene/cropscene/FlyCell.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
+#include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/TalkNoticeCell.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -74,6 +75,30 @@ protected:
         Clock::pass(((hour - parts.tm_hour) * 60 + minute - parts.tm_min) * 60.0 - parts.tm_sec);
     }
 };
+
+TEST_F(CityScenery, AClosedZoneOpensWithWhatStandsOnIt)
+{
+    using Id = SpeBuild::Id;
+    pass(1s);
+    const auto count = [] { return findAll<SpeBuild>(city()).size(); };
+    const size_t before = count();
+    EXPECT_FALSE(city()->getSpeBuildById(Id::eventHall));
+    EXPECT_FALSE(city()->getSpeBuildById(Id::tavern));
+    city()->moveToPosQ(1300, 2900, 2, 0, 0.5f, true, false);
+    pass(500ms);
+    picture("City-zones");
+    FunBuildController::getInstance()->testOpenTile(9982);
+    pass(1400ms);
+    EXPECT_FALSE(city()->getSpeBuildById(Id::eventHall));
+    pass(5s);
+    EXPECT_TRUE(city()->getSpeBuildById(Id::eventHall));
+    EXPECT_TRUE(city()->getSpeBuildById(Id::tavern));
+    EXPECT_EQ(count(), before + 1) << "two came, the zone went";
+    picture("City-zone-open");
+    city()->moveToPosQ(1300, 900, 2, 0, 0.5f, true, false);
+    pass(500ms);
+    picture("City-special");
+}
 
 TEST_F(CityScenery, TheNightComesAndGoesWithinAnHour)
 {
@@ -277,16 +302,16 @@ TEST_F(CityScenery, CitizensSayEachLineOnceAndNeverTwoAtATime)
 
 TEST_F(CityScenery, ALostDefenceLeavesFiresAndFallenSoldiers)
 {
-    fullCity::visit();
-    const int sprites = count<Sprite>();
-    const int particles = count<ParticleSystem>();
     GlobalData::shared()->cityFireEndTime = 1e15;
     fullCity::visit();
     pass(300ms);
-    GlobalData::shared()->cityFireEndTime = 0;
+    Node* field = node(city(), "m_failEffectNode");
+    EXPECT_EQ(findAll<Sprite>(field).size(), 8u + 21u);
+    EXPECT_EQ(findAll<ParticleSystem>(field).size(), 35u + 2u);
     look("fires", 2600, 1100, 0.7f);
-    EXPECT_EQ(count<Sprite>() - sprites, 8 + 21);
-    EXPECT_GE(count<ParticleSystem>() - particles, 35 + 2);
+    GlobalData::shared()->cityFireEndTime = 0;
+    fullCity::visit();
+    EXPECT_EQ(node(city(), "m_failEffectNode")->getChildrenCount(), 0);
 }
 
 TEST_F(CityScenery, AClaimedQuestsRewardsRiseAndFlyToTheDisplay)
