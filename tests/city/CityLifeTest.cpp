@@ -343,7 +343,7 @@ TEST_F(CityLife, APatrolOfThirteenMarches)
 TEST_F(CityLife, SoldiersAreGoldenWhileTheBoostLasts)
 {
     auto& boosts = ToolController::getInstance()->m_statusItems;
-    boosts[101] = serverData(R"({"endTime": 900000000000000})");
+    boosts[101] = serverData(R"({"endTime": 2000000000000})");
     pass(1100ms);
     EXPECT_TRUE(city->getSoldierIsGolden());
     EXPECT_TRUE(std::ranges::any_of(findAll<SpriteBatch>(city), &Node::getShaderProgram));
