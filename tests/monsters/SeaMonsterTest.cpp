@@ -223,6 +223,8 @@ TEST_F(SeaMonsters, AMonsterWhoseTimeIsOverLeavesTheList)
     EXPECT_EQ(monsters()->m_showIndex, -1);
     EXPECT_TRUE(node(view, "m_waitLabel")->isVisible());
     EXPECT_FALSE(node(view, "m_showCurNode")->isVisible());
+    touch(node(node(view, "m_showCurNode"), "m_rewardNode1"));
+    EXPECT_FALSE(node(view, "m_nameNode")->isVisible()) << "what is hidden has no tips";
 }
 
 // In the port
@@ -290,6 +292,9 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     EXPECT_TRUE(shows("m_cdTimeNode"));
     EXPECT_FALSE(shows("m_rewardBox"));
     picture("SeaMonster-cooldown");
+    list({monster("b", "x", 700102)});
+    tapPort("m_touchChuan2");
+    EXPECT_THAT(server.sent("al.kraken.apply"), SizeIs(1)) << "no ships are to be seen now";
     pass(60s);
     EXPECT_FALSE(shows("m_cdTimeNode"));
     EXPECT_TRUE(shows("m_touchNode"));

@@ -566,7 +566,7 @@ bool SeaMonsterCCB::ccTouchBegan(Touch* touch)
     m_touchIndex = nothing;
     if (isIn(m_touchNode))
         m_touchIndex = theMonster;
-    for (int i = 0; i < shipCount && m_touchIndex == nothing; ++i)
+    for (int i = 0; i < shipCount && m_touchIndex == nothing && m_chuanAllNode->isVisible(); ++i)
         if (m_ships[i].node->isVisible() && isIn(m_ships[i].touchArea))
             m_touchIndex = i;
     return m_touchIndex != nothing;

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -13,6 +14,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
@@ -307,6 +309,9 @@ void SeaMonsterCell::onBtnControl(RefObject* /*sender*/, unsigned /*event*/)
 
 bool SeaMonsterCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    // Without monsters the panel is hidden, and rows reach beyond their list.
+    if (!isNodeVisible(this) || !isTouchUnclipped(this, touch))
+        return false;
     const Point place = m_rewardNode->convertTouchToNodeSpace(touch);
     for (size_t i = 0; i < std::size(m_rewards); ++i)
     {

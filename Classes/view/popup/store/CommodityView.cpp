@@ -13,6 +13,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -282,7 +283,7 @@ void CommodityCell::updateCell(int index)
 bool CommodityCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     const Rect area({}, m_touchNode->getContentSize());
-    if (area.containsPoint(m_touchNode->convertTouchToNodeSpace(touch)))
+    if (isTouchUnclipped(this, touch) && area.containsPoint(m_touchNode->convertTouchToNodeSpace(touch)))
         m_view->showTipItem(localText(m_descId), touch);
     return true;
 }
