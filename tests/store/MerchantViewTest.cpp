@@ -131,6 +131,12 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(tools()->getMerchante_animation());
     EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(2));
+
+    tap("m_btnRefresh");
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
+    reply("hot.item.refresh", offers("", "", 0));
+    EXPECT_FALSE(tools()->getMerchante_animation()) << "without offers nothing turns over";
 }
 
 TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)

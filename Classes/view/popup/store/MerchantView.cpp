@@ -255,6 +255,8 @@ void MerchantView::refreshView(RefObject* /*object*/)
     m_finishCount = 0;
     m_tableView->reloadData();
     m_isRefreshAni = false;
+    if (tools()->m_merchantItems.empty()) // no row will turn over
+        endRefreshAnimation();
 }
 
 TableViewCell* MerchantView::cellOf(int index)
@@ -315,7 +317,7 @@ void MerchantView::showBestOffer(const MerchantToolInfo& best)
     m_itemNode1->stopAllActions();
     m_itemNode1->removeChildByTag(talkTag);
     for (Node* child : m_itemNode1->getChildren())
-        child->setVisible(true);
+        child->setVisible(child->getTag() != oldPriceTag); // that of the offer before
     for (const int tag : {nameTag, iconTag, countTag, oldPriceTag, currencyTag, priceTag})
         if (!m_itemNode1->getChildByTag(tag))
             return;
