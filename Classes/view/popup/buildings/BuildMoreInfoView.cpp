@@ -52,6 +52,7 @@ int heightOf(const CCLabelQJ* label)
 int fitHeader(CCLabelQJ* label, float column)
 {
     const auto width = static_cast<float>(static_cast<int>(label->getContentSize().width));
+    const int height = heightOf(label);
     constexpr int tolerance = 28;
     LOG_INFO("int1=%d", static_cast<int>(width));
     LOG_INFO("int2=%d", static_cast<int>(column));
@@ -63,9 +64,9 @@ int fitHeader(CCLabelQJ* label, float column)
         label->setFontSize(static_cast<float>(size));
         LOG_INFO("fs=%f,dw=%f,Size:%f", static_cast<double>(textSize), static_cast<double>(width - column),
                  static_cast<double>(size));
-        return heightOf(label) * size / textSize;
+        return height * size / textSize;
     }
-    return heightOf(label);
+    return height;
 }
 } // namespace
 
