@@ -41,6 +41,9 @@ public:
     virtual void setBanTime(int seconds);
 
     int m_chatInterval = 1; // seconds between two posts
+    int m_timeLabelInterval = 600; // seconds; a message that follows another sooner has no time over it
+    std::string m_inputText;       // typed, and not sent yet
+    int m_touchedIndex = 0;        // of the message whose row was tapped last
     bool m_firstCountryHistory = true;
     bool m_hasMoreCountry = true;
     bool m_hasMoreAlliance = true;

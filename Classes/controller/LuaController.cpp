@@ -89,6 +89,24 @@ void LuaController::toSelectUser(const std::string& /*packId*/, bool /*closeAll*
     PENDING();
 }
 
+void LuaController::backToExchange(int /*backTo*/)
+{
+    PENDING();
+}
+
+bool LuaController::canSendExchange(const std::string& /*packId*/, const std::string& /*uid*/,
+                                    const std::string& /*name*/, int /*type*/, bool /*showMessage*/)
+{
+    PENDING();
+    return true;
+}
+
+void LuaController::callPaymentToFriend(const std::string& /*packId*/, const std::string& /*uid*/,
+                                        const std::string& /*name*/)
+{
+    PENDING();
+}
+
 void LuaController::clearChatNotice()
 {
     PENDING();

@@ -42,6 +42,12 @@ public:
     /** What a pack holds, as the scripts read it; "" for an unknown one. */
     std::string getComtainsStr(const std::string& packId);
     void toSelectUser(const std::string& packId, bool closeAll, int backTo);
+    /** 1 opens the offer that the player came from, 2 the gold store. */
+    void backToExchange(int backTo);
+    /** Type 0 stands for the pack's own; the player may be told why not. */
+    bool canSendExchange(const std::string& packId, const std::string& uid, const std::string& name, int type,
+                         bool showMessage);
+    void callPaymentToFriend(const std::string& packId, const std::string& uid, const std::string& name);
     /** Queues a player's notice, of "senderUid", "msg" and "tag". */
     void addChatNotice(ValueDict* notice);
     void clearChatNotice();

@@ -228,3 +228,29 @@ void ChatServiceGlintbox::showMemberSelectorFrom2dx()
 {
     PENDING();
 }
+
+void ChatServiceGlintbox::showChatInputView()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::hideChatInputView()
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::enableChatInputView()
+{
+    PENDING();
+}
+
+std::string ChatServiceGlintbox::getChatInputText()
+{
+    PENDING();
+    return {};
+}
+
+void ChatServiceGlintbox::setSendMessageListener(ChatServiceMessageListener* /*listener*/)
+{
+    PENDING();
+}

@@ -2,6 +2,8 @@
 
 #include <string>
 
+class ChatServiceMessageListener;
+
 /** The shell's native chat and mail window. Without `enableNativeChat` every call does nothing. */
 class ChatServiceGlintbox
 {
@@ -28,7 +30,14 @@ public:
     static void exitChatActivityFrom2dx();
     /** The window does not come back when the popups have closed. */
     static void stopReturnToChat();
+    // The shell's text input below the game
+    static void showChatInputView();
+    static void hideChatInputView();
+    static void enableChatInputView();
     static void disableChatInputView();
+    static std::string getChatInputText();
+    /** Null when nobody listens any more. */
+    static void setSendMessageListener(ChatServiceMessageListener* listener);
     static void postUIShow();
     static void flyHint(const std::string& icon, const std::string& title, const std::string& text,
                         float duration, float y, bool useDefault);

@@ -5,6 +5,9 @@ from colours import FOREST
 from paint import Rule
 
 RULES = [
+    Rule(r"^Alliance_info_(Red|blue|green)\.", p.field, 90, 56, tone="paper"),  # the bubbles' texts are dark
+    Rule(r"^Alliance_Flag_(0|Gre)", p.field, 124, 150, tone="paper"),
+    Rule(r"^Alliance_r(5|1234)_frame", p.panel, 120, 120),
     Rule(r"^UI_Alliance_TextBox", p.field, 120, 44, tone="paper"),  # players write in dark letters
     Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
     Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),

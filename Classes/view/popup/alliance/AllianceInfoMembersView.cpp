@@ -1,16 +1,425 @@
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/AllianceListCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
 #include "model/AllianceInfoMember.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceInfoMembersCell.h"
+#include "view/popup/alliance/AllianceRankAttrView.h"
+#include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-AllianceInfoMembersView* AllianceInfoMembersView::create(const std::string& /*allianceId*/,
-                                                         bool /*otherAlliance*/, int /*mode*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr const char* statesKey = "alliance_member_btn_status";
+constexpr int applicantRank = 0;
+
+std::string defaultName(int rank)
+{
+    return localText(std::to_string(115099 + rank));
+}
+
+AllianceInfoMember* find(const std::vector<CCSafeObject<AllianceInfoMember>>& records, const std::string& uid)
+{
+    const auto found =
+        std::ranges::find(records, uid, [](const AllianceInfoMember* member) { return member->getUid(); });
+    return found == records.end() ? nullptr : found->getObject();
+}
+
+std::string textOf(RefObject* object)
+{
+    const auto* text = dynamic_cast<BoxedText*>(object);
+    return text ? text->getValue() : "";
+}
+} // namespace
+
+AllianceInfoMembersView* AllianceInfoMembersView::create(const std::string& allianceId, bool otherAlliance,
+                                                         int mode)
+{
+    return createWith<AllianceInfoMembersView>(&AllianceInfoMembersView::init, allianceId, otherAlliance,
+                                               mode);
 }
 
 bool AllianceInfoMembersView::compareMember2(const AllianceInfoMember& one, const AllianceInfoMember& other)
 {
     return one.getOnline() != other.getOnline() ? one.getOnline() : one.getPower() > other.getPower();
+}
+
+bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlliance, int mode)
+{
+    m_allianceId = allianceId;
+    m_otherAlliance = otherAlliance;
+    m_mode = mode;
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {7, 307});
+    CCBLoadFile("AllianceInfoMembersView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    changeBGHeight(m_background);
+    addTable();
+    readGroupStates();
+    addTitles();
+
+    const bool hasNone = !otherAlliance && !GlobalData::shared()->playerInfo.isInAlliance();
+    m_noAllianeNode->setVisible(hasNone);
+    if (hasNone)
+    {
+        m_noAllianceTip->setString(localText("115067"));
+        CCCommonUtils::setButtonTitle(m_btnJoin, localText("115068"));
+    }
+    m_helpBtn->setVisible(!otherAlliance);
+    m_titleTxt->setString(localText(mode == normal ? "115027" : "115285"));
+
+    observeOnStage(this, "msg_alliance_member_data", &AllianceInfoMembersView::updateMemberList);
+    observeOnStage(this, AllianceInfoMembersCell::titleTapped, &AllianceInfoMembersView::updateShowData);
+    observeOnStage(this, AllianceManager::memberChange, &AllianceInfoMembersView::refresh);
+    observeOnStage(this, AllianceManager::leaderChange, &AllianceInfoMembersView::changeAllianceLeader);
+    observeOnStage(this, AllianceManager::applicantAccepted, &AllianceInfoMembersView::acceptOnePlayer);
+    observeOnStage(this, AllianceManager::teleportInvited, &AllianceInfoMembersView::closeSelf);
+    return true;
+}
+
+void AllianceInfoMembersView::addTable()
+{
+    const float height = Director::shared()->getWinSize().height - m_topBar->getContentSize().height - 30;
+    m_listContainer->setContentSize({m_listContainer->getContentSize().width, height});
+    m_introNode->setContentSize(m_listContainer->getContentSize());
+    m_introNode->setPosition(m_listContainer->getPosition());
+    m_table = ListView::in(
+        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size{1536, 400} : Size{640, 230},
+        [this] { return m_rows.size(); },
+        [this](int i)
+        {
+            auto* cell = static_cast<AllianceInfoMembersCell*>(m_table->dequeueCell());
+            if (!cell)
+                cell = AllianceInfoMembersCell::create(m_mode);
+            cell->bind(m_rows[i].first, m_rows[i].second);
+            return cell;
+        });
+    m_table->setCellSizes([this](int i) { return sizeOfRow(i); });
+    m_table->setTouchPriority(3);
+}
+
+/** As the player left them; where somebody waits for an answer, only the applicants are open. */
+void AllianceInfoMembersView::readGroupStates()
+{
+    std::string states = UserDefaults::shared()->getText(statesKey);
+    if (states.empty())
+        states = "1,0,0,0,0,0";
+    if (m_allianceId == AllianceInfo::own().uid && isManager() && AllianceInfo::own().applyCount > 0)
+        states = "0,0,0,0,0,1";
+    size_t position = 0;
+    for (const std::string& state : CCCommonUtils::splitString(states, ","))
+        if (position < s_groupStates.size())
+            s_groupStates[position++] = std::atoi(state.c_str());
+}
+
+void AllianceInfoMembersView::addTitles()
+{
+    const AllianceInfo& own = AllianceInfo::own();
+    const std::string* names[] = {&own.rankone, &own.ranktwo, &own.rankthree, &own.rankfour, &own.rankfive};
+    for (int rank = AllianceInfo::leaderRank; rank > 0; --rank)
+        addTitle(rank, names[rank - 1]->empty() ? defaultName(rank) : *names[rank - 1]);
+    if (!m_otherAlliance && GlobalData::shared()->playerInfo.isInAlliance() && isManager() &&
+        m_mode == normal)
+        addTitle(applicantRank, localText("115171"));
+}
+
+void AllianceInfoMembersView::addTitle(int rank, const std::string& name)
+{
+    AllianceInfoMember* title = AllianceInfoMember::create();
+    title->setIsTitle(true);
+    title->setRank(rank);
+    title->setAllianceTitle(name);
+    title->setOpen(s_groupStates[m_titles.size()] != 0);
+    m_titles.push_back(title);
+}
+
+bool AllianceInfoMembersView::isOwn() const
+{
+    return GlobalData::shared()->playerInfo.isInAlliance() && m_allianceId == AllianceInfo::own().uid;
+}
+
+bool AllianceInfoMembersView::isManager() const
+{
+    return AllianceInfo::own().rank >= AllianceInfo::leaderRank - 1;
+}
+
+bool AllianceInfoMembersView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_background", m_background)
+        .as("m_listContainer", m_listContainer)
+        .as("m_helpBtn", m_helpBtn)
+        .as("m_selfNode", m_selfNode)
+        .as("m_noAllianeNode", m_noAllianeNode)
+        .as("m_noAllianceTip", m_noAllianceTip)
+        .as("m_btnJoin", m_btnJoin)
+        .as("m_introNode", m_introNode)
+        .as("m_titleTxt", m_titleTxt)
+        .as("m_topBar", m_topBar)
+        .as("m_container", m_container);
+}
+
+ControlHandler AllianceInfoMembersView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onHelpClick", &AllianceInfoMembersView::onHelpClick)
+        .does("onApply", &AllianceInfoMembersView::onApply)
+        .does("openJoinAlliance", &AllianceInfoMembersView::openJoinAlliance);
+}
+
+void AllianceInfoMembersView::onEnter()
+{
+    UIComponent::getInstance()->showPopupView(1, true);
+    PopupBaseView::onEnter();
+    setTitleName(localText("115027"), 0);
+    loadSheets({7});
+    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    if ((m_otherAlliance || isMember) && m_members.empty())
+    {
+        auto* command = new GetAllianceMembersCommand();
+        command->putParam("allianceId", m_allianceId);
+        request(this, command).spinIn(m_listContainer).then(&AllianceInfoMembersView::onGetAllianceMembers);
+    }
+    if (!m_otherAlliance && isMember && isManager() && m_applicants.empty())
+        request(this, new AllianceApplylistCommand(1))
+            .then(&AllianceInfoMembersView::onGetAppAllianceMembers);
+}
+
+void AllianceInfoMembersView::onEnterTransitionDidFinish()
+{
+    PopupBaseView::onEnterTransitionDidFinish();
+    m_container->setPositionY(Director::shared()->getWinSize().height);
+}
+
+void AllianceInfoMembersView::onExit()
+{
+    if (isOwn())
+    {
+        std::string states;
+        for (const int state : s_groupStates)
+            states += (states.empty() ? "" : ",") + std::to_string(state);
+        UserDefaults::shared()->setText(statesKey, states);
+        UserDefaults::shared()->flush();
+    }
+    PopupBaseView::onExit();
+}
+
+// What the server tells
+
+void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
+{
+    if (const ValueDict* names = params->getDict("rankName"))
+        for (AllianceInfoMember* title : m_titles)
+            if (title->getRank() != applicantRank)
+                title->setAllianceTitle(
+                    names->getText(std::to_string(title->getRank()), defaultName(title->getRank())));
+    m_members.clear();
+    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    {
+        AllianceInfoMember* member = AllianceInfoMember::create();
+        member->parse(entry);
+        member->setPoints(entry->getInt("power"));
+        member->setAllianceId(m_allianceId);
+        if (m_otherAlliance)
+            member->setOnline(true);
+        m_members.push_back(member);
+    }
+    std::ranges::sort(m_members, [](const AllianceInfoMember* one, const AllianceInfoMember* other)
+                      { return compareMember2(*one, *other); });
+    generalData();
+    resetPosition();
+}
+
+void AllianceInfoMembersView::onGetAppAllianceMembers(ValueDict* params)
+{
+    m_applicants.clear();
+    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    {
+        AllianceInfoMember* applicant = AllianceInfoMember::create();
+        applicant->setName(entry->getText("playerName"));
+        applicant->setUid(entry->getText("playerId"));
+        applicant->setApplyMessage(entry->getText("message"));
+        applicant->setPower(entry->getLong("power"));
+        applicant->setPointId(entry->getInt("pointId"));
+        applicant->setPic(AllianceInfoMember::getPortrait(entry->getText("pic")));
+        applicant->setAllianceId(m_allianceId);
+        applicant->setIsManager(true);
+        m_applicants.push_back(applicant);
+    }
+    generalData();
+    resetPosition();
+}
+
+// What others tell
+
+void AllianceInfoMembersView::updateMemberList(RefObject* /*object*/)
+{
+    m_table->reloadData();
+}
+
+void AllianceInfoMembersView::updateShowData(RefObject* tapped)
+{
+    const ValueDict* title = CCCommonUtils::castDict(tapped);
+    for (size_t i = 0; i < m_titles.size() && title->has("rank"); ++i)
+    {
+        if (m_titles[i]->getRank() != title->getInt("rank"))
+            continue;
+        m_titles[i]->setOpen(!m_titles[i]->getOpen());
+        s_groupStates[i] = m_titles[i]->getOpen() ? 1 : 0;
+        break;
+    }
+    generalData();
+    resetPosition();
+}
+
+/** A member has another rank, or has gone. */
+void AllianceInfoMembersView::refresh(RefObject* change)
+{
+    const ValueDict* newRank = CCCommonUtils::castDict(change);
+    if (AllianceInfoMember* member = find(m_members, newRank->getText("playerId"));
+        member && newRank->has("playerId"))
+        member->setRank(newRank->getInt("rank"));
+    if (const std::string uid = textOf(change); !uid.empty())
+    {
+        std::erase(m_members, find(m_members, uid));
+        std::erase(m_applicants, find(m_applicants, uid));
+    }
+    generalData();
+    resetPosition();
+}
+
+void AllianceInfoMembersView::changeAllianceLeader(RefObject* change)
+{
+    const ValueDict* former = CCCommonUtils::castDict(change);
+    for (AllianceInfoMember* member : m_members)
+    {
+        if (member->getUid() == former->getText("playerId"))
+            member->setRank(former->getInt("rank"));
+        else if (member->getUid() == AllianceInfo::own().leaderUid)
+            member->setRank(AllianceInfo::leaderRank);
+    }
+    generalData();
+    resetPosition();
+}
+
+void AllianceInfoMembersView::acceptOnePlayer(RefObject* uid)
+{
+    if (AllianceInfoMember* applicant = find(m_applicants, textOf(uid)))
+    {
+        AllianceInfoMember* member = AllianceInfoMember::create();
+        member->setRank(1);
+        member->setName(applicant->getName());
+        member->setPointId(applicant->getPointId());
+        member->setMainCityLv(applicant->getMainCityLv());
+        member->setPic(applicant->getPic());
+        member->setHead(applicant->getHead());
+        member->setUid(applicant->getUid());
+        member->setPower(applicant->getPower());
+        member->setAllianceId(m_allianceId);
+        member->setOnline(true);
+        m_members.insert(m_members.begin(), member);
+        std::erase(m_applicants, applicant);
+    }
+    generalData();
+    resetPosition();
+}
+
+void AllianceInfoMembersView::closeSelf(RefObject* /*object*/)
+{
+    if (m_mode == inviteToTile)
+        PopupViewController::getInstance()->goBackPopupView();
+}
+
+// The rows
+
+void AllianceInfoMembersView::generalData()
+{
+    m_rows.clear();
+    for (AllianceInfoMember* title : m_titles)
+    {
+        const bool isApplicants = title->getRank() == applicantRank;
+        const Records& all = isApplicants ? m_applicants : m_members;
+        title->setAppNum(static_cast<int>(std::ranges::count(
+            all, title->getRank(), [](const AllianceInfoMember* member) { return member->getRank(); })));
+        m_rows.push_back({title, nullptr});
+        if (!title->getOpen())
+            continue;
+        for (AllianceInfoMember* member : all)
+            if (member->getRank() == title->getRank())
+                addToRows(member, !isApplicants);
+    }
+}
+
+void AllianceInfoMembersView::addToRows(AllianceInfoMember* member, bool onlineFirst)
+{
+    Row& last = m_rows.back();
+    if (last.second || last.first->getIsTitle())
+    {
+        m_rows.push_back({member, nullptr});
+        return;
+    }
+    last.second = member;
+    if (onlineFirst && member->getOnline() && !last.first->getOnline())
+        std::swap(last.first, last.second);
+}
+
+/** What the player looks at stays where it is. */
+void AllianceInfoMembersView::resetPosition()
+{
+    m_table->setViewSize(m_listContainer->getContentSize());
+    if (m_isFirstLayout)
+        m_table->reloadData();
+    else
+        m_table->reloadInPlace();
+    m_isFirstLayout = false;
+}
+
+Size AllianceInfoMembersView::sizeOfRow(int index) const
+{
+    const bool isTitle = m_rows[index].first->getIsTitle();
+    if (CCCommonUtils::isIosAndroidPad())
+        return isTitle ? Size{1536, 170} : Size{1536, 400};
+    return isTitle ? Size{640, 85} : Size{640, 230};
+}
+
+// Buttons
+
+void AllianceInfoMembersView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onHelpClick");
+    PopupViewController::getInstance()->addPopupInView(AllianceRankAttrView::create(), true, false, false,
+                                                       true);
+}
+
+void AllianceInfoMembersView::onApply(RefObject* /*sender*/, unsigned /*event*/) {}
+
+void AllianceInfoMembersView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11), true, false, false,
+                                                       true);
 }

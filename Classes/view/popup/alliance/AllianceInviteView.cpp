@@ -1,10 +1,358 @@
 #include "view/popup/alliance/AllianceInviteView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/AllianceListCommands.h"
+#include "Net/command/WorldSearchUserCommand.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "controller/LuaController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/EditBox.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "model/AllianceInfoMember.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceUserCell.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-AllianceInviteView* AllianceInviteView::create(int /*office*/, int /*purpose*/, const std::string& /*first*/,
-                                               const std::string& /*second*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int pullLimit = 40;
+constexpr int pageSize = 8;
+
+/** By the id of its name; "en" for one that no table has. */
+std::string languageCode(const std::string& nameId)
+{
+    for (const ValueDict::Entry& entry :
+         *LocalController::shared()->DBXMLManager()->getGroupByKey("language"))
+    {
+        const ValueDict* row = CCCommonUtils::castDict(entry.value);
+        if (!row->getText("mark").empty() && !nameId.empty() && row->getText("lang_id") == nameId)
+            return row->getText("lang_ma");
+    }
+    return "en";
+}
+} // namespace
+
+AllianceInviteView* AllianceInviteView::create(int office, int purpose, const std::string& first,
+                                               const std::string& second)
+{
+    return createWith<AllianceInviteView>(&AllianceInviteView::init, office, purpose, first, second);
+}
+
+bool AllianceInviteView::init(int office, int purpose, const std::string& first, const std::string& second)
+{
+    m_choice = {office, purpose, first, second};
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {307, 7});
+    CCBLoadFile("AllianceInviteView", this, this);
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    changeNewBGHeight(m_viewBg);
+    m_infoList->setContentSize({m_infoList->getContentSize().width, window.height - 180});
+    addTable();
+    addSearchBox();
+    CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
+    CCCommonUtils::setButtonTitle(m_inviteBtn, localText("115270"));
+    m_goldTxt->setString(CC_ITOA(GlobalData::shared()->inviteCost));
+    readAlliance();
+    showTitle();
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, invited, &AllianceInviteView::removeOneData);
+    observeOnStage(this, refreshList, &AllianceInviteView::refresh);
+    askFirst();
+    return true;
+}
+
+void AllianceInviteView::addTable()
+{
+    m_table = ListView::in(
+        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size{706, 480} : Size{320, 220},
+        [this] { return m_players.size(); },
+        [this](int i) {
+            return m_table->cell<AllianceUserCell>(m_players[i].getObject(), m_infoList.getObject(),
+                                                   m_choice);
+        });
+    m_table->setColumns(2);
+    m_table->setSpareRows(1);
+    m_table->setTouchPriority(1);
+}
+
+void AllianceInviteView::addSearchBox()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    m_editBox = EditBox::create(isPad ? m_searchNode->getContentSize() : Size{420, 44},
+                                CCLoadSprite::createScale9Sprite("world_title_3.png"));
+    m_editBox->setMaxLength(20);
+    m_editBox->setFontSize(isPad ? 52 : 24);
+    if (isPad)
+        m_editBox->setAnchorPoint({0, 0});
+    m_editBox->setFontColor({0, 0, 0});
+    m_editBox->setReturnType(EditBox::returnDone);
+    m_editBox->setInputFlag(EditBox::flagSentenceCapitals);
+    m_searchNode->addChild(m_editBox);
+}
+
+void AllianceInviteView::readAlliance()
+{
+    constexpr const char* anyLanguage = "115601";
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (player.isInAlliance())
+        m_allianceId = player.allianceInfo.uid;
+    m_searchLanguage = languageCode(player.isInAlliance() ? player.allianceInfo.language : anyLanguage);
+}
+
+void AllianceInviteView::showTitle()
+{
+    std::string title = localText("115178");
+    if (m_choice.office != 0)
+        title = localText("110064") + ":" + CCCommonUtils::getNameById(std::to_string(m_choice.office));
+    if (m_choice.purpose == kingsGift)
+        title = localText("110130", {localText(m_choice.second)});
+    else if (m_choice.purpose == recipient)
+        title = localText("101380");
+    else if (m_choice.purpose == giftPack)
+        title = localText("101000");
+    if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
+    {
+        m_inviteNode->setVisible(false);
+        m_titleTxt->setPositionX(320);
+    }
+    m_titleTxt->setString(title);
+    m_titleTxt->setMaxScaleXByWidth(static_cast<float>(byScreen(300, 700)));
+}
+
+/** Whom the player may invite, else the members of his alliance. */
+void AllianceInviteView::askFirst()
+{
+    if (m_choice.office == 0 && m_choice.purpose < kingsGift)
+        return callMore();
+    if (m_allianceId.empty())
+        return;
+    auto* command = new GetAllianceMembersCommand();
+    command->putParam("allianceId", m_allianceId);
+    request(this, command).then(&AllianceInviteView::getAllianceMemberData);
+}
+
+bool AllianceInviteView::searchesKingdom() const
+{
+    return m_choice.office != 0 || m_choice.purpose == kingsGift;
+}
+
+bool AllianceInviteView::skipsSelf() const
+{
+    return m_choice.purpose == recipient || m_choice.purpose == giftPack;
+}
+
+bool AllianceInviteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_viewBg", m_viewBg)
+        .as("m_infoList", m_infoList)
+        .as("onInviteBtn", m_inviteBtn)
+        .as("m_searchBtn", m_searchBtn)
+        .as("m_searchNode", m_searchNode)
+        .as("m_inviteNode", m_inviteNode)
+        .as("m_goldTxt", m_goldTxt)
+        .as("m_titleTxt", m_titleTxt)
+        .as("m_moreTxt", m_moreTxt)
+        .as("m_tipTxt", m_tipTxt)
+        .as("m_waitNode", m_waitNode)
+        .as("m_container", m_container);
+}
+
+ControlHandler AllianceInviteView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSearchClick", &AllianceInviteView::onSearchClick)
+        .does("onInviteClick", &AllianceInviteView::onInviteClick);
+}
+
+void AllianceInviteView::onEnter()
+{
+    PopupBaseView::onEnter();
+    UIComponent::getInstance()->showPopupView(1, true);
+    setTitleName(m_choice.purpose == kingsGift ? localText("110130", {localText(m_choice.second)})
+                                               : localText("115178"),
+                 0);
+}
+
+void AllianceInviteView::onEnterTransitionDidFinish()
+{
+    PopupBaseView::onEnterTransitionDidFinish();
+    m_container->setPositionY(Director::shared()->getWinSize().height);
+}
+
+void AllianceInviteView::onExit()
+{
+    PopupBaseView::onExit();
+    if (m_backTo > 0)
+        LuaController::getInstance()->backToExchange(m_backTo);
+}
+
+// Searching
+
+void AllianceInviteView::search(CommandBase* command)
+{
+    request(this, command)
+        .waitOn(m_waitNode)
+        .orElse(&AllianceInviteView::searchFailed)
+        .then(&AllianceInviteView::updateData);
+}
+
+void AllianceInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_searchKey = m_editBox->getText();
+    if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
+        search(new WorldSearchUserCommand(m_searchKey, 1));
+    else
+        search(new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, 1));
+}
+
+void AllianceInviteView::callMore()
+{
+    const int count = static_cast<int>(m_players.size());
+    const int page = (count + pageSize - 1) / pageSize + 1;
+    m_table->setBounceable(true);
+    if (searchesKingdom())
+        search(new WorldSearchUserCommand(m_searchKey, page));
+    else if (m_total != 0 && count >= m_total)
+        searchFailed(nullptr);
+    else
+        search(new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, page));
+}
+
+/** There is no other page: the list comes back to its end. */
+void AllianceInviteView::searchFailed(RefObject* /*result*/)
+{
+    m_table->setTouchEnabled(true);
+    m_table->reloadInPlace();
+}
+
+/** A search for a name replaces the list; other pages go on with it. */
+void AllianceInviteView::updateData(ValueDict* params)
+{
+    const bool hasKey = !m_searchKey.empty();
+    if (hasKey)
+    {
+        m_players.clear();
+        m_taken.clear();
+    }
+    else
+    {
+        m_total = params->getInt("total");
+    }
+    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+        if (hasKey || m_taken.insert(entry->getText("uid")).second)
+            add(entry);
+    refresh(nullptr);
+}
+
+void AllianceInviteView::getAllianceMemberData(ValueDict* params)
+{
+    m_players.clear();
+    m_taken.clear();
+    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+        add(entry);
+    for (AllianceInfoMember* member : m_players)
+        member->setAbbr(AllianceInfo::own().abbr);
+    refresh(nullptr);
+}
+
+void AllianceInviteView::add(const ValueDict* entry)
+{
+    if (skipsSelf() && entry->getText("uid") == GlobalData::shared()->playerInfo.uid)
+        return;
+    AllianceInfoMember* player = AllianceInfoMember::create();
+    player->parse(entry);
+    m_players.push_back(player);
+}
+
+void AllianceInviteView::refresh(RefObject* /*object*/)
+{
+    m_table->setTouchEnabled(true);
+    if (m_isFirstLoad)
+        m_table->reloadData();
+    else
+        m_table->reloadInPlace();
+    m_isFirstLoad = false;
+    if (!m_players.empty())
+        m_tipTxt->setString("");
+    else if (m_choice.office == 0)
+        m_tipTxt->setString(localText(m_searchKey.empty() ? "115273" : "115204"));
+}
+
+/** His cell is still shrinking; it asks for the refresh. */
+void AllianceInviteView::removeOneData(RefObject* uid)
+{
+    const auto* text = dynamic_cast<BoxedText*>(uid);
+    const auto found = std::ranges::find_if(m_players, [text](const AllianceInfoMember* player)
+                                            { return text && player->getUid() == text->getValue(); });
+    if (found != m_players.end())
+        m_players.erase(found);
+}
+
+// Pulling for the next page
+
+bool AllianceInviteView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    m_moreTxt->setString("");
+    return isTouchInside(m_infoList, touch);
+}
+
+void AllianceInviteView::ccTouchMoved(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    if (m_table->getContentOffset().y > pullLimit)
+        m_table->setBounceable(false);
+}
+
+void AllianceInviteView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    m_moreTxt->setString("");
+    if (m_table->getContentOffset().y < 0 || movedY(touch) <= pullLimit)
+        return;
+    m_table->setBounceable(false);
+    m_table->setTouchEnabled(false);
+    callMore();
+}
+
+// A call to join, in the kingdom's chat
+
+void AllianceInviteView::onInviteClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (AllianceInfo::own().rank < AllianceInfo::leaderRank - 1)
+        return CCCommonUtils::flyText(localText("115272"));
+    YesNoDialog::showButtonAndGold(localText("115263"),
+                                   VoidCallback::create(this, &AllianceInviteView::inviteFun),
+                                   localText("105302"), GlobalData::shared()->inviteCost, "");
+}
+
+void AllianceInviteView::inviteFun()
+{
+    GlobalData* game = GlobalData::shared();
+    if (game->inviteCost > game->playerInfo.gold)
+        return YesNoDialog::gotoPayTips();
+    const std::string& name = AllianceInfo::own().name;
+    ValueArray* words = ValueArray::create();
+    words->add(name);
+    ChatController::getInstance()->sendCountryChat(textWithNames("115261", {name}).c_str(), 0, 3, "",
+                                                   "115261", words);
 }
