@@ -1,6 +1,7 @@
 #include "model/AllianceInfoMember.h"
 
 #include "engine/base/ValueDict.h"
+#include "model/MailInfo.h"
 
 AllianceInfoMember* AllianceInfoMember::create()
 {
@@ -11,7 +12,7 @@ AllianceInfoMember* AllianceInfoMember::create()
 
 std::string AllianceInfoMember::getPortrait(const std::string& pic)
 {
-    return (pic.empty() || pic == "0" ? "g044" : pic) + "_middle.png";
+    return portraitOrDefault(pic) + "_middle.png";
 }
 
 void AllianceInfoMember::parse(const ValueDict* data)

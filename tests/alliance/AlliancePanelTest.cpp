@@ -45,42 +45,59 @@ protected:
     }
 };
 
-TEST_F(AlliancePanel, ShowsTheNewestEventAndAllOfThemAfterATap)
+TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
 {
     auto* panel = openPanelOfMine();
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("(OAK) Oakenhold"));
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
-    EXPECT_EQ(server.sent("al.event").at(0)["lastEventTime"], "0");
 
     tap(panel, "m_EditNode");
     picture("Events");
-    const std::vector<AllianceEventCell*> rows = shown<AllianceEventCell>(panel);
-    ASSERT_GT(rows.size(), 5u);
+    EXPECT_GT(shown<AllianceEventCell>(panel).size(), 5u);
     press(panel, "onArrowBtnClick");
     pass(1s);
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
 
     tap(panel, "m_memberSpr");
-    opened<AllianceInfoMembersView>("Members");
-}
-
-TEST_F(AlliancePanel, MembersStandBelowTheirRanks)
-{
-    openPanel<AllianceInfoMembersView>(AllianceInfo::own().uid, false, 0);
-    auto* list = opened<AllianceInfoMembersView>("MembersApplicants");
-    tapOn(shown<AllianceInfoMembersCell>(list)[0]);
-    tapOn(shown<AllianceInfoMembersCell>(list)[2]);
+    auto* list = opened<AllianceInfoMembersView>("Members");
+    EXPECT_THAT(shownTexts(list), testing::HasSubstr("Corvin"));
+    touch(shown<AllianceInfoMembersCell>(list)[0]);
+    pass(1s);
+    touch(node(shown<AllianceInfoMembersCell>(list)[2], "m_bg"));
+    pass(1s);
     picture("MembersOpen");
+    EXPECT_THAT(shownTexts(list), testing::HasSubstr("Mirela"));
+
     press(list, "onHelpClick");
     opened<AllianceRankAttrView>("Rights");
+    PopupViewController::getInstance()->goBackPopupView();
+    EXPECT_EQ(opened<AllianceInfoMembersView>("MembersAgain"), list);
+
+    // He is thrown out meanwhile.
+    server.pushes("push.al.leave", "{}");
+    auto* notice = opened<YesNoDialog>("ThrownOut");
+    press(notice, "keyPressedBtnOk");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(AlliancePanel, AManagerInvitesPlayers)
 {
-    tap(openPanelOfMine(), "m_inviteSpr");
-    auto* picker = opened<AllianceInviteView>("Picker");
-    ASSERT_GE(shown<AllianceUserCell>(picker).size(), 8u);
-    touch(node(shown<AllianceUserCell>(picker)[0], "m_clickNode1"));
-    opened<YesNoDialog>("PickerAsks");
+    const auto findPlayers = [&]
+    {
+        tap(openPanelOfMine(), "m_inviteSpr");
+        opened<AllianceInviteView>("Picker");
+    };
+    const auto inviteFirst = [&]
+    {
+        Node* picker = PopupViewController::getInstance()->getCurrentPopupView();
+        touch(node(shown<AllianceUserCell>(picker)[0], "m_clickNode1"));
+        press(opened<YesNoDialog>("PickerAsks"), "keyPressedBtnOk");
+        pass(1s);
+    };
+    survivesMishaps("al.invite", inviteFirst, findPlayers);
+    auto* picker = top<AllianceInviteView>();
+    EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Aldis")));
+    EXPECT_EQ(shown<AllianceUserCell>(picker).size(), 7u);
 }
 } // namespace

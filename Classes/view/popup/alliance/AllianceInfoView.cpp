@@ -49,6 +49,7 @@ namespace
 {
 constexpr int tapLimit = 30;
 constexpr int functionTag = 1000;
+constexpr int newestTag = 999;
 
 struct Function
 {
@@ -246,7 +247,7 @@ void AllianceInfoView::initFun()
         AllianceEventCell* newest = AllianceEventCell::create(m_showEvents.front(), nullptr);
         newest->showCell(m_showEvents.front());
         newest->setPosition(5, height - (isPad ? 168 : 84));
-        m_funScroll->addChild(newest);
+        m_funScroll->addChild(newest, 0, newestTag);
     }
     addFunctions(height);
     showFromTop(m_funScroll, height);
@@ -442,7 +443,8 @@ void AllianceInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     m_allianceIcon->setScale(1);
     if (showsEvents())
         return;
-    if (isTouchInside(m_EditNode, touch))
+    // A function may have been scrolled there.
+    if (isTouchInside(m_EditNode, touch) && isTouchInside(m_funScroll->getChildByTag(newestTag), touch))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
         showFunOrEvent(false);

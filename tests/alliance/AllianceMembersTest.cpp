@@ -1,0 +1,200 @@
+#include "Ally.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/ScrollView.h"
+#include "kit/Shown.h"
+#include "model/AllianceInfo.h"
+#include "model/AllianceInfoMember.h"
+#include "view/popup/alliance/AllianceInfoMembersCell.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
+#include "view/popup/alliance/AllianceInfoRows.h"
+#include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/alliance/AllianceUserCell.h"
+
+namespace
+{
+class AllianceMembers : public Ally
+{
+protected:
+    /** Of each row in view from above: a heading with its number, or the members in it. */
+    static std::string rowsOf(Node* list)
+    {
+        std::string rows;
+        for (AllianceInfoMembersCell* row : findDownwards<AllianceInfoMembersCell>(list))
+        {
+            std::string names;
+            for (AllianceOneMembersCell* member : findAll<AllianceOneMembersCell>(row))
+                names += (names.empty() ? "" : "+") + textsShownIn(member).front();
+            rows += (rows.empty() ? "" : " ") + (names.empty() ? shownTexts(row) : names);
+        }
+        return rows;
+    }
+    static std::string member(const std::string& name, int rank, int power, bool online)
+    {
+        return R"({"uid": ")" + name + R"(", "name": ")" + name + R"(", "rank": )" + std::to_string(rank) +
+               R"(, "power": )" + std::to_string(power) + R"(, "online": )" + (online ? "1}" : "0}");
+    }
+    void open(const std::string& states)
+    {
+        UserDefaults::shared()->setText("alliance_member_btn_status", states);
+        server.replies("al.rank", R"({"rankName": {"5": "Kings"}, "list": [)" + member("weak", 2, 10, true) +
+                                      "," + member("boss", 5, 99, false) + "," +
+                                      member("away", 2, 90, false) + "," + member("strong", 2, 50, true) +
+                                      "]}");
+        server.replies("al.applylist", R"({"list": [{"playerId": "new", "playerName": "new", "power": 7}]})");
+        list = openPanel<AllianceInfoMembersView>("a1", false, 0);
+        pass(1s);
+    }
+
+    AllianceInfoMembersView* list = nullptr;
+};
+
+TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
+{
+    open("0,0,0,1,0,1");
+    EXPECT_EQ(rowsOf(list), "Kings|1 Rank 4|0 Rank 3|0 Rank 2|3 strong+weak away Rank 1|0 Applicants|1 new");
+
+    CCSafeObject<ValueDict> change = serverData(R"({"playerId": "away", "rank": "4"})");
+    post(AllianceManager::memberChange, change);
+    post(AllianceManager::memberChange, BoxedText::create("weak"));
+    post(AllianceManager::applicantAccepted, BoxedText::create("new"));
+    EXPECT_EQ(rowsOf(list), "Kings|1 Rank 4|1 Rank 3|0 Rank 2|1 strong Rank 1|1 Applicants|0");
+
+    own().leaderUid = "strong";
+    change = serverData(R"({"playerId": "boss", "rank": "4"})");
+    post(AllianceManager::leaderChange, change);
+    touch(findDownwards<AllianceInfoMembersCell>(list)[0]);
+    pass(1s);
+    EXPECT_EQ(rowsOf(list), "Kings|1 strong Rank 4|2 Rank 3|0 Rank 2|0 Rank 1|1 Applicants|0");
+    EXPECT_EQ(server.sent("al.rank").size(), 1u);
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "1,0,0,1,0,1");
+}
+
+TEST_F(AllianceMembers, WhoIsAwayHasBeenSoForAWhile)
+{
+    const struct
+    {
+        int seconds;
+        const char* number;
+        const char* unit;
+    } cases[] = {
+        {30, "1", "105590"}, {3599, "59", "105590"}, {86399, "23", "105591"}, {172800, "2", "105592"}};
+    for (const auto& [seconds, number, unit] : cases)
+    {
+        constexpr long since = 1L << 30; // a float keeps it whole
+        data().setWorldTime(since + seconds, 0);
+        const CCSafeObject<AllianceInfoMember> away = AllianceInfoMember::create();
+        away->setRank(2);
+        away->setOffLineTime(static_cast<float>(since) * 1000);
+        auto* cell = AllianceOneMembersCell::create(0);
+        cell->setData(away);
+        EXPECT_THAT(textsShownIn(cell),
+                    testing::Contains(number + localText(unit) + " " + localText("105593")));
+    }
+}
+
+// The picker
+
+TEST_F(AllianceMembers, ThePickerAsksByItsPurpose)
+{
+    struct Case
+    {
+        int office;
+        int purpose;
+        const char* first;
+        const char* search;
+    };
+    const Case cases[] = {{0, AllianceInviteView::invite, "al.searchuser", "al.searchuser"},
+                          {216001, AllianceInviteView::appoint, "al.rank", "world.search.user"},
+                          {0, AllianceInviteView::kingsGift, "al.rank", "world.search.user"},
+                          {0, AllianceInviteView::recipient, "al.rank", "world.search.user"}};
+    madeUp({"216001"});
+    for (const Case& c : cases)
+    {
+        const size_t before = server.sent(c.first).size();
+        auto* picker = openPanel<AllianceInviteView>(c.office, c.purpose, "", "");
+        EXPECT_EQ(server.sent(c.first).size(), before + 1) << c.purpose;
+        server.replies(c.first,
+                       R"({"total": 30, "list": [{"uid": "me", "name": "me"}, {"uid": "x", "name": "x"}]})");
+        frame();
+        EXPECT_EQ(findAll<AllianceUserCell>(picker).size(),
+                  c.purpose == AllianceInviteView::recipient ? 1u : 2u);
+        press(picker, "onSearchClick");
+        frame();
+        EXPECT_EQ(server.sent(c.search).back()["page"], "1");
+        server.replies(c.search, R"({"errorCode": "E100000"})");
+        frame();
+        readDialog();
+    }
+}
+
+TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
+{
+    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::invite, "", "");
+    const auto page = [](int from)
+    {
+        std::string list;
+        for (int i = from; i < from + 8; ++i)
+            list += (list.empty() ? "" : ",") + member("p" + std::to_string(i), 0, 5, true);
+        return R"({"total": 15, "list": [)" + list + "]}";
+    };
+    server.replies("al.searchuser", page(0));
+    pass(1s);
+    drag({320, 300}, {320, 700});
+    pass(1s);
+    ASSERT_EQ(server.sent("al.searchuser").size(), 2u);
+    EXPECT_EQ(server.sent("al.searchuser")[1]["page"], "2");
+    server.replies("al.searchuser", page(7));
+    pass(1s);
+    for (int i = 0; i < 3; ++i)
+    {
+        drag({320, 200}, {320, 900});
+        pass(2s);
+    }
+    EXPECT_EQ(server.sent("al.searchuser").size(), 2u);
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("p14"));
+}
+
+// The news
+
+TEST_F(AllianceMembers, NewsComeInPagesAndShowTheTimeNowAndThen)
+{
+    std::string events;
+    for (int i = 0; i < 20; ++i)
+        events += std::string(i ? "," : "") + R"({"t": 3, "p": ["u", "Ann"], "ct": )" +
+                  std::to_string(1'700'000'000'000 - i * (i % 2 ? 599'000LL : 600'000LL)) + "}";
+    auto* panel = openPanel<AllianceInfoView>(&own());
+    EXPECT_EQ(server.sent("al.event").at(0)["lastEventTime"], "0");
+    server.replies("al.event", R"({"eventNum": 21, "event": [)" + events + "]}");
+    pass(1s);
+    touch(node(panel, "m_EditNode"));
+    pass(1s);
+    auto* list = findIn<ScrollView>(node(panel, "m_eventNode"));
+    list->setContentOffset({0, 0});
+    drag({320, 200}, {320, 500});
+    pass(1s);
+    ASSERT_EQ(server.sent("al.event").size(), 2u);
+    EXPECT_EQ(server.sent("al.event")[1]["lastEventTime"], "1699988619000");
+    server.replies("al.event", R"({"eventNum": 20, "event": []})");
+    pass(1s);
+    drag({320, 200}, {320, 500});
+    pass(1s);
+    EXPECT_EQ(server.sent("al.event").size(), 2u);
+}
+
+TEST_F(AllianceMembers, AnotherAlliancesPanelHasNoBadges)
+{
+    own().helpcount = 3;
+    auto* panel = openPanel<AllianceInfoView>(&own());
+    EXPECT_THAT(textsShownIn(panel), testing::Contains("3"));
+    const CCSafeObject<AllianceInfo> other = new AllianceInfo;
+    other->release();
+    other->uid = "a2";
+    panel = openPanel<AllianceInfoView>(other.getObject());
+    EXPECT_THAT(textsShownIn(panel), testing::Contains(localText("115025")));
+    EXPECT_THAT(textsShownIn(panel), testing::Not(testing::Contains("3")));
+}
+} // namespace
