@@ -1,3 +1,6 @@
+#include "Net/command/AllianceAdminCommands.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -84,4 +87,36 @@ TEST_F(AllianceLife, TheNextAccountInheritsNothing)
     EXPECT_EQ(own().militaryNum, 0);
     EXPECT_EQ(manager()->alMoveType, AllianceManager::noMove);
     EXPECT_TRUE(manager()->headNameMap.empty());
+}
+
+TEST_F(AllianceLife, LeavingJoiningAndFoundingLast)
+{
+    const auto run = [this](CommandBase* command)
+    {
+        command->sendAndRelease();
+        pass(1s);
+    };
+    run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+    logInAgain();
+    EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
+
+    run(new JoinAllianceCommand("a2"));
+    PopupViewController::getInstance()->removeAllPopupView();
+    logInAgain();
+    EXPECT_EQ(own().abbr, "WLF");
+    EXPECT_EQ(own().rank, 1);
+    run(new GetAllianceRankCommand("a2"));
+    EXPECT_EQ(manager()->rankMemberMap.size(), 101u);
+    EXPECT_EQ(own().curMember, 101);
+
+    run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+    auto* founding = new CreateAllianceCommand;
+    founding->putParam("name", std::string("Ravens"));
+    run(founding);
+    logInAgain();
+    EXPECT_EQ(own().abbr, "RAV");
+    EXPECT_EQ(own().rank, AllianceInfo::leaderRank);
+    run(new DismissAllianceCommand);
+    logInAgain();
+    EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
 }

@@ -1,16 +1,23 @@
 #include "Ally.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/ChatController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
+#include "kit/OnTablet.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfo.h"
 #include "model/AllianceInfoMember.h"
+#include "view/popup/alliance/AllianceApplyView.h"
+#include "view/popup/alliance/AllianceCommentView.h"
 #include "view/popup/alliance/AllianceInfoMembersCell.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceInfoRows.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/alliance/AllianceRankAttrView.h"
 #include "view/popup/alliance/AllianceUserCell.h"
+#include "view/popup/mail/ChooseUserView.h"
 
 namespace
 {
@@ -131,6 +138,57 @@ TEST_F(AllianceMembers, ThePickerAsksByItsPurpose)
     }
 }
 
+TEST_F(AllianceMembers, APickedPlayerGetsWhatTheListIsFor)
+{
+    const struct
+    {
+        int office;
+        int purpose;
+        const char* sent;
+        std::pair<const char*, const char*> param;
+    } cases[] = {{216001, AllianceInviteView::appoint, "kingdom.king.exec", {"posId", "216001"}},
+                 {0, AllianceInviteView::kingsGift, "Send.King.Present", {"presentId", "3"}},
+                 {0, AllianceInviteView::recipient, nullptr, {}}};
+    madeUp({"216001"});
+    server.replies("al.rank", R"({"list": [{"uid": "x", "name": "Xaver"}]})");
+    const Listener letter({ChooseUserView::usersChosen});
+    for (const auto& c : cases)
+    {
+        auto* picker = openPanel<AllianceInviteView>(c.office, c.purpose, "3", "110130");
+        pass(1s);
+        touch(node(findIn<AllianceUserCell>(picker), "m_clickNode2"));
+        pass(1s);
+        if (c.sent)
+        {
+            press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+            frame();
+            ASSERT_EQ(server.sent(c.sent).size(), 1u);
+            EXPECT_EQ(server.sent(c.sent)[0][c.param.first], c.param.second);
+            server.replies(c.sent, R"({"success": 1})");
+            pass(1s);
+        }
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+    EXPECT_THAT(letter.heard, ElementsAre("Xaver"));
+}
+
+TEST_F(AllianceMembers, AMemberIsInvitedToATile)
+{
+    AllianceManager::getInstance()->invitePointIndex = 77;
+    server.replies("al.rank", R"({"list": [{"uid": "boss", "name": "Boss", "rank": 5}]})");
+    auto* members = openPanel<AllianceInfoMembersView>("a1", false, AllianceInfoMembersView::inviteToTile);
+    pass(1s);
+    touch(node(findIn<AllianceOneMembersCell>(members), "m_clickNode1"));
+    pass(1s);
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("al.invite.move").size(), 1u);
+    EXPECT_EQ(server.sent("al.invite.move")[0]["targetPoint"], "77");
+    server.replies("al.invite.move", "{}");
+    pass(1s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
 TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
 {
     auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::invite, "", "");
@@ -196,5 +254,47 @@ TEST_F(AllianceMembers, AnotherAlliancesPanelHasNoBadges)
     panel = openPanel<AllianceInfoView>(other.getObject());
     EXPECT_THAT(textsShownIn(panel), testing::Contains(localText("115025")));
     EXPECT_THAT(textsShownIn(panel), testing::Not(testing::Contains("3")));
+}
+TEST_F(AllianceMembers, ApplicantsAreTakenOrTurnedAway)
+{
+    server.replies("al.applylist",
+                   R"({"list": [{"uid": "b", "name": "Bo", "power": 7}, {"uid": "a", "name": "Al"}]})");
+    auto* view = openPanel<AllianceApplyView>("a1", true);
+    pass(1s);
+    picture("Applicants");
+    const std::vector<AllianceApplyCell*> rows = findDownwards<AllianceApplyCell>(view);
+    ASSERT_EQ(rows.size(), 2u);
+    press(rows[0], "onManageBtnClick");
+    press(rows[1], "onMailClick");
+    frame();
+    EXPECT_EQ(server.sent("al.acceptapply").at(0)["playerId"], "a");
+    EXPECT_EQ(server.sent("al.refuseapply").at(0)["playerId"], "b");
+}
+
+TEST_F(AllianceMembers, TheCommentBoardTakesOneCommentAtATime)
+{
+    ChatController::getInstance()->m_chatInterval = 5;
+    server.replies("al.commentview", R"({"list": [{"msg": "A"}, {"msg": "B"}]})");
+    auto* board = openPanel<AllianceCommentView>("a1");
+    pass(1s);
+    picture("Comments");
+    findIn<InputFieldMultiLine>(board)->setText("Hail");
+    press(board, "onPostBtnClick");
+    server.replies("al.comment", "{}");
+    frame();
+    EXPECT_EQ(server.sent("al.comment").at(0)["comment"], "Hail");
+    EXPECT_EQ(ChatController::getInstance()->m_commentList.size(), 3u);
+    EXPECT_EQ(ChatController::getInstance()->m_commentList.back().msg, "Hail");
+    press(board, "onPostBtnClick");
+    EXPECT_EQ(readDialog(), localText("105307"));
+    EXPECT_EQ(server.sent("al.comment").size(), 1u);
+}
+
+using AlliancesOnTablet = OnTablet<Ally>;
+
+TEST_F(AlliancesOnTablet, TheRightsAreATableOfTheirOwn)
+{
+    auto* rights = openPanel<AllianceRankAttrView>();
+    EXPECT_EQ(findAll<AllRankAttrCellHd>(rights).size(), 25u);
 }
 } // namespace

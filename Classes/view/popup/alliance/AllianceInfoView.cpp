@@ -354,8 +354,14 @@ AllianceEventInfo* AllianceInfoView::newerThan(int index) const
 Size AllianceInfoView::sizeOfRow(int index)
 {
     AllianceEventInfo* event = m_showEvents[index];
-    m_measureTxt->setString(AllianceEventCell::textOf(event).c_str());
-    int height = AllianceEventCell::heightOf(m_measureTxt) + 8;
+    const std::string text = AllianceEventCell::textOf(event);
+    const auto [measured, isNew] = m_textHeights.try_emplace(text);
+    if (isNew)
+    {
+        m_measureTxt->setString(text.c_str());
+        measured->second = AllianceEventCell::heightOf(m_measureTxt);
+    }
+    int height = measured->second + 8;
     if (index == 0)
         height += byScreen(40, 80);
     else if (AllianceEventCell::hasTime(event, newerThan(index)))

@@ -4,6 +4,8 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <map>
+#include <string>
 #include <vector>
 
 class AllianceEventInfo;
@@ -102,7 +104,8 @@ private:
     Bound<CCLabelQJ> m_titleTxt;
 
     CCSafeObject<AllianceInfo> m_info;
-    CCSafeObject<CCLabelQJTTF> m_measureTxt; // off stage
+    CCSafeObject<CCLabelQJTTF> m_measureTxt;  // off stage
+    std::map<std::string, int> m_textHeights; // each reload asks for all
     CCSafeObject<ListView> m_eventTable;
     CCSafeObject<ScrollView> m_funScroll;
     std::vector<CCSafeObject<AllianceEventInfo>> m_showEvents; // the newest first

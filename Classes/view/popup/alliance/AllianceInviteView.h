@@ -40,7 +40,6 @@ public:
     // Notices
     static constexpr const char* invited = "msg_remove_one_invite_data"; // his uid
     static constexpr const char* refreshList = "msg_refresh_invite_data";
-    static constexpr const char* userChosen = "msg.user.choose"; // the recipient's name
 
     static AllianceInviteView* create(int office, int purpose, const std::string& first,
                                       const std::string& second);

@@ -26,6 +26,7 @@
 #include "view/popup/alliance/AllianceInfoMembersCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
+#include "view/popup/mail/ChooseUserView.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -152,7 +153,7 @@ void AllianceUserCell::choose()
 {
     const CCSafeObject<BoxedText> name = BoxedText::create(m_player->getName());
     PopupViewController::getInstance()->goBackPopupView();
-    post(AllianceInviteView::userChosen, name);
+    post(ChooseUserView::usersChosen, name);
 }
 
 void AllianceUserCell::askPack()
