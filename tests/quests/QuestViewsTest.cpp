@@ -14,6 +14,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/quests/PhaseQuestCompleteView.h"
 #include "view/popup/quests/PhaseQuestReadyCompleteView.h"
+#include "view/popup/quests/PhasedQuestIcon.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -49,6 +50,12 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("10 researches|6/10"));
     EXPECT_FALSE(node(row(1), "m_btnReward")->isVisible());
 
+    Server::holds("get.rd.info");
+    tap(window, "m_stageBtn");
+    EXPECT_NE(findIn<WaitInterface>(window), nullptr);
+    Server::loses("get.rd.info");
+    giveUp();
+    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     tap(window, "m_stageBtn");
     picture("StageBox");
     tap(top<RewardShowInfoView>(), "m_okBtn");
@@ -125,6 +132,14 @@ TEST_F(QuestWindow, APhaseLeadsToItsPlaceOnceTheCastleHasItsLevel)
     phase->pic = phase->icons[0] = phase->icons[1] = phase->icons[2] = "quest_science.png";
     phase->targetType = 403000;
     phase->targetPos = 9;
+    phase->btnIcon = "quest_science.png";
+    phase->requireLevel = 4;
+    auto* icon = open<PhasedQuestIcon>();
+    icon->questStatusUpdate(phase);
+    EXPECT_EQ(shownTexts(icon), "Castle 4");
+    icon->setPosition(320, 568);
+    picture("PhasedQuestIcon");
+    icon->removeFromParent();
     auto* waiting = open<PhaseQuestReadyCompleteView>(phase);
     EXPECT_FALSE(node(waiting, "m_gotoBtn")->isVisible());
     touch({300, 568});

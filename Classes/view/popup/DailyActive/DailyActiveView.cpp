@@ -29,6 +29,7 @@ namespace
 constexpr int columns = 3;
 constexpr int markTag = 1000;
 constexpr float barStart = -30;     // the bar begins before the strip does
+constexpr float stripMargin = 40;   // for that, and for the mark at its end
 constexpr float stripInSight = 519; // of the bar, without scrolling
 
 DailyActiveController* day()
@@ -36,7 +37,7 @@ DailyActiveController* day()
     return DailyActiveController::shared();
 }
 
-void moveInto(ScrollView* strip, Node* node)
+void moveInto(Node* strip, Node* node)
 {
     if (!node)
         return;
@@ -137,11 +138,15 @@ void DailyActiveView::createGrid()
 void DailyActiveView::createStrip()
 {
     const Size size = m_scrollNode->getContentSize();
-    m_scrollView = ScrollView::create({size.width, size.height + 100});
+    m_scrollView = ScrollView::create({size.width + stripMargin, size.height + 100});
+    m_scrollView->setPositionX(-stripMargin);
     m_scrollView->setDirection(ScrollDirection::horizontal);
     m_scrollView->setTouchPriority(1);
     m_scrollView->setDelegate(this);
     m_scrollNode->addChild(m_scrollView);
+    m_strip = Node::create();
+    m_strip->setPositionX(stripMargin);
+    m_scrollView->addChild(m_strip);
 }
 
 void DailyActiveView::createHand()
@@ -233,14 +238,14 @@ void DailyActiveView::onGameTick(float /*seconds*/)
 void DailyActiveView::addScrollChild()
 {
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const std::vector<Node*> children = m_scrollView->getContainer()->getChildren();
+    const std::vector<Node*> children = m_strip->getChildren();
     for (Node* child : children)
     {
         if (dynamic_cast<DailyActiveBoxInfoCell*>(child))
             child->removeFromParent();
     }
-    moveInto(m_scrollView, m_progress);
-    moveInto(m_scrollView, m_headNode);
+    moveInto(m_strip, m_progress);
+    moveInto(m_strip, m_headNode);
     m_progress->setPosition(barStart, isPad ? 88 : 44);
     m_headNode->setPosition(0, isPad ? 100 : 55);
     m_markNode->setPosition(0, isPad ? 100 : 55);
@@ -248,12 +253,10 @@ void DailyActiveView::addScrollChild()
     DailyActiveBoxInfoCell* start = DailyActiveBoxInfoCell::create("");
     if (isPad)
         start->setPositionX(-48);
-    m_scrollView->addChild(start);
+    m_strip->addChild(start);
     addBoxes();
-    if (!m_scrollView->getChildByTag(markTag))
-        m_scrollView->addChild(m_markNode, 0, markTag);
-    else
-        m_markNode->setZOrder(1);
+    if (!m_strip->getChildByTag(markTag))
+        m_strip->addChild(m_markNode, 1, markTag);
 }
 
 void DailyActiveView::addBoxes()
@@ -268,12 +271,12 @@ void DailyActiveView::addBoxes()
         const float x = m_boxSpace * static_cast<float>(number) + (isPad ? 140 : 65);
         DailyActiveBoxInfoCell* cell = DailyActiveBoxInfoCell::create(std::to_string(point));
         cell->setPositionX(x);
-        m_scrollView->addChild(cell, 0, ++number);
+        m_strip->addChild(cell, 0, ++number);
         m_boxPosX[point] = x;
         if (box.state == DailyActiveBoxInfo::claimable && m_handX == 0)
             m_handX = m_boxSpace * static_cast<float>(number); // those before it are claimed
     }
-    m_scrollView->setContentSize({m_boxSpace * static_cast<float>(number) + (isPad ? 230 : 104),
+    m_scrollView->setContentSize({stripMargin + m_boxSpace * static_cast<float>(number) + (isPad ? 230 : 104),
                                   m_scrollView->getContentSize().height});
 }
 
