@@ -59,7 +59,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(window, "m_stageBtn");
     picture("StageBox");
     tap(top<RewardShowInfoView>(), "m_okBtn");
-    EXPECT_EQ(quests()->m_taskCompleteId, 8100001) << "four of five quests are too few";
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400001) << "four of five quests are too few";
 
     tap(row(0), "m_btnReward");
     pass(2s);
@@ -72,7 +72,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(top<RewardShowInfoView>(), "m_okBtn");
     pass(2s);
     EXPECT_EQ(gold(), before + 20);
-    EXPECT_EQ(quests()->m_taskCompleteId, 8100002);
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400002);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }
 
