@@ -1,4 +1,5 @@
 #include "controller/AchievementController.h"
+#include "controller/ToolController.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -48,6 +49,11 @@ TEST_F(AchievementWindow, ALevelPaysAndGivesWayToTheNext)
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Master builder II|"));
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("8/10"));
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
+
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    ToolController::getInstance()->useTool(200901);
+    pass(2s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20) << "the purse that it brought";
 }
 
 TEST_F(AchievementWindow, ARefusedOrLostClaimCanBeMadeAgain)

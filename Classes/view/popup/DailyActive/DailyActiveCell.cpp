@@ -39,6 +39,8 @@ bool DailyActiveCell::init(const std::string& id)
 {
     if (const Node* root = CCBLoadFile("DailyactiveViewCell", this, this))
         setContentSize(root->getContentSize());
+    for (const Node* child : m_completeNode->getChildren())
+        m_markPlaces.push_back(child->getPosition());
     setData(id);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -81,13 +83,7 @@ void DailyActiveCell::setData(const std::string& id)
     m_icon->setDisplayFrame(CCLoadSprite::loadResource(task.icon));
     CCCommonUtils::setSpriteMaxSize(m_icon, isPad ? 230 : 144, true);
 
-    // What the last task has left here
-    m_completeNode->setVisible(false);
-    m_lockNode->setVisible(false);
-    m_spineNode->setVisible(false);
-    m_spineNode->removeAllChildren();
-    setGray(false);
-
+    forgetLastTask();
     if (task.locked || task.justUnlocked)
     {
         showLock(task.justUnlocked);
@@ -96,6 +92,24 @@ void DailyActiveCell::setData(const std::string& id)
     m_completeNode->setVisible(task.hasCom);
     if (task.hasCom && task.justCompleted)
         doAniAction();
+}
+
+/** Its marks, also those that were still on their way. */
+void DailyActiveCell::forgetLastTask()
+{
+    for (size_t i = 0; i < m_markPlaces.size(); ++i)
+    {
+        Node* child = m_completeNode->getChildren()[i];
+        child->stopAllActions();
+        child->setPosition(m_markPlaces[i]);
+        if (ColorProtocol* coloured = child->asColored())
+            coloured->setOpacity(255);
+    }
+    m_completeNode->setVisible(false);
+    m_lockNode->setVisible(false);
+    m_spineNode->setVisible(false);
+    m_spineNode->removeAllChildren();
+    setGray(false);
 }
 
 void DailyActiveCell::setGray(bool gray)
@@ -144,7 +158,6 @@ void DailyActiveCell::doAniAction()
         ColorProtocol* coloured = child->asColored();
         if (!coloured)
             continue;
-        child->stopAllActions();
         coloured->setOpacity(0);
         child->setPositionY(child->getPositionY() + 100);
         child->runAction(Sequence::create(Spawn::create(MoveBy::create(1, {0, -100}), FadeIn::create(1)),

@@ -4,6 +4,8 @@
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 
+#include <vector>
+
 class CCLabelQJ;
 class Sprite;
 
@@ -20,6 +22,7 @@ public:
 
 private:
     bool init(const std::string& id);
+    void forgetLastTask();
     void setGray(bool gray);
     void showLock(bool justUnlocked);
     void doAniAction();
@@ -38,6 +41,7 @@ private:
     Bound<Node> m_lockNode;
     Bound<Node> m_completeNode;
     Bound<Node> m_spineNode;
-    Bound<Node> m_ownNode; // shrinks under the finger
+    Bound<Node> m_ownNode;           // shrinks under the finger
+    std::vector<Point> m_markPlaces; // of what lies in the finished mark, as the layout has it
     std::string m_itemId;
 };
