@@ -234,9 +234,15 @@ void GuideController::setGuide(const std::string& stepId)
     dropOverlay();
 
     // A goal between two steps keeps the tutorial going.
-    if (!step.empty() || !TargetGuideDianceController::getInstance()->m_guideId.empty())
+    if (!step.empty())
     {
         doGuide();
+        return;
+    }
+    if (!TargetGuideDianceController::getInstance()->m_guideId.empty())
+    {
+        if (ImperialScene* city = shownCity())
+            city->setUnMoveScence(false); // the player has work to do there
         return;
     }
     LOG_INFO("guide end");
@@ -251,6 +257,8 @@ void GuideController::dropOverlay()
         m_gView->removeFromParent();
     m_gView = nullptr;
     m_targetNode = nullptr;
+    m_coveredTicks = 0;
+    freeScenes();
 }
 
 void GuideController::willGuide(const std::string& stepId)
@@ -360,6 +368,7 @@ void GuideController::buildingUpdate(int buildKey)
 void GuideController::onEnterFrame(float /*unused*/)
 {
     willGuide(m_pendingId);
+    watchCover();
 
     // The player has closed or left what the step pointed at.
     if (m_targetNode && m_gView && !isTargetShown() && !isOneOf(m_currentId, stepsOutlastingTarget))
@@ -375,6 +384,16 @@ void GuideController::onEnterFrame(float /*unused*/)
         popups->m_canShowPushPop = true;
         popups->showPushPop();
     }
+}
+
+/** Whatever a step waits for, the screen is not the guide's for ever. */
+void GuideController::watchCover()
+{
+    constexpr int ticksOfPatience = 300;
+    if (!m_gView || !m_gView->isBlocking())
+        m_coveredTicks = 0;
+    else if (++m_coveredTicks >= ticksOfPatience)
+        clearLock();
 }
 
 bool GuideController::isTargetShown() const
@@ -459,27 +478,4 @@ GuideView* GuideController::getGView()
 void GuideController::setGView(GuideView* view)
 {
     m_gView = view;
-}
-
-// What a step shows and does
-
-void GuideController::doGuide()
-{
-    PENDING();
-}
-
-void GuideController::openSciencePanel()
-{
-    PENDING();
-}
-
-void GuideController::startScienceGuide()
-{
-    PENDING();
-}
-
-Node* GuideController::getNode(const std::string& /*area*/)
-{
-    PENDING();
-    return nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/CCSafeObject.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/ValueArray.h"
 #include "engine/node/Node.h"
 
@@ -60,9 +61,18 @@ public:
     // What a step shows and does
     void doGuide();
     void onEnterFrame(float unused);
-    void openSciencePanel();
-    void startScienceGuide();
     void showPreLayer() {}
+    /** Gives the screen back, though the step goes on. */
+    void clearLock(float unused = 0);
+    /** To the first research that the player lacks, by way of the city. */
+    void startScienceGuide();
+    void openSciencePanel();
+
+    // The overlay
+    void createGuideView();
+    /** Points at the target. `moved`: the camera has been sent there. */
+    void addGuideView(bool moved);
+    void removeGuidView(float unused = 0);
 
     // Where the player is
     bool isInTutorial();
@@ -101,6 +111,25 @@ public:
 private:
     void dropOverlay();
     bool isTargetShown() const;
+    void watchCover();
+
+    // The search for the target
+    Node* findNode(const std::string& area);
+    void getPositionNode(float unused = 0);
+    void goToTarget(const std::string& area);
+    void placeAfter(float seconds);
+    void movingCallBack(Node* unused);
+    void holdCity();
+    void freeScenes();
+    Rect targetRect(const std::string& area, float scale) const;
+
+    // Parts of a step
+    void playCartoon(const std::string& name);
+    void openTutorialPopup(const std::string& name);
+    void coverScreen();
+    void nextAfter(float seconds);
+    void moveDelayNext(float unused);
+    void goToMainScence(Node* unused);
 
     std::string m_currentFigure;
     bool m_guideLock = false;
@@ -116,4 +145,7 @@ private:
     bool m_sciencePending = false;
     int m_pushPopTicks = 0;   // until waiting popups may show again
     std::string m_moveStepId; // the step that has set the camera going
+    bool m_holdsCity = false; // their touches are off while the camera moves
+    bool m_holdsWorld = false;
+    int m_coveredTicks = 0; // for which nothing but the guide took touches
 };

@@ -27,6 +27,7 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 // The records of the queues: how they come from the server, who finds them, and what the tick does.
 
@@ -107,6 +108,12 @@ std::string QueueController::getLoginFinishQueueUuId(int type)
             return uuid;
     }
     return {};
+}
+
+int QueueController::getLoginFinishItem(const std::string& uuid) const
+{
+    const auto job = loginFinishedQueues.find(uuid);
+    return job == loginFinishedQueues.end() ? 0 : std::atoi(job->second.c_str());
 }
 
 // Records

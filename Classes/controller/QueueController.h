@@ -43,6 +43,8 @@ public:
     void initLoginFinishQueues(ValueDict* data);
     void initMarchQueueData() {}
     std::string getLoginFinishQueueUuId(int type);
+    /** What that job has made; 0 for an unknown one. */
+    int getLoginFinishItem(const std::string& uuid) const;
 
     // Records
     /** Null when there is none. */

@@ -212,6 +212,7 @@ public:
     int buildingPicStyle = 0; // 0 to 2
     float battleAnimationScale = 1;
     int attentionGuideStep = 0;
+    bool guideBattlePlaying = false; // a scripted one, on top of the city
     int freeSpeedUpTime = 0; // seconds of remaining work that cost nothing to skip
     int maxPlayerLevel = 0;
     int maxGeneralLevel = 0;

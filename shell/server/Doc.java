@@ -95,6 +95,22 @@ public final class Doc extends LinkedHashMap<String, Object>
         return this;
     }
 
+    /** Objects are changed member by member; all else is replaced. */
+    public Doc change(Doc changes)
+    {
+        changes.forEach((key, value) -> {
+            if (value instanceof Doc inner && get(key) instanceof Doc there)
+            {
+                there.change(inner);
+            }
+            else
+            {
+                put(key, value);
+            }
+        });
+        return this;
+    }
+
     /** Gives the new number. */
     public long add(String key, long amount)
     {

@@ -91,6 +91,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
      * {"do": "packs", "offered": false}             the log-in announces no resource packs
+     * {"do": "account", "name": "new" | ""}        the player begins anew, as "accounts/NAME.json" has him
      * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
      * {"do": "reset"}                               forgets all of this
      */
@@ -132,10 +133,15 @@ public final class GameServer implements AutoCloseable
         case "player" ->
         {
             Doc player = state.realm().player();
-            change(player, params instanceof Doc changes ? changes : new Doc());
+            player.change(state.fill(params instanceof Doc changes ? changes : new Doc()));
             return player.copy();
         }
         case "packs" -> state.packs().setOffered(Boolean.TRUE.equals(call.get("offered")));
+        case "account" ->
+        {
+            state.setAccount(String.valueOf(call.get("name")));
+            forget();
+        }
         case "forget" -> forget();
         case "reset" -> reset();
         default ->
@@ -144,21 +150,6 @@ public final class GameServer implements AutoCloseable
         }
         }
         return Map.of("ok", true);
-    }
-
-    /** Objects are changed member by member; all else is replaced. */
-    private void change(Doc object, Doc changes)
-    {
-        state.fill(changes).forEach((key, value) -> {
-            if (value instanceof Doc inner && object.get(key) instanceof Doc there)
-            {
-                change(there, inner);
-            }
-            else
-            {
-                object.put(key, value);
-            }
-        });
     }
 
     private void broadcast(String key, Object params)

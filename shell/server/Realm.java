@@ -127,7 +127,7 @@ final class Realm
     {
         if (player == null)
         {
-            player = state.fill(DataFiles.joinAll(state.getFolder().resolve("init")));
+            player = state.readNewPlayer();
             setUps.forEach(setUp -> guarded("the set-up of a new player", setUp));
         }
         return player;

@@ -22,6 +22,7 @@ public final class ServerState
     private volatile int gamePort;
     private volatile String mode;
     private volatile String uid;
+    private volatile String account;
     private volatile long stoppedAt; // 0 while the clock runs
 
     /** The servers' own folder, and the resources that the build has made. */
@@ -38,6 +39,7 @@ public final class ServerState
     {
         mode = "";
         uid = "1000001";
+        account = System.getProperty("shell.account", "");
         stoppedAt = 0;
         packs.setOffered(true);
         forgetPlayer();
@@ -110,6 +112,20 @@ public final class ServerState
     }
 
     // The player
+
+    /** The next player begins with what "accounts/NAME.json" changes in "init"; "" changes nothing. */
+    synchronized void setAccount(String name)
+    {
+        account = name;
+        forgetPlayer();
+    }
+
+    Doc readNewPlayer()
+    {
+        Doc player = fill(DataFiles.joinAll(folder.resolve("init")));
+        return account.isEmpty() ? player
+                                 : player.change(fill(DataFiles.read(folder.resolve("accounts/" + account + ".json"))));
+    }
 
     synchronized Realm realm()
     {

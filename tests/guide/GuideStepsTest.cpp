@@ -125,21 +125,22 @@ TEST_F(GuideSteps, AStepEndsWithItsLastTapOrWhenItsTargetIsGone)
     guide()->doClickCount();
     EXPECT_EQ(step(), "2");
 
+    guide()->setGuide("");
+    pass(100ms); // nobody looks for a target any more
+    guide()->setGuide("3");
     Node* panel = Node::create();
     scene()->addChild(panel);
     guide()->m_targetNode = Node::create();
     panel->addChild(guide()->m_targetNode);
-    guide()->setGView(createWith<GuideView>(&Node::init));
+    guide()->setGView(GuideView::create());
     popups()->m_canShowPushPop = false;
     pass(1s);
-    EXPECT_EQ(step(), "2");
+    EXPECT_EQ(step(), "3");
+    EXPECT_FALSE(popups()->m_canShowPushPop);
     panel->setVisible(false);
     pass(1s);
-    EXPECT_EQ(step(), "3");
+    EXPECT_EQ(step(), "");
     EXPECT_FALSE(guide()->hasGuide());
-    EXPECT_FALSE(popups()->m_canShowPushPop);
-    guide()->next();
-    pass(1s);
     EXPECT_TRUE(popups()->m_canShowPushPop);
 }
 

@@ -41,6 +41,7 @@
 #include "controller/SocialController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/TalentController.h"
+#include "controller/TargetGuideDianceController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
@@ -139,6 +140,7 @@ void LogoutCommand::purgeModels()
                     &GlobalData::loginByLoadingScene, &GlobalData::platformUid);
     ShakeController::getInstance()->resetShakeDate();
     GuideController::purgeData();
+    TargetGuideDianceController::purgeData();
     FunctionOpenController::purgeData();
     GameController::purgeData();
     UIComponent::purgeData();

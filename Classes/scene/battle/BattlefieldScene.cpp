@@ -7,3 +7,9 @@ BattlefieldScene* BattlefieldScene::create()
     PENDING();
     return nullptr;
 }
+
+Node* BattlefieldScene::getCCBCache(const std::string& /*name*/)
+{
+    PENDING();
+    return nullptr;
+}

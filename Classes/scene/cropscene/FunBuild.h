@@ -55,6 +55,9 @@ public:
     /** The middle of its picture, from the corner of its place, as long as it has none in the city. */
     Point getPictureCentre() const { return m_spr ? m_spr->getPosition() : Point(); }
     Node* getTouchNode() { return m_touchNode; }
+    Sprite* getPicture() { return m_spr; }
+    /** The ground of an empty place. */
+    Sprite* getTilePicture() { return m_tileSpr; }
     /** The slot in move mode, or -1. */
     int getCurPos();
     /** The watch tower shows the button that leads to the hunt. */

@@ -16,8 +16,10 @@ class AnimationManager;
 class BattleSoldier2;
 class CCBatchNode;
 class CCLabelBatchNode;
+class CCLabelQJ;
 class CommodityCCB;
 class ElevatorCCB;
+class FiniteTimeAction;
 class FunBuild;
 class FunBuildBtnsView;
 class FunBuildInfo;
@@ -119,6 +121,9 @@ public:
     void moveMapToPosition(RefObject* place);
     void focusOnTroops(const Point& place, float duration);
     void onMoveToSeaMonster();
+    /** The highest of a type, or a slot. The flags have no effect. */
+    void onMoveToBuild(int typeOrSlot, bool unused);
+    void onMoveToBuild(int typeOrSlot, float scale, float duration, bool unused);
     void onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open);
     void onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, int upgradeKey);
     void onMoveToSpeBuildAndPlay(int id, bool hand);
@@ -159,8 +164,11 @@ public:
     FunBuild* getFunBuildByType(int type);
     FunBuild* getFunBuildById(int buildKey);
     SpeBuild* getSpeBuildById(int id);
-    /** The tutorial's target on a building or its ring, or null. */
-    Node* getBuildNameById(int buildKey, const std::string& name);
+    // What the tutorial points at; null when it is not there. The camera stays on what was found.
+    Node* getBuildById(int typeOrSlot);
+    /** A button of the building's ring, or its bubble. */
+    Node* getBuildNameById(int typeOrSlot, const std::string& name);
+    bool isCanOpenBtnByBuild(int typeOrSlot, const std::string& name);
     Point getTileCenterPos(int buildKey);
     /** A free slot near this one, else this one. */
     int findCanBuildTile(int slot);
@@ -201,17 +209,35 @@ public:
     void unLockTouch(float /*unused*/ = 0) { m_canTouch = true; }
     void canSingleTouch(float /*unused*/ = 0) { m_buildTapBusy = false; }
 
-    // Scenes of the tutorial
-    void playGuideTroopsReturn();
-    void stopArrowClick(float unused = 0);
+    // The tutorial's hooks
     void makeCanPlayArrowPoint();
+    /** The hand has shown enough of the farms. */
+    void stopArrowClick(float unused = 0);
+    void showBuildGuideEffect(int typeOrSlot);
+    void hideBuildGuideEffect();
+    FunBuild* getWatchTowerNode();
+    void showFixBubble();
+    void playGuideTroopsReturn();
+
+    // Its scripted scenes
+    void onFristBattleFinish() {}
+    void onFristBattleOver(float unused = 0);
+    void showBlinkRed(float duration);
+    /** The battle waits until the tutorial has ended there. */
+    void onFirstBattleGuide(const std::string& step);
+    void onCargoBattleFinish() {}
+    void onCargoBattleOver();
+    void showAlarmLight(const Point& unused);
+    void callForZombie(float unused = 0);
     void moveToWatchTowerCrash();
     void showBackupTroopCartoon();
     void troopsEnterCity();
-    void callForZombie(float unused = 0);
-    void showBuildGuideEffect(int id);
-    void hideBuildGuideEffect();
-    void showAlarmLight(const Point& point);
+
+    // Quests point at buildings
+    void showTrainGlowEff(int type);
+    void hideTrainGlowEff(float unused = 0);
+    void showAttention();
+    void playWatchGlow();
 
     // What flies up from a building
     void onFlyOutPut(int buildKey, int value, int mode);
@@ -349,6 +375,44 @@ private:
     void scaleTo(float scale, float duration);
     void flash(float duration);
     void pointAt(const FunBuild* building, int buildKey, bool besidePlaces);
+    void bobArrow(const Point& way);
+    void lookAt(const Point& place, float scale, float duration);
+    SpeBuild* moveToZone(int zoneId, float aside);
+
+    // The tutorial's hooks, its scripted scenes and where quests point
+    int guideDrillGround() const;
+    void showStartNotices();
+    void showForgedEquipment();
+    void playArrowClick();
+    void playArrowClickEnd();
+    void retGuideEnd(float /*unused*/) {}
+    void clearGuideState(float /*unused*/) { m_guideEndZoom = false; }
+    void initFeedbackBoard();
+    void onShowHTPAnim(float unused);
+    void onShowHTPAgainAnim(float unused);
+    void onShowHTPAgainLaterAnim(float unused);
+    void showFeedbackBubble(bool show);
+    void alarmLightFlyEnd(Node* lamp);
+    FiniteTimeAction* backTroopCartoonAction(bool withCamera);
+    void moveToBackupTroops();
+    void showBackUpTroops(float unused);
+    void makeBackupTroops();
+    void marchTroops(const Point& target, float speed, Handler<> arrived, bool follow);
+    void formTroops(const Point& place, int formation);
+    void troopsMoveOne();
+    void troopsMoveOneEnd();
+    void troopsMoveTwo();
+    void troopsMoveTwoEnd();
+    void troopsMoveThree();
+    void troopsMoveThreeEnd();
+    void troopsMoveFour();
+    void troopsMoveFourEnd();
+    void addFakeTroopData();
+    void checkShowTrainGlowEff();
+    void checkHideFreePop(int buildKey);
+    void checkShowFunList(FunBuild* building);
+    void showAttention1();
+    static bool isGeneralOnFormationBuilding(int /*buildKey*/) { return true; }
 
     // Features of the city that start with it
     void startGuide(float unused);
@@ -582,4 +646,17 @@ private:
     bool m_flyArrowByPlay = false;
     int m_upgradeAfterMove = 0;
     int m_upgradeAfterMoveKey = 0;
+    float m_lastMoveDuration = 0;
+
+    // The tutorial
+    CCSafeObject<Node> m_guideEffectNode; // the glow under the building that a step points at
+    std::vector<Point> m_arrowPoints;     // farms that the hand shows in turn
+    size_t m_arrowIndex = 0;
+    CCSafeObject<Sprite> m_feedbackBubbleTail;
+    CCSafeObject<Node> m_mailIcon; // in the bubble's place of words while answers wait
+    CCLabelQJ* m_feedbackLabel = nullptr;
+    CCSafeObject<Node> m_backupLayer;
+    CCSafeObject<Node> m_backupTroopNode;
+    std::vector<CCSafeObject<Sprite>> m_backupTroops; // in rows of three
+    int m_attentionZoomStep = 0;
 };

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -11,6 +12,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
@@ -51,11 +53,52 @@ int placeFor(int type)
     return -1;
 }
 
-bool isWorkedOn(const FunBuildInfo* info)
+/** The same of a special building. */
+Point middleOf(const SpeBuild* building)
 {
-    return info && (info->state == FunBuildInfo::constructing || info->state == FunBuildInfo::upgrading);
+    const Point corner = building->getParent()->getPosition();
+    const Size size = building->getContentSize();
+    return {std::trunc(corner.x + size.width / 2), std::trunc(corner.y + size.height / 2)};
 }
 } // namespace
+
+/** Shows the place a little below the window's middle, as its picture rises from there. */
+void ImperialScene::lookAt(const Point& place, float scale, float duration)
+{
+    const Size window = Director::shared()->getWinSize();
+    const Point lifted(place.x, std::trunc(place.y + 0.16f * window.height));
+    const Point target = Point(window.width / 2, window.height / 2) - lifted * scale - anchorShift(scale);
+    m_viewPort->updatePosition(target, true, duration, true, false);
+}
+
+void ImperialScene::onMoveToBuild(int typeOrSlot, bool unused)
+{
+    const float before = getTouchLayerScale();
+    const float scale = adjustTouchLayerScale(before);
+    onMoveToBuild(typeOrSlot, scale, 1, unused);
+}
+
+void ImperialScene::onMoveToBuild(int typeOrSlot, float scale, float duration, bool /*unused*/)
+{
+    if (typeOrSlot == 1)
+        typeOrSlot = 0;
+    if (m_buildItems.empty())
+        return;
+    const float before = getTouchLayerScale();
+    m_touchLayer->setScale(scale);
+    const int ground = guideDrillGround();
+    FunBuild* building =
+        nodeOf(ground > 0 ? ground : FunBuildController::getInstance()->getMaxLvBuildByType(typeOrSlot));
+    m_hasSavedPos = false;
+    if (typeOrSlot >= 0 && typeOrSlot < slotCount - 1 && buildingAt(typeOrSlot))
+        building = buildingAt(typeOrSlot);
+    if (building)
+        lookAt(pointOf(building, 0.5f), scale, duration);
+    m_touchLayer->setScale(before);
+    scaleTo(scale, duration);
+    if (building)
+        building->playShadow();
+}
 
 void ImperialScene::onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open)
 {
@@ -95,6 +138,7 @@ void ImperialScene::onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, i
     LOG_INFO("curPosX = %d,curPosY = %d", static_cast<int>(middle.x), static_cast<int>(middle.y));
     LOG_INFO("curBuildPosX = %d,curBuildPosY = %d", static_cast<int>(shown.x), static_cast<int>(shown.y));
     const float duration = std::min(std::floor(shown.distance(middle)) / window.width, 1.0f);
+    m_lastMoveDuration = duration;
     m_touchLayer->setScale(m_oldScale);
     m_viewPort->updatePosition(m_touchLayer->getPosition(), false, 0, false, false);
     const bool opensUpgrade = upgrade != 0 && upgradeKey != 0;
@@ -104,15 +148,15 @@ void ImperialScene::onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, i
     pointAt(building, buildKey, upgrade == 0);
     m_flyArrowByPlay = hand;
     scheduleOnce(&ImperialScene::hideFlyArrow, 5);
+    scheduleOnce(&ImperialScene::hideTrainGlowEff, 5);
     if (m_funBuildBtnsView)
         m_funBuildBtnsView->onHide();
     if (UIComponent* hud = UIComponent::getInstance())
         hud->onHideNpcBuild();
-    if (upgrade == 100 || !building->getBuildInfo())
-        return;
-    m_showFunListBuild = buildKey;
-    if (isWorkedOn(building->getBuildInfo()))
-        building->scheduleOnce(&FunBuild::showFunListDelay, duration + 0.05f);
+    checkShowTrainGlowEff();
+    checkHideFreePop(buildKey);
+    if (upgrade != 100)
+        checkShowFunList(building);
 }
 
 /** The hand bobs over the building until it is hidden. */
@@ -135,13 +179,67 @@ void ImperialScene::pointAt(const FunBuild* building, int buildKey, bool besideP
     if (quest == upgradeQuest)
         m_hasSavedPos = false;
 
-    const Point bob = fromTheSide ? Point(40, 0) : Point(30, 50);
     m_flyArrow->stopAllActions();
     m_flyArrow->setVisible(quest != upgradeQuest);
     m_flyArrow->setRotation(fromTheSide ? -135 : 0);
     m_flyArrow->setPosition(place);
+    bobArrow(fromTheSide ? Point(40, 0) : Point(30, 50));
+}
+
+void ImperialScene::bobArrow(const Point& way)
+{
     m_flyArrow->runAction(
-        RepeatForever::create(Sequence::create(MoveBy::create(0.5f, bob), MoveBy::create(0.5f, -bob))));
+        RepeatForever::create(Sequence::create(MoveBy::create(0.5f, way), MoveBy::create(0.5f, -way))));
+}
+
+// Special buildings and zones
+
+void ImperialScene::onMoveToSpeBuildAndPlay(int id, bool hand)
+{
+    constexpr int lowOne = 9990009;
+    const SpeBuild* building = getSpeBuildById(id);
+    if (!building || !building->getParent())
+        return;
+    const Point corner = building->getParent()->getPosition();
+    Point place(std::trunc(corner.x + static_cast<float>(building->m_width / 2)),
+                corner.y + static_cast<float>(building->m_height));
+    if (id == lowOne)
+        place.y = std::trunc(place.y) - static_cast<float>(building->m_height / 3);
+    onMoveToPos(place.x, place.y, 4, 1, 1.3f, true);
+    m_flyArrowByPlay = hand;
+    if (GuideController::share()->isInTutorial())
+        return;
+    m_flyArrow->stopAllActions();
+    m_flyArrow->setPosition(place);
+    m_flyArrow->setVisible(true);
+    bobArrow({30, 50});
+    scheduleOnce(&ImperialScene::hideFlyArrow, 5);
+}
+
+void ImperialScene::onMoveToBigTile(int zoneId)
+{
+    if (SpeBuild* zone = moveToZone(zoneId, 0))
+        zone->playShadow();
+}
+
+void ImperialScene::onMoveToBigTileAndPlay(int zoneId)
+{
+    constexpr int farZone = 9985;
+    if (SpeBuild* zone = moveToZone(zoneId, zoneId == farZone ? -200.f : 0.f))
+        zone->scheduleOnce(&SpeBuild::openBigTile, 1);
+}
+
+/** What marks the zone in the city, or null. */
+SpeBuild* ImperialScene::moveToZone(int zoneId, float aside)
+{
+    if (m_bigTileBuilds.empty())
+        return nullptr;
+    m_hasSavedPos = false;
+    const auto zone = m_bigTileBuilds.find(zoneId);
+    if (zone == m_bigTileBuilds.end() || !zone->second->getParent())
+        return nullptr;
+    lookAt(middleOf(zone->second) + Point(aside, 0), getTouchLayerScale(), 1);
+    return zone->second;
 }
 
 void ImperialScene::hideFlyArrow(float /*unused*/)

@@ -26,3 +26,9 @@ void touchesOnStage(Node* node, TouchDelegate* delegate, int priority, Swallow s
     node->whileOnStage([=] { dispatcher->addTargetedDelegate(delegate, priority, swallow == Swallow::yes); },
                        [=] { dispatcher->removeDelegate(delegate); });
 }
+
+void keysOnStage(Node* node, KeyDelegate* delegate)
+{
+    KeyDispatcher* dispatcher = KeyDispatcher::shared();
+    node->whileOnStage([=] { dispatcher->addDelegate(delegate); }, [=] { dispatcher->removeDelegate(delegate); });
+}

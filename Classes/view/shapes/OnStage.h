@@ -4,6 +4,7 @@
 
 #include <string>
 
+class KeyDelegate;
 class TouchDelegate;
 
 // What a node does from each entrance to the next exit. Say it once, in `init`: it holds for the node's life,
@@ -30,3 +31,6 @@ void touchesOnStage(View* view, int priority, Swallow swallow)
 {
     touchesOnStage(view, view, priority, swallow);
 }
+
+/** The back key. */
+void keysOnStage(Node* node, KeyDelegate* delegate);

@@ -1,9 +1,140 @@
 #include "view/popup/guide/FunctionOpenTips.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteFrameCache.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-FunctionOpenTips* FunctionOpenTips::create(const std::string& /*functionName*/)
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr struct
+{
+    const char* function;
+    const char* icon;
+    const char* nameText;
+} functions[] = {{"stamina_speedup", "function_open01.png", "7100206"},
+                 {"daily_task", "function_open02.png", "7100207"},
+                 {"kill_titan", "function_open03.png", "7100208"},
+                 {"sea_monster", "function_open04.png", "7100209"}};
+
+constexpr int zoneWithGifts = 9985;
+constexpr int gifts[] = {211001, 211002};
+constexpr const char* giftStep = "3160100";
+
+bool hasGifts()
+{
+    if (FunBuildController::getInstance()->m_lastOpenTile != zoneWithGifts)
+        return false;
+    for (const int item : gifts)
+    {
+        if (ToolController::getInstance()->getToolInfoById(item).getCNT() > 0)
+            return true;
+    }
+    return false;
+}
+} // namespace
+
+FunctionOpenTips* FunctionOpenTips::create(const std::string& functionName)
+{
+    return createWith<FunctionOpenTips>(&FunctionOpenTips::init, functionName);
+}
+
+bool FunctionOpenTips::init(const std::string& functionName)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_functionName = functionName;
+    useSheets(this, {1008});
+    setIsHDPanel(true);
+    setContentSize(Director::shared()->getWinSize());
+    CCBLoadFile("FunctionOpen", this, this);
+    CCCommonUtils::setButtonTitle(m_btn, localText("110031"));
+    ValueDict* data = ValueDict::create();
+    setData(data);
+    refreshUI(data);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+void FunctionOpenTips::setData(ValueDict* data)
+{
+    data->set("funName", "");
+    data->set("icon", "");
+    for (const auto& [function, icon, nameText] : functions)
+    {
+        if (m_functionName != function)
+            continue;
+        data->set("funName", nameText);
+        data->set("icon", icon);
+    }
+}
+
+void FunctionOpenTips::refreshUI(ValueDict* data)
+{
+    m_tip->setString(localText(data->getText("funName")));
+    const std::string icon = data->getText("icon");
+    if (SpriteFrame* frame = icon.empty() ? nullptr : CCLoadSprite::getSF(icon))
+        m_functionIcon->initWithSpriteFrame(frame);
+
+    Node* glow = Node::create();
+    for (int i = 1; i <= 3; ++i)
+    {
+        if (Node* particles = ParticleController::createParticle("MallBagLoop_" + std::to_string(i)))
+            glow->addChild(particles);
+    }
+    Node* parent = m_functionIcon->getParent();
+    if (!parent)
+        return;
+    glow->setPosition(m_functionIcon->getPosition());
+    parent->addChild(glow, m_functionIcon->getZOrder() - 1);
+}
+
+Node* FunctionOpenTips::getGuideNode(const std::string& /*name*/)
+{
+    return m_btn;
+}
+
+void FunctionOpenTips::closeSelf(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (hasGifts())
+        GuideController::share()->setGuide(giftStep);
+    PopupBaseView::closeSelf();
+}
+
+bool FunctionOpenTips::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void FunctionOpenTips::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf(nullptr, 0);
+}
+
+bool FunctionOpenTips::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_tip", m_tip)
+        .as("m_touchNode", m_touchNode)
+        .as("m_functionIcon", m_functionIcon)
+        .as("m_btn", m_btn);
+}
+
+ControlHandler FunctionOpenTips::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("closeSelf", &FunctionOpenTips::closeSelf);
 }

@@ -1,0 +1,359 @@
+#include "controller/GuideController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/ScienceController.h"
+#include "controller/TargetGuideDianceController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/draw/SpriteFrameCache.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/layout/AnimationManager.h"
+#include "model/GlobalData.h"
+#include "scene/battle/BattlefieldScene.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guide/GuideView.h"
+#include "view/popup/guide/CommanderGetView.h"
+#include "view/popup/guide/DragonFireView.h"
+#include "view/popup/guide/GuideShowBtn.h"
+#include "view/popup/guide/HelperAniCCB.h"
+#include "view/popup/research/ScienceView.h"
+
+#include <cstdlib>
+
+// What a step of the tutorial sets going.
+
+namespace
+{
+constexpr float lockTime = 5; // until a screen without a target is given back
+constexpr int closedZone = 9985;
+constexpr int drillGround = 427000;
+
+// The way to the research that the player should begin with
+constexpr int academy = 403000;
+constexpr int researchTree = 229993;
+constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
+
+void show(PopupBaseView* popup)
+{
+    if (popup)
+        PopupViewController::getInstance()->addPopupView(popup, false, true);
+}
+
+/** The drill ground's commander walks off his place. */
+void sendCommander(ImperialScene* city)
+{
+    auto* ground = dynamic_cast<FunBuild*>(city->getBuildById(drillGround));
+    if (!ground)
+        return;
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_cammander1.plist");
+    ground->ifShowCommand(false);
+    ground->ifShowWalkCommand(true);
+    if (AnimationManager* timelines = ground->getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Loop");
+    ground->unLockShowDrillCommander();
+}
+} // namespace
+
+void GuideController::doGuide()
+{
+    const std::string step = m_currentId;
+    if (step.empty())
+        return;
+    LOG_INFO("guide current id:%s", step.c_str());
+    createGuideView();
+    unschedule(&GuideController::next);
+    const auto read = [&step](const char* name) { return CCCommonUtils::getPropById(step, name); };
+    // Some of what a step does ends it; the rest of it is not for the next one.
+    const auto isOver = [this, &step] { return m_currentId != step; };
+
+    const std::string lag = read("lag");
+    const std::string plot = read("plot");
+    const std::string explanation = read("explanation");
+    const std::string tips = read("tips");
+    if (!lag.empty())
+    {
+        coverScreen();
+        nextAfter(std::strtof(lag.c_str(), nullptr));
+    }
+    if (plot.empty())
+        m_currentFigure.clear();
+    m_gView->doPlot(plot, true);
+    m_gView->doPlot1(explanation, true);
+    m_gView->doTips(tips);
+    if (lag.empty() && plot.empty() && explanation.empty() && tips.empty())
+    {
+        coverScreen();
+        schedule(&GuideController::clearLock, lockTime);
+    }
+
+    if (!read("area").empty())
+    {
+        schedule(&GuideController::getPositionNode, 0.05f);
+        getPositionNode();
+        if (isOver())
+            return;
+    }
+    playCartoon(read("cartoon"));
+    if (isOver())
+        return;
+    if (const std::string layout = read("ccb"); !layout.empty())
+    {
+        coverScreen();
+        Node* cached = m_battlefieldScene ? m_battlefieldScene->getCCBCache(layout) : nullptr;
+        if (cached)
+            m_gView->addChild(cached);
+        else
+            CCBLoadFile(layout.c_str(), m_gView, m_gView, false);
+    }
+    openTutorialPopup(read("ccbex"));
+    if (isOver())
+        return;
+    if (const std::string building = read("move"); !building.empty())
+    {
+        if (ImperialScene* city = shownCity())
+            city->onMoveToBuild(std::atoi(building.c_str()), false);
+        m_moveStepId = step;
+        scheduleOnce(&GuideController::moveDelayNext, 1.2f);
+    }
+    if (read("removeAllPop") == "1")
+        PopupViewController::getInstance()->removeAllPopupView();
+    if (isOver())
+        return;
+    if (const std::string goal = read("tar"); !goal.empty())
+        TargetGuideDianceController::getInstance()->setTargetGuide(step, goal, read("tarNext"), read("tarGo"),
+                                                                   read("tarTxt"));
+    if (ImperialScene* city = step == "3030100" ? shownCity() : nullptr)
+        city->callForZombie(0);
+}
+
+// Covers and timers
+
+void GuideController::coverScreen()
+{
+    createGuideView();
+    m_gView->setModelLayerOpacity(0);
+}
+
+void GuideController::clearLock(float /*unused*/)
+{
+    unschedule(&GuideController::clearLock);
+    m_coveredTicks = 0;
+    if (!m_gView)
+        return;
+    m_gView->m_swallowAll = false;
+    m_gView->removeModelLayer();
+    if (ImperialScene* city = shownCity())
+        city->setUnMoveScence(false);
+}
+
+void GuideController::nextAfter(float seconds)
+{
+    unschedule(&GuideController::next);
+    scheduleOnce(&GuideController::next, seconds);
+}
+
+void GuideController::moveDelayNext(float /*unused*/)
+{
+    if (!m_moveStepId.empty() && m_moveStepId == m_currentId)
+        next();
+}
+
+// Scenes
+
+void GuideController::playCartoon(const std::string& name)
+{
+    ImperialScene* city = shownCity();
+    WorldMapView* world = WorldMapView::instance();
+    const auto is = [&name](const char* other) { return name == other; };
+    const auto lockFor = [this](float seconds)
+    {
+        coverScreen();
+        unschedule(&GuideController::clearLock);
+        schedule(&GuideController::clearLock, seconds);
+    };
+
+    if (is("begin1") || is("begin2") || is("begin3") || is("begin4"))
+    {
+        lockFor(is("begin2") ? 1 : 10);
+        post("guide_" + name);
+    }
+    else if (is("songbing1"))
+    {
+        if (world)
+            world->gotoTilePoint(WorldController::getInstance()->selfCityPoint,
+                                 GlobalData::shared()->playerInfo.serverId, false);
+        WorldController::getInstance()->addGuideData();
+        coverScreen();
+        nextAfter(5);
+    }
+    else if (is("songbing2") && city)
+    {
+        city->playGuideTroopsReturn();
+        coverScreen();
+        nextAfter(4);
+    }
+    else if (is("tank_appear") || is("ka_appear"))
+    {
+        coverScreen();
+        if (is("ka_appear"))
+            UserDefaults::shared()->setText("GuideLockClick", "Lock");
+        post(name);
+    }
+    else if (is("fengshou1"))
+    {
+        if (city)
+        {
+            coverScreen();
+            m_gView->m_swallowAll = true;
+            scheduleOnce(&GuideController::removeGuidView, 1);
+            city->makeCanPlayArrowPoint();
+            return;
+        }
+        PopupViewController::getInstance()->removeAllPopupView();
+        if (world)
+            world->leaveWorld();
+    }
+    else if (is("moveto_radar") && city)
+    {
+        coverScreen();
+        city->moveToWatchTowerCrash();
+        nextAfter(1);
+    }
+    else if (is("backto_city"))
+    {
+        coverScreen();
+        post(guideIndexChange, BoxedText::create(name));
+    }
+    else if (is("backup_troops") && city)
+    {
+        coverScreen();
+        scheduleOnce(&GuideController::removeGuidView, 3);
+        city->showBackupTroopCartoon();
+    }
+    else if (is("backup_troops2") && city)
+    {
+        coverScreen();
+        city->troopsEnterCity();
+    }
+    else if (is("get_cargo"))
+    {
+        if (city)
+        {
+            city->onMoveToPos(2618, 1143, 2, 0.5f, 1, true);
+            PopupViewController::getInstance()->removeAllPopupView();
+        }
+        nextAfter(0.6f);
+    }
+    else if (is("followmarch"))
+    {
+        coverScreen();
+        unschedule(&GuideController::clearLock);
+    }
+    else if (is("watchZombie"))
+    {
+        coverScreen();
+        m_gView->m_swallowAll = true;
+        if (world)
+            world->autoFollowZombieMarch();
+        nextAfter(2);
+        UserDefaults::shared()->setText("guideHuntMonster", "1");
+    }
+    else if (is("watchZombieEnd") && world)
+    {
+        world->removeFollowZombieMarch();
+        post(guideIndexChange, BoxedText::create(name));
+    }
+    else if (is("CommanderShow") && city)
+    {
+        sendCommander(city);
+        nextAfter(2.2f);
+        city->setUnMoveScence(false);
+        city->onMoveToBuild(drillGround, 1.5f, 1, false);
+    }
+}
+
+void GuideController::openTutorialPopup(const std::string& name)
+{
+    if (name == "Get_Commander")
+    {
+        show(CommanderGetView::create());
+    }
+    else if (name == "DragonFireView")
+    {
+        show(DragonFireView::create());
+    }
+    else if (name == "HelperAniCCB")
+    {
+        show(HelperAniCCB::create());
+    }
+    else if (name == "GuideShowBtn")
+    {
+        const auto& zones = FunBuildController::getInstance()->m_bigTiles;
+        const auto zone = zones.find(closedZone);
+        if (zone == zones.end() || zone->second.state == 1)
+        {
+            show(GuideShowBtn::create());
+            return;
+        }
+        next(); // there is nothing to open: the step that presses its button goes, too
+        next();
+    }
+}
+
+// Research
+
+void GuideController::startScienceGuide()
+{
+    m_sciencePending = true;
+    runAction(Sequence::create(DelayTime::create(0.1f),
+                               NodeCallback::create(this, &GuideController::goToMainScence)));
+}
+
+void GuideController::goToMainScence(Node* /*unused*/)
+{
+    const bool isInCity = SceneController::getInstance()->currentSceneId == SceneController::sceneCity;
+    if (isInCity)
+        PopupViewController::getInstance()->removeAllPopupView();
+    if (isInCity || FunBuildController::getInstance()->getMaxLvBuildByType(academy) > 0)
+        openSciencePanel();
+    else
+        SceneController::getInstance()->gotoScene(SceneController::sceneCity, false, true, -1, MapType::none);
+}
+
+void GuideController::openSciencePanel()
+{
+    if (!std::exchange(m_sciencePending, false))
+        return;
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const int key = buildings->getMaxLvBuildByType(academy);
+    if (key <= 0 || buildings->getFunbuildById(key).state != FunBuildInfo::idle)
+    {
+        CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"), 3);
+        return;
+    }
+    ScienceView* tree = ScienceView::create(0, researchTree);
+    if (!tree)
+        return;
+    for (const int research : firstResearch)
+    {
+        if (ScienceController::getInstance()->getScienceLevel(research) == 0)
+        {
+            tree->setAttentionTo(research);
+            break;
+        }
+    }
+    PopupViewController::getInstance()->addPopupInView(tree, true, false, false, true);
+}

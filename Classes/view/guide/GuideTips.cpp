@@ -1,0 +1,54 @@
+#include "view/guide/GuideTips.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/draw/NineSprite.h"
+#include "view/guide/GuideView.h"
+#include "view/shapes/OnStage.h"
+
+#include <cstdlib>
+
+GuideTips* GuideTips::create(const std::string& tipsId)
+{
+    return createWith<GuideTips>(&GuideTips::init, tipsId);
+}
+
+bool GuideTips::init(const std::string& tipsId)
+{
+    if (!CCAniNode::init())
+        return false;
+    CCBLoadFile("GuideTips", this, this);
+    m_contentText->setString(localText(CCCommonUtils::getPropById(tipsId, "content")));
+    const Size size(m_bg->getContentSize().width, m_contentText->getContentSize().height + 30);
+    m_bg->setPreferredSize(size);
+    m_container->setContentSize(size);
+    for (Node* part : std::initializer_list<Node*>{m_contentText, m_bg})
+        if (part)
+            part->setPosition(size.width / 2, size.height / 2);
+    m_container->setPositionY(
+        static_cast<float>(std::atoi(CCCommonUtils::getPropById(tipsId, "posY").c_str())));
+    touchesOnStage(this, -100, Swallow::yes);
+    keysOnStage(this, this);
+    return true;
+}
+
+bool GuideTips::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_container", m_container)
+        .as("m_contentText", m_contentText)
+        .as("m_bg", m_bg);
+}
+
+bool GuideTips::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return getParent() && isVisible();
+}
+
+void GuideTips::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    post(GuideView::playOver);
+}

@@ -1,0 +1,51 @@
+#include "view/popup/guide/GuideShowBtn.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "view/shapes/Sheets.h"
+
+static constexpr int closedZone = 9985;
+
+GuideShowBtn* GuideShowBtn::create()
+{
+    return createWith<GuideShowBtn>(&GuideShowBtn::init);
+}
+
+bool GuideShowBtn::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    loadSheets({2000});
+    if (const Node* root = CCBLoadFile("GuideShow/GuideShowButton2", this, this))
+        setContentSize(root->getContentSize());
+    m_contentText->setString(localText("7100357"));
+    CCCommonUtils::setButtonTitle(m_costBtn, localText("7100211"));
+    return true;
+}
+
+Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
+{
+    return m_costBtn;
+}
+
+void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    FunBuildController::getInstance()->startOpenTile(closedZone, 0, 0);
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+bool GuideShowBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_contentText", m_contentText).as("m_costBtn", m_costBtn);
+}
+
+ControlHandler GuideShowBtn::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &GuideShowBtn::onClickCostBtn);
+}

@@ -1,0 +1,170 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/TargetGuideDianceController.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/WithRows.h"
+#include "view/guide/GuideView.h"
+#include "view/guide/TargetGuideDianceView.h"
+#include "view/popup/guide/FunctionOpenTips.h"
+#include "view/popup/guide/GuideShowBtn.h"
+#include "view/popup/guide/HelperAniCCB.h"
+#include "view/popup/hud/UIComponent.h"
+
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+/** The guide over the head-up display. */
+class GuideOverlay : public WithRows
+{
+protected:
+    void SetUp() override
+    {
+        WithRows::SetUp();
+        LocalController::shared()->getDebugConfig()->skip = false;
+        GlobalData::shared()->playerInfo.uid = "u1";
+        GlobalData::shared()->playerInfo.exp = 5;
+        guide()->clearGuideData();
+        SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+        SceneController::getInstance()->addGUI();
+        hud = UIComponent::getInstance();
+    }
+    static GuideController* guide() { return GuideController::share(); }
+    static std::string step() { return guide()->getCurGuideID(); }
+    /** What a finger on the display's buttons tells. */
+    std::vector<std::string> reachesButtons()
+    {
+        const Listener pressed({GuideController::guideIndexChange});
+        touch(hud->getNodeByIndex("UI_mail"));
+        PopupViewController::getInstance()->removeAllPopupView();
+        return pressed.heard;
+    }
+
+    std::string shownGoal() { return node<CCLabelQJ>(findIn<TargetGuideDianceView>(hud), "m_numTxt")->getString(); }
+
+    UIComponent* hud = nullptr;
+};
+} // namespace
+
+TEST_F(GuideOverlay, EveryTapActsOnWhatAnEnforcedStepPointsAt)
+{
+    table("guide", R"(<s id="1" rid="10" area="UI_mail" enforce="1" arrow="2" areatype="2" next="2"/>
+                      <s id="2" rid="20" lag="2.5" next="3"/><s id="3" rid="30"/>)");
+    guide()->setGuide("1");
+    pass(300ms);
+    picture("guide-points");
+    KeyDispatcher::shared()->backClicked();
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+    touch({320, 700});
+    pass(100ms);
+    EXPECT_EQ(step(), "2");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(2s);
+    EXPECT_EQ(step(), "2");
+    EXPECT_THAT(reachesButtons(), IsEmpty());
+    pass(600ms);
+    EXPECT_EQ(step(), "3");
+}
+
+TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
+{
+    table("guide", R"(<s id="1" rid="10" area="UI_nothing" enforce="1"/><s id="2" rid="20" cartoon="followmarch"/>
+                      <s id="3" rid="30" ccb="GuidBuilding" explanation="30"/>
+                      <s id="4" rid="40" area="UI_freebuff" enforce="1" arrow="1"/>)");
+    madeUp({"30"});
+    Node* idle = node(hud, "m_freeBuffNode"); // nothing comes of a tap on it, like on a button that is refused
+    idle->setVisible(true);
+    for (const auto& [id, patience] : {std::pair("1", 6s), {"2", 31s}, {"3", 31s}, {"4", 7s}})
+    {
+        guide()->setGuide(id);
+        pass(200ms);
+        touch({320, 700});
+        EXPECT_THAT(reachesButtons(), IsEmpty()) << id;
+        pass(patience);
+        EXPECT_THAT(reachesButtons(), SizeIs(1)) << id;
+        EXPECT_EQ(step(), id);
+    }
+}
+
+TEST_F(GuideOverlay, LinesAreReadOneAfterTheOther)
+{
+    table("guide", R"(<s id="1" rid="10" plot="101" next="2"/><s id="2" rid="20" plot="102" next="3"/>
+                      <s id="3" rid="30" tips="103" next="4"/><s id="4" rid="40" explanation="3900401"/>
+                      <p id="101" name="a" content="3900501" figure="guide_woman"/>
+                      <p id="102" name="a|b" content="3900502|3900503" figure="guide_captain|guide_woman"/>
+                      <p id="103" content="3900601" posY="420"/>)");
+    guide()->setGuide("1");
+    pass(900ms);
+    touch({320, 700});
+    EXPECT_EQ(step(), "1") << "nobody has read it yet";
+    pass(200ms);
+    picture("guide-one-speaks");
+    touch({320, 700});
+    EXPECT_EQ(step(), "2");
+    pass(1100ms);
+    picture("guide-two-speak");
+    touch({320, 700});
+    EXPECT_EQ(step(), "3");
+    pass(100ms);
+    picture("guide-tip");
+    touch({320, 700});
+    EXPECT_EQ(step(), "4");
+    pass(100ms);
+    picture("guide-explains");
+}
+
+TEST_F(GuideOverlay, AGoalLeadsOnWhenItIsReachedAndTheScreenIsFree)
+{
+    table("guide", R"(<s id="1" rid="10" tar="resources_415000_50" tarNext="2" tarGo="415000" tarTxt="3900303"/>
+                      <s id="2" rid="20"/>)");
+    auto* goals = TargetGuideDianceController::getInstance();
+    int& food = GlobalData::shared()->resourceInfo.food;
+    food = 20;
+    const Listener end({GuideController::guideEnd});
+    guide()->setGuide("1");
+    pass(1100ms);
+    ASSERT_TRUE(findIn<TargetGuideDianceView>(hud));
+    picture("guide-goal");
+    EXPECT_EQ(shownGoal(), "20/50");
+    EXPECT_THAT(end.heard, IsEmpty());
+
+    // The goal outlives the program.
+    GuideController::purgeData();
+    TargetGuideDianceController::purgeData();
+    guide()->initGuide();
+    guide()->start();
+    EXPECT_EQ(goals->m_guideId, "1");
+
+    food = 70;
+    pass(1100ms);
+    EXPECT_EQ(shownGoal(), "50/50");
+    pass(3s);
+    EXPECT_EQ(step(), "") << "the city is not there";
+}
+
+TEST_F(GuideOverlay, ItsPopupsLeadOn)
+{
+    open<FunctionOpenTips>("daily_task");
+    touch({320, 60});
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+
+    GlobalData::shared()->resourceInfo.wood = 0;
+    auto* offer = open<GuideShowBtn>();
+    touch(offer->getGuideNode("CostBtn"));
+    pass(500ms);
+    EXPECT_FALSE(findIn<GuideShowBtn>(static_cast<Node*>(scene()))) << "also when the resources are short";
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    open<HelperAniCCB>();
+    touch({320, 60});
+    pass(2100ms);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}

@@ -1,0 +1,69 @@
+#include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
+#include "controller/TargetGuideDianceController.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "view/guide/GuideTips.h"
+#include "view/guide/NewPlotView.h"
+
+namespace
+{
+constexpr Point anywhere{320, 700};
+
+/** A new account, whose player does what he is told. */
+class Tutorial : public Player
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "new"})");
+        Player::begin();
+    }
+
+    static GuideController* guide() { return GuideController::share(); }
+    static std::string step() { return guide()->getCurGuideID(); }
+    static bool hasGoal() { return !TargetGuideDianceController::getInstance()->m_guideId.empty(); }
+    /** Touches what the guide points at, or the line that is spoken. All else only takes time. */
+    void obey()
+    {
+        if (Node* target = guide()->m_targetNode)
+            touch(target);
+        else if (findIn<NewPlotView>(static_cast<Node*>(scene())) || findIn<GuideTips>(static_cast<Node*>(scene())))
+            touch(anywhere);
+        else
+            wait(5s);
+        pass(1200ms);
+    }
+
+    /** Until a step other than this one is there. */
+    void follow()
+    {
+        const std::string before = step();
+        do
+            obey();
+        while (++m_touches < 300 && (step() == before || (step().empty() && hasGoal())));
+        ASSERT_NE(step(), before) << "the tutorial goes no further";
+        m_steps += step() + ' ';
+        picture("tutorial-" + std::to_string(++m_pictures) + '-' + step());
+    }
+
+    std::string m_steps;
+
+private:
+    int m_pictures = 9;
+    int m_touches = 0;
+};
+
+TEST_F(Tutorial, ANewPlayerIsLedFromTheFirstLineToHisFirstMarch)
+{
+    const Listener end({GuideController::guideEnd});
+    while (end.heard.empty())
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    EXPECT_EQ(m_steps, "");
+}
+} // namespace
