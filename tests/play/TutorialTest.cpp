@@ -11,6 +11,8 @@
 #include "view/guide/GuideTips.h"
 #include "view/guide/NewPlotView.h"
 
+#include <set>
+
 namespace
 {
 constexpr Point anywhere{320, 700};
@@ -23,6 +25,13 @@ protected:
     {
         Server::tell(R"({"do": "account", "name": "new"})");
         Player::begin();
+    }
+
+    void SetUp() override
+    {
+        Player::SetUp();
+        // The first battle has begun: from now on his own step counts.
+        UserDefaults::shared()->setInt("IsGuideFrist" + GlobalData::shared()->playerInfo.uid, 1);
     }
 
     static GuideController* guide() { return GuideController::share(); }
@@ -59,11 +68,22 @@ private:
     int m_touches = 0;
 };
 
-TEST_F(Tutorial, ANewPlayerIsLedFromTheFirstLineToHisFirstMarch)
+TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
 {
     const Listener end({GuideController::guideEnd});
+    // In the middle of a popup, on a building's ring, and before the way to the map
+    std::set<std::string> restarts{"3900140", "3900180", "3900250"};
     while (end.heard.empty())
+    {
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-    EXPECT_EQ(m_steps, "");
+        if (restarts.erase(step()) > 0)
+            logInAgain();
+    }
+    EXPECT_TRUE(restarts.empty()) << m_steps;
+    for (const int type : {FunBuildController::farm, FunBuildController::barracks})
+        EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(type, 1), 1) << type;
+    EXPECT_GT(ArmyController::getInstance()->getArmyNumByType("107000"), 310);
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
+    EXPECT_FALSE(guide()->hasGuide());
 }
 } // namespace

@@ -650,6 +650,7 @@ private:
 
     // The tutorial
     CCSafeObject<Node> m_guideEffectNode; // the glow under the building that a step points at
+    int m_highlightedBuild = 0;           // its key, since the camera was sent there
     std::vector<Point> m_arrowPoints;     // farms that the hand shows in turn
     size_t m_arrowIndex = 0;
     CCSafeObject<Sprite> m_feedbackBubbleTail;

@@ -239,7 +239,8 @@ void ImperialScene::showBuildGuideEffect(int typeOrSlot)
         building = buildingAt(typeOrSlot);
     if (!building)
         return;
-    hideBuildGuideEffect();
+    if (m_guideEffectNode)
+        m_guideEffectNode->removeFromParent();
     m_guideEffectNode = Node::create();
     CCBLoadFile("GuidBuilding", m_guideEffectNode, nullptr);
     m_guideEffectNode->setPosition(static_cast<float>(building->m_mainNodeW / 2),
@@ -253,6 +254,8 @@ void ImperialScene::hideBuildGuideEffect()
     if (m_guideEffectNode)
         m_guideEffectNode->removeFromParent();
     m_guideEffectNode = nullptr;
+    if (FunBuild* building = nodeOf(std::exchange(m_highlightedBuild, 0)))
+        building->stopShadow();
 }
 
 // The hand over the farms

@@ -257,9 +257,9 @@ void ImperialScene::showBackupTroopCartoon()
     banner->setOpacity(0);
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const bool isReplaced =
-        player.regCountry == "CN" && player.getFlagName() == "TW" && !GlobalData::shared()->taiwanFlagSwitch;
+        player.regCountry == "CN" && player.getFlagIcon() == "TW.png" && !GlobalData::shared()->taiwanFlagSwitch;
     const Point place(392, 900);
-    Sprite* flag = addFaded(banner, (isReplaced ? "CN" : player.getFlagName()) + ".png", place, 1);
+    Sprite* flag = addFaded(banner, isReplaced ? "CN.png" : player.getFlagIcon(), place, 1);
     flag->setScale(0.387f);
     flag->setScaleX(0.37f);
     Sprite* cover = addFaded(banner, "flag_cover.png", place - Point(2, 0), 2);
