@@ -74,6 +74,7 @@ TEST_F(City, NamesNoMoreThanItsSlots)
 
 TEST_F(City, TheCameraBringsAPlaceWhereTheMoveSays)
 {
+    pass(2s); // after the tutorial's end it keeps to one scale
     struct Case
     {
         int anchorType;

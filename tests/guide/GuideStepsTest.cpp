@@ -34,6 +34,7 @@ protected:
         LocalController::shared()->getDebugConfig()->skip = false;
         player().uid = "u1";
         player().level = 1;
+        player().exp = 0;
         guide()->clearGuideData();
     }
     static GuideController* guide() { return GuideController::share(); }

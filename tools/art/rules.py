@@ -3,7 +3,7 @@
 The RULES of each features/FEATURE.py go before the general ones here, so keep their patterns narrow. A feature's
 file may have painters and signs of its own.
 
-place: "city" and "world" pictures go to the sheets of those scenes, "marches" to one that both load. group: pictures that one batch draws
+place: "city" and "world" pictures go to the sheets of those scenes. group: pictures that one batch draws
 together share a sheet.
 """
 import glob

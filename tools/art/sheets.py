@@ -43,7 +43,6 @@ def sheet_of(name, config, rule, only_loading):
     if only_loading:
         return ["Loading/Loading_1", "Loading/Loading_2"]
     return {"city": ["Imperial/Imperial_%d" % n for n in (0, 29, 41, 42)],
-            "marches": ["Battle/Battle_soldier"],
             "world": ["World/World_1", "World/World_2"]}.get(rule.place, COMMON)
 
 

@@ -172,7 +172,7 @@ def pennant(name, w, h, colour):
 
 
 def marcher(stem, body, side, headroom=0):
-    return Rule("^" + stem, figure, side, side + headroom, "marches", "marches", body=body)
+    return Rule("^" + stem, figure, side, side + headroom, "world", "marches", body=body)
 
 
 DEED = r"_(N|NW|W|SW|S)_(move|attack|die)_\d"
@@ -189,7 +189,7 @@ RULES = [
     marcher(r"ZC_body_-?\d+_\d", scout, 96),
     marcher(r"(CJ|JY)_body_-?\d+_\d", cart, 96),
     marcher(r"JY_yifu_-?\d+_\d", awning, 96),
-    Rule(r"^(ZC|CJ)_shadow", ground_shadow, 96, 96, "marches", "marches"),
-    Rule(r"^world5?_jian", flying_arrow, 14, 72, "marches", "marches"),
+    Rule(r"^(ZC|CJ)_shadow", ground_shadow, 96, 96, "world", "marches"),
+    Rule(r"^world5?_jian", flying_arrow, 14, 72, "world", "marches"),
     Rule(r"^mark_flag", pennant, 96, 96, "world", "world", colour=(255, 177, 0)),
 ]
