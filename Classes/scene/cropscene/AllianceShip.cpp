@@ -101,9 +101,3 @@ void AllianceShip::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
         PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
     post("guide_index_change", BoxedText::create(CCCommonUtils::format("SMC_%d", buildId)));
 }
-
-Node* AllianceShip::getGuideNode()
-{
-    PENDING();
-    return nullptr;
-}

@@ -447,7 +447,6 @@ private:
     void delayShowOpenTileFunction(float unused);
     void initMc2();
     void addWarGuard();
-    void initFeedbackBoard();
     void hideCommander(RefObject* unused);
     void addSoldierToMap(int armType, int count, int x, int y, int drillGround);
     void playDoor(const char* timeline);
