@@ -139,7 +139,7 @@ TEST_F(MonsterPopups, ARallyOnABossTakesAnAllianceAndStamina)
     world->currentStamina = 0;
     GlobalData::shared()->playerInfo.setAllianceId("");
     card = open<ActBossPopUp>(boss());
-    EXPECT_EQ(text(card, "m_btn"), "Join an alliance");
+    EXPECT_EQ(text(card, "m_btn"), "Join");
     touch(node(card, "m_btn"));
     EXPECT_EQ(takeHints(), "");
     EXPECT_FALSE(dynamic_cast<ActBossPopUp*>(topPopup()));
@@ -200,7 +200,7 @@ TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
     ASSERT_TRUE(ring);
     EXPECT_EQ(ring->getButtonState(1u), TileButtonNone);
     touch(ring->getButton(3));
-    EXPECT_EQ(takeHints(), "This is not open yet.");
+    EXPECT_EQ(takeHints(), "There is nothing here yet.");
     touch(ring->getButton(2));
     top<TipsWithPicView>()->closeSelf();
     pass(1s);
