@@ -5,6 +5,7 @@
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/NodeLoaderLibrary.h"
 #include "engine/node/Node.h"
+#include "scene/battle/GuideActors.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -15,6 +16,7 @@ TEST(LayoutFiles, HoldNoMistakes)
     AutoreleasePool pool;
     const std::filesystem::path resources = getenv("GAME_RESOURCES");
     CCBLoadFile("Example", nullptr, nullptr); // the first call adds the game's loaders
+    GuideActor::registerLoaders();
     if (!NodeLoaderLibrary::shared()->getNodeLoader("CCLabelQJ"))
         GTEST_SKIP() << "the game has no loaders yet";
 

@@ -1,6 +1,10 @@
 #include "scene/battle/BattleManager.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/MailReadCommands.h"
+#include "controller/SceneController.h"
+#include "engine/action/CallActions.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
 
 BattleManager* BattleManager::shared()
 {
@@ -8,20 +12,30 @@ BattleManager* BattleManager::shared()
     return instance;
 }
 
-void BattleManager::requestBattleInfo(int /*first*/, int /*second*/, int /*energyCost*/)
+void BattleManager::requestBattleInfo(int first, int second, int energyCost)
 {
-    PENDING();
+    m_second = second;
+    m_first = first;
+    GlobalData::shared()->lordInfo.energy -= energyCost;
+    if (UIComponent* display = UIComponent::getInstance())
+        display->UIHide();
+    m_lastSceneId = SceneController::getInstance()->currentSceneId;
+    parseBattleReport(nullptr);
+    goToBattle(nullptr);
 }
 
-void BattleManager::mailFightReport(const std::string& /*reportUid*/)
+void BattleManager::mailFightReport(const std::string& reportUid)
 {
-    PENDING();
+    if (GlobalData::shared()->playerInfo.gmFlag != 1)
+        return;
+    auto* command = new MailFightReportCommand(reportUid);
+    command->setSuccessCallback(ObjectCallback::create(this, &BattleManager::goToBattle));
+    command->sendAndRelease();
 }
 
 std::string BattleManager::getWalkDirect(const std::string& direction)
 {
-    std::string drawn = direction;
-    if (drawn.ends_with('E'))
-        drawn.back() = 'W';
-    return drawn;
+    if (direction == "NE" || direction == "SE" || direction == "E")
+        return direction.substr(0, direction.size() - 1) + "W";
+    return direction;
 }

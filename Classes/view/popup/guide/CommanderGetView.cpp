@@ -1,9 +1,56 @@
 #include "view/popup/guide/CommanderGetView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "engine/control/Button.h"
+#include "view/shapes/OnStage.h"
 
 CommanderGetView* CommanderGetView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<CommanderGetView>(&CommanderGetView::init);
+}
+
+bool CommanderGetView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setModelLayerOpacity(0);
+    if (const Node* root = CCBLoadFile("Get_Commander", this, this))
+        setContentSize(root->getContentSize());
+    for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
+    {
+        if (ParticleSystem* glow = ParticleController::createParticle(name))
+            m_effNode->addChild(glow);
+    }
+    CCCommonUtils::setButtonTitle(m_getBtn, localText("7100183"));
+    m_getBtn->setTouchPriority(-100);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+Node* CommanderGetView::getGuideNode(const std::string& /*name*/)
+{
+    return m_getBtn;
+}
+
+void CommanderGetView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GuideController::share()->next(0);
+    SoundController::sharedSound()->playEffects("city_barrack");
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+bool CommanderGetView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_getBtn", m_getBtn).as("m_effNode", m_effNode);
+}
+
+ControlHandler CommanderGetView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onGetBtnClick", &CommanderGetView::onGetBtnClick);
 }

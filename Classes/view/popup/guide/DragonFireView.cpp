@@ -1,9 +1,74 @@
 #include "view/popup/guide/DragonFireView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "engine/control/Button.h"
+#include "view/shapes/OnStage.h"
 
 DragonFireView* DragonFireView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<DragonFireView>(&DragonFireView::init);
+}
+
+bool DragonFireView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setModelLayerOpacity(0);
+    CCLoadSprite::doResourceByCommonIndex(8, true);
+    CCLoadSprite::doResourceByGeneralIndex(1, true);
+    setCleanFunction(
+        []
+        {
+            CCLoadSprite::doResourceByCommonIndex(8, false);
+            CCLoadSprite::doResourceByGeneralIndex(1, false);
+        });
+    if (const Node* root = CCBLoadFile("GuideShow/GuideShowButton", this, this))
+        setContentSize(root->getContentSize());
+    m_contentText->setString(localText("7000003"));
+    CCCommonUtils::setButtonTitle(m_costBtn, localText("7100174"));
+    m_costBtn->setTouchPriority(-100);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+Node* DragonFireView::getGuideNode(const std::string& /*name*/)
+{
+    return m_costBtn;
+}
+
+/** It may be pressed again; whoever opened the popup closes it. */
+void DragonFireView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("king");
+    GuideController::share()->next(0);
+    const std::pair<const char*, Node*> fireworks[] = {
+        {"yanhuo_1", m_yanhua1}, {"yanhuo_2", m_yanhua2}, {"yanhuo_3", m_yanhua3}, {"yanhuo_4", m_yanhua4}};
+    for (const auto& [name, place] : fireworks)
+    {
+        if (ParticleSystem* firework = ParticleController::createParticle(name))
+            place->addChild(firework);
+    }
+}
+
+bool DragonFireView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_costBtn", m_costBtn)
+        .as("m_contentText", m_contentText)
+        .as("m_yanhua1", m_yanhua1)
+        .as("m_yanhua2", m_yanhua2)
+        .as("m_yanhua3", m_yanhua3)
+        .as("m_yanhua4", m_yanhua4);
+}
+
+ControlHandler DragonFireView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onClickCostBtn", &DragonFireView::onClickCostBtn);
 }
