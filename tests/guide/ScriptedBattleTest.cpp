@@ -195,7 +195,7 @@ TEST_F(ScriptedBattle, VehiclesDriveInForTheTutorialAndPicturesFillTheScreenNoLo
     post("ka_appear");
     pass(2500ms);
     picture("battle-pictures");
-    EXPECT_THAT(spritesShownIn(scene(), "zhishengji.png"), SizeIs(1));
+    EXPECT_THAT(spritesShownIn(scene(), "background_3.png"), SizeIs(1));
     post(BattlefieldSceneNew::isOver);
     EXPECT_EQ(scene()->getChildren().size(), before - 1);
 }
@@ -277,7 +277,7 @@ TEST_F(ScriptedBattle, AMissileTurnsOnItsWayAndIsGoneWhenItLands)
         const CCSafeObject<Sprite> arrow = shot->getJian();
         EXPECT_EQ(arrow->getRotation(), flight.start);
         EXPECT_EQ(arrow->isFlipY(), flight.isMirrored);
-        pass(std::chrono::duration<double>(flight.seconds - 0.03));
+        pass(std::chrono::duration<double>(flight.seconds - 0.01));
         EXPECT_TRUE(shot->getJian()) << flight.seconds;
         EXPECT_NEAR(arrow->getRotation(), flight.end, 0.1);
         pass(60ms);

@@ -220,7 +220,9 @@ void BattlefieldScene::onShowFrameEff()
 {
     constexpr float enlarged = 20;
     const Size window = Director::shared()->getWinSize();
-    m_frameEff = CCLoadSprite::createScale9Sprite("Spine/Single/red_frame_test.png");
+    m_frameEff = NineSprite::create("Spine/Single/red_frame_test.png");
+    if (!m_frameEff)
+        return;
     m_frameEff->setAnchorPoint({0.5f, 0.5f});
     m_frameEff->setScale(enlarged);
     m_frameEff->setContentSize(window * (1 / enlarged));
@@ -233,6 +235,8 @@ void BattlefieldScene::onShowFrameEff()
 
 void BattlefieldScene::onHideFrameEff()
 {
+    if (!m_frameEff)
+        return;
     m_frameEff->stopAllActions();
     m_frameEff->runAction(FadeTo::create(1, 0));
 }

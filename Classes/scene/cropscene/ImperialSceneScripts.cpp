@@ -154,7 +154,9 @@ void ImperialScene::showBlinkRed(float duration)
     addChild(holder, 10000);
     constexpr float enlarged = 20;
     const Size window = Director::shared()->getWinSize();
-    NineSprite* frame = CCLoadSprite::createScale9Sprite("Spine/Single/red_frame_test.png");
+    NineSprite* frame = NineSprite::create("Spine/Single/red_frame_test.png");
+    if (!frame)
+        return holder->removeFromParent();
     frame->setAnchorPoint({0.5f, 0.5f});
     frame->setScale(enlarged);
     frame->setContentSize(

@@ -93,23 +93,6 @@ def bullet(name, w, h):
     return canvas.done()
 
 
-def flying_dragon(name, w, h):
-    """From above, on its way to the lower right."""
-    lift = 10 if "2" in name else 0
-    canvas = Canvas(w, h)
-    layer = canvas.layer()
-    pen = canvas.pen(layer, 0, 0, w)
-    hide, wing = (196, 62, 40), (142, 36, 30)
-    pen.poly(wing, (46, 46), (84, 6 + lift), (94, 28 + lift), (62, 56))
-    pen.poly(wing, (46, 46), (6 + lift, 78), (26 + lift, 92), (58, 60))
-    pen.line(hide, 5, (10, 12), (34, 34))
-    pen.line(hide, 14, (34, 34), (66, 66))
-    pen.line(hide, 8, (66, 66), (82, 82))
-    pen.oval(hide, 85, 85, 8)
-    canvas.put(finish(layer, w * canvas.scale / 100))
-    return canvas.done()
-
-
 def missile(name, w, h):
     canvas = Canvas(w, h)
     layer = canvas.layer()
@@ -152,7 +135,7 @@ RULES = [
     Rule(r"^yanwu\.|^battle_dust", p.dust, 96, 128, group="firstbattle"),
     Rule(r"^battle_missile", missile, 256, 256, group="firstbattle"),
     Rule(r"^battle_pile", pile, 96, 96, group="firstbattle"),
-    Rule(r"^Dragon_[12]\.", flying_dragon, 256, 256, "world", "flight"),
+    Rule(r"^Dragon_[12]\.", p.icon, 256, 256, sign=s.dragon),
     Rule(r"^zhencha_\d", p.icon, 128, 128, sign=s.dragon),
     Rule(r"^zhencha_propeller", p.empty, 8, 8),
     Rule(r"^background_[123]\.", p.landscape, 640, 320),
