@@ -65,6 +65,15 @@ TEST_F(FirstBattle, IsFoughtBeforeTheTutorialBegins)
     EXPECT_EQ(step(), "3010100");
 }
 
+TEST_F(FirstBattle, IsOverForWhoLeavesIt)
+{
+    ASSERT_TRUE(battle());
+    logInAgain();
+    EXPECT_FALSE(battle());
+    EXPECT_TRUE(UIComponent::getInstance()->isVisible());
+    EXPECT_EQ(step(), "3010100");
+}
+
 TEST_F(WaitingBattle, GoesOnWhenTheTutorialsStepIsOver)
 {
     // Four seconds have passed, and an unknown step has not held it up.

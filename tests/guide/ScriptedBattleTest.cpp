@@ -95,7 +95,8 @@ TEST_F(ScriptedBattle, AnActorLivesByItsLineOfTheScript)
 
 TEST_F(ScriptedBattle, TheCargoIsFoughtForUntilTheScriptOrAFingerEndsIt)
 {
-    const char* wave = R"(<o id="20000" born="0.1" type="4" origin="300,100" rect="200,100" aimpoint="100,900" num="9"/>
+    const char* wave =
+        R"(<o id="20000" born="0.1" type="4" origin="300,100" rect="200,100" aimpoint="100,900" num="9"/>
                           <o id="20001" born="6" type="3"/>)";
     auto* battle = play<BattleCargoSceneNew>("", wave, true, false);
     pass(200ms);
@@ -175,8 +176,9 @@ TEST_F(ScriptedBattle, VehiclesDriveInForTheTutorialAndPicturesFillTheScreenNoLo
 {
     std::string people;
     for (int id = 10017; id <= 10032; ++id)
-        people += "<p id=\"" + std::to_string(id) +
-                  "\" born=\"0\" type=\"1\" png=\"1\" resource=\"a030_1\" position=\"9,9\" action=\"0.1,1,5\"/>";
+        people +=
+            "<p id=\"" + std::to_string(id) +
+            "\" born=\"0\" type=\"1\" png=\"1\" resource=\"a030_1\" position=\"9,9\" action=\"0.1,1,5\"/>";
     auto* battle = play<BattlefieldSceneNew>(people, "");
     const Listener guide({GuideController::guideIndexChange});
     post("guide_collect_troops");
@@ -273,7 +275,8 @@ TEST_F(ScriptedBattle, AMissileTurnsOnItsWayAndIsGoneWhenItLands)
     scene()->addChild(sky);
     for (const Flight& flight : flights)
     {
-        const CCSafeObject<GongJian2> shot = GongJian2::create(sky, {300, 500}, Point(300, 500) + flight.way, 1, "jian_0.png");
+        const CCSafeObject<GongJian2> shot =
+            GongJian2::create(sky, {300, 500}, Point(300, 500) + flight.way, 1, "jian_0.png");
         const CCSafeObject<Sprite> arrow = shot->getJian();
         EXPECT_EQ(arrow->getRotation(), flight.start);
         EXPECT_EQ(arrow->isFlipY(), flight.isMirrored);
@@ -298,7 +301,8 @@ TEST_F(ScriptedBattle, AnArmyStandsInItsFormationAndLosesItsMenOneByOne)
     picture("army");
     army->playAnimation(BattleSoldier2::stand, 0, nullptr, {}, 0, BattleArmy::together);
     pass(5100ms);
-    EXPECT_THAT(spritesShownIn(field, "a010_0_NW_die_4.png"), testing::SizeIs(testing::AllOf(testing::Ge(8), testing::Le(10))));
+    EXPECT_THAT(spritesShownIn(field, "a010_0_NW_die_4.png"),
+                testing::SizeIs(testing::AllOf(testing::Ge(8), testing::Le(10))));
     army->hideSoldier(1);
     pass(2s);
     EXPECT_EQ(field->getChildrenCount(), 36);

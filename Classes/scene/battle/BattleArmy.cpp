@@ -20,14 +20,11 @@ struct Formation
     float scale;
 };
 
-constexpr Formation formations[] = {{"a010", "NW", 6, 6, {16, 8}, {16, 8}, 0.5f},
-                                    {"a030", "SE", 10, 1, {20, 10}, {20, 10}, 0.5f},
-                                    {"a020", "NW", 3, 3, {20, 10}, {30, 15}, 0.5f},
-                                    {"zhanche", "NW", 1, 1, {63, 40}, {40, 10}, 1},
-                                    {"a060", "NW", 6, 6, {16, 8}, {16, 8}, 0.5f},
-                                    {"a020", "NW", 1, 1, {50, 40}, {40, 10}, 1.2f},
-                                    {"a020", "SE", 1, 1, {50, 40}, {40, 10}, 0.7f},
-                                    {"zhanche", "SE", 1, 1, {63, 40}, {40, 10}, 1}};
+constexpr Formation formations[] = {
+    {"a010", "NW", 6, 6, {16, 8}, {16, 8}, 0.5f},   {"a030", "SE", 10, 1, {20, 10}, {20, 10}, 0.5f},
+    {"a020", "NW", 3, 3, {20, 10}, {30, 15}, 0.5f}, {"zhanche", "NW", 1, 1, {63, 40}, {40, 10}, 1},
+    {"a060", "NW", 6, 6, {16, 8}, {16, 8}, 0.5f},   {"a020", "NW", 1, 1, {50, 40}, {40, 10}, 1.2f},
+    {"a020", "SE", 1, 1, {50, 40}, {40, 10}, 0.7f}, {"zhanche", "SE", 1, 1, {63, 40}, {40, 10}, 1}};
 constexpr Formation single = {"a020", "NW", 1, 1, {50, 40}, {40, 10}, 0.5f};
 
 Point randomPoint(int x, int y)
@@ -64,13 +61,13 @@ bool BattleArmy::init()
             const auto j = static_cast<float>(column);
             const Point offset(j * formation.column.x - i * formation.row.x,
                                -i * formation.row.y - j * formation.column.y);
-            BattleSoldier2* soldier =
-                BattleSoldier2::create(m_soldierBatch, m_shotNode, m_type, m_variant, formation.art, m_direct,
-                                       m_type == bigChariot);
+            BattleSoldier2* soldier = BattleSoldier2::create(m_soldierBatch, m_shotNode, m_type, m_variant,
+                                                             formation.art, m_direct, m_type == bigChariot);
             if (!soldier)
                 continue;
             soldier->setSprScale(formation.scale);
-            soldier->setSoldierPosition(m_origin + offset + (m_jitter == scattered ? randomPoint(20, 10) : Point()));
+            soldier->setSoldierPosition(m_origin + offset +
+                                        (m_jitter == scattered ? randomPoint(20, 10) : Point()));
             soldier->getIconSpr()->setAnchorPoint({0.5f, 0.5f});
             addChild(soldier);
             soldier->playAnimation(BattleSoldier2::stand, 0);
@@ -128,7 +125,8 @@ void BattleArmy::handeDieSoldierHandle(float /*unused*/)
 {
     if (m_soldiers.empty())
         return;
-    const auto index = static_cast<size_t>(CCMathUtils::getRandom(0, static_cast<float>(m_soldiers.size() - 1)));
+    const auto index =
+        static_cast<size_t>(CCMathUtils::getRandom(0, static_cast<float>(m_soldiers.size() - 1)));
     m_soldiers[index]->playDie();
     m_soldiers.erase(m_soldiers.begin() + static_cast<long>(index));
 }

@@ -19,8 +19,8 @@ public:
     static constexpr int once = 1;
 
     /**
-     * The soldiers' sprites lie in the batch, their arrows and stones fly in the shot node. The type, 0 to 7, tells
-     * arm and formation; the origin is the place of the first soldier.
+     * The soldiers' sprites lie in the batch, their arrows and stones fly in the shot node. The type, 0 to 7,
+     * tells arm and formation; the origin is the place of the first soldier.
      */
     static BattleArmy* create(Node* shotNode, Node* soldierBatch, const Point& origin, int type, int variant,
                               int jitter);
@@ -29,10 +29,11 @@ public:
     int getType() const { return m_type; }
     void changeDirect(const std::string& direction, bool play);
     /**
-     * A status of `BattleSoldier2`. Who attacks once tells the target, each for himself. Whatever they do, some arms
-     * begin to fall.
+     * A status of `BattleSoldier2`. Who attacks once tells the target, each for himself. Whatever they do,
+     * some arms begin to fall.
      */
-    void playAnimation(int status, float unusedDelay, RefObject* target, Handler<> completeFun, int unused, int mode);
+    void playAnimation(int status, float unusedDelay, RefObject* target, Handler<> completeFun, int unused,
+                       int mode);
     void hideSoldier(float duration);
     /** The sprites stay in their batch. */
     void destory();

@@ -134,7 +134,8 @@ void BattleCargoSceneNew::playOperation(const ValueDict* item)
         const Point size = point("rect");
         showSangShi(item->getInt("num"), {point("origin"), {size.x, size.y}}, point("aimpoint"));
     }
-    else if (type <= 1 && type >= 0 && city && CCCommonUtils::splitString(item->getText("position"), ",").size() == 2)
+    else if (type <= 1 && type >= 0 && city &&
+             CCCommonUtils::splitString(item->getText("position"), ",").size() == 2)
     {
         const Point place = point("position");
         const auto duration = static_cast<float>(item->getDouble("duration"));
@@ -158,15 +159,16 @@ void BattleCargoSceneNew::showSangShi(int count, const Rect& area, const Point& 
 {
     for (int i = 0; i < count; ++i)
     {
-        const auto kind = static_cast<int>(BattleScript::randomShare() * static_cast<float>(std::size(zombies)));
+        const auto kind =
+            static_cast<int>(BattleScript::randomShare() * static_cast<float>(std::size(zombies)));
         const float up = BattleScript::randomShare() * BattleScript::randomShare();
         const Point start(std::trunc(area.origin.x + BattleScript::randomShare() * area.size.width),
                           std::trunc(area.origin.y + up * area.size.height));
         const double length = start.distance(aim);
         const int speed = std::max(1, static_cast<int>(length / wayTime));
         const double time = length * BattleScript::randomShareOfWay() / speed;
-        addUnit(GuideUnit::create(GuideUnit::zombie, m_zombieBatch, zombies[kind], BattleScript::way(start, aim), speed,
-                                  100,
+        addUnit(GuideUnit::create(GuideUnit::zombie, m_zombieBatch, zombies[kind],
+                                  BattleScript::way(start, aim), speed, 100,
                                   "0.1,4,9" + BattleScript::deed(time, GuideUnit::die, 9) +
                                       BattleScript::deed(time + 0.5, GuideUnit::vanish, 1),
                                   1, 1, 1, 1, GuideUnit::cargoZombie));

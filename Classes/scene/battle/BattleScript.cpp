@@ -16,7 +16,8 @@ constexpr int firstOperation = 20000;
 } // namespace
 
 BattleScript::BattleScript(const std::string& path, bool bridgesGaps)
-    : m_table(CCRapidXMLParser::parseWithFile(path, path)), m_people(read("people", firstPerson, bridgesGaps)),
+    : m_table(CCRapidXMLParser::parseWithFile(path, path)),
+      m_people(read("people", firstPerson, bridgesGaps)),
       m_operations(read("Operation", firstOperation, bridgesGaps))
 {
 }
@@ -60,10 +61,10 @@ const ValueDict* BattleScript::person(int id) const
 
 GuideUnit* BattleScript::makeActor(const ValueDict* item, Node* batch, float replayDelay)
 {
-    return GuideUnit::create(item->getInt("type"), batch, item->getText("resource"), item->getText("position"),
-                             item->getInt("speed"), item->getInt("zorder"), item->getText("action"),
-                             static_cast<float>(item->getDouble("scale")), replayDelay, item->getInt("repeat"),
-                             item->getInt("png"), item->getText("des"));
+    return GuideUnit::create(item->getInt("type"), batch, item->getText("resource"),
+                             item->getText("position"), item->getInt("speed"), item->getInt("zorder"),
+                             item->getText("action"), static_cast<float>(item->getDouble("scale")),
+                             replayDelay, item->getInt("repeat"), item->getInt("png"), item->getText("des"));
 }
 
 float BattleScript::randomShare()

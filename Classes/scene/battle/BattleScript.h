@@ -11,8 +11,8 @@ class GuideUnit;
 class Node;
 
 /**
- * What a scripted battle is played from: the actors and the events, each with the second at which it comes, counted
- * in tenths. Those of one moment come in the order of their ids.
+ * What a scripted battle is played from: the actors and the events, each with the second at which it comes,
+ * counted in tenths. Those of one moment come in the order of their ids.
  */
 class BattleScript
 {

@@ -208,8 +208,11 @@ void BattlefieldScene::moveCamera(const GuideCamera& camera)
 void BattlefieldScene::doMoveCamera(float /*unused*/)
 {
     ValueDict* move = ValueDict::create();
-    for (const auto& [key, value] : std::initializer_list<std::pair<const char*, float>>{
-             {"time", m_camera.time}, {"x", m_camera.pos.x}, {"y", m_camera.pos.y}, {"scale", m_camera.scale}})
+    for (const auto& [key, value] :
+         std::initializer_list<std::pair<const char*, float>>{{"time", m_camera.time},
+                                                              {"x", m_camera.pos.x},
+                                                              {"y", m_camera.pos.y},
+                                                              {"scale", m_camera.scale}})
         move->set(key, CCCommonUtils::format("%f", static_cast<double>(value)));
     post("msg_move_to_position", move);
 }
@@ -255,8 +258,8 @@ void BattlefieldScene::begin1(RefObject* /*unused*/)
     moveCamera(camera);
     scheduleOnce(&BattlefieldScene::begin1Delay, camera.delayTime);
     playTimeline("start");
-    for (Node* fire : std::initializer_list<Node*>{m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3,
-                                                   m_dragonfirenew4})
+    for (Node* fire :
+         std::initializer_list<Node*>{m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3, m_dragonfirenew4})
         addParticles(fire, {"WarFire_1", "WarFire_2", "WarFire_3", "WarFire_4", "WarFire_5"});
 }
 

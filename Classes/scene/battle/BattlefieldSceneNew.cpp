@@ -218,8 +218,8 @@ void BattlefieldSceneNew::playOperation(const ValueDict* item)
                             number("appearDelayTime"));
         break;
     case 12:
-        showUnitsScatterFromOnePoint(text("resource"), count("num"), point("origin"), point("target"), count("r"),
-                                     text("speedRect"), text("action"));
+        showUnitsScatterFromOnePoint(text("resource"), count("num"), point("origin"), point("target"),
+                                     count("r"), text("speedRect"), text("action"));
         break;
     case 13:
         showLineupUnitsMove(text("resource"), count("num"), point("leftBottomPoint"), point("rightUpPoint"),

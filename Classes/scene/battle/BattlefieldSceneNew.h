@@ -14,8 +14,8 @@ class Sprite;
 class SpriteBatch;
 
 /**
- * The first battle of a new player. It is played from a script on top of his city, whose camera it moves, and may wait
- * for steps of the tutorial. All places are the city's.
+ * The first battle of a new player. It is played from a script on top of his city, whose camera it moves, and
+ * may wait for steps of the tutorial. All places are the city's.
  */
 class BattlefieldSceneNew : public Layer
 {
@@ -67,19 +67,20 @@ private:
     static bool isZombieInRandomDeadZone(const Point& place);
 
     // Crowds. A speed range is "least,most", in points a second.
-    GuideUnit* addUnit(Units& units, int type, Node* batch, const std::string& resource, const std::string& way,
-                       int speed, const std::string& action, const Manner& manner);
+    GuideUnit* addUnit(Units& units, int type, Node* batch, const std::string& resource,
+                       const std::string& way, int speed, const std::string& action, const Manner& manner);
     void showUnitsScatterFromOnePoint(const std::string& resource, int count, const Point& origin,
                                       const Point& target, int radius, const std::string& speedRange,
                                       const std::string& action);
-    void showLineupUnitsMove(const std::string& resource, int count, const Point& leftBottom, const Point& rightUp,
-                             const Point& offset, const std::string& speedRange, const std::string& action);
+    void showLineupUnitsMove(const std::string& resource, int count, const Point& leftBottom,
+                             const Point& rightUp, const Point& offset, const std::string& speedRange,
+                             const std::string& action);
     void showSoldiersFromCamp(const std::string& resource, int count, const Rect& area, const Point& start,
                               const Point& target, const std::string& speedRange);
     void showFireman(int count, const std::string& speedRange, const Point& origin, const Point& target,
                      const Point& spread);
-    void showSangShi(int count, const Rect& area, int moveType, const Point& aim, const std::string& speedRange,
-                     int bossDecrease, float distance);
+    void showSangShi(int count, const Rect& area, int moveType, const Point& aim,
+                     const std::string& speedRange, int bossDecrease, float distance);
     void showSangShiWithAimPoint(int count, const Rect& area, const Point& aim, const std::string& speedRange,
                                  int bossDecrease);
     void showSangShiWithNoriAimPoint(int count, const Rect& area, const Point& direction,
@@ -98,8 +99,8 @@ private:
     void showBomb(RefObject* missile);
     void showChenTuAnimation(const std::string& picture, const Point& from, const Point& to, float moveTime,
                              float appearDelay);
-    void showBulletsFromLine(int count, const Point& leftBottom, const Point& rightUp, const std::string& delayRange,
-                             int repeat, float scaleX);
+    void showBulletsFromLine(int count, const Point& leftBottom, const Point& rightUp,
+                             const std::string& delayRange, int repeat, float scaleX);
     void showAnimation(const std::string& places, float scale, const std::string& frames, int count);
     void showNewBomb(const Point& target);
     void bombHit(Node* smoke);
@@ -124,8 +125,8 @@ private:
 
     std::unique_ptr<BattleScript> m_script;
     Units m_units;
-    Units m_zombies;     // those that can be killed
-    Units m_otherUnits;  // they don't wait for the tutorial
+    Units m_zombies;           // those that can be killed
+    Units m_otherUnits;        // they don't wait for the tutorial
     bool m_planeShown = false; // from then on zombies fall everywhere
     CCSafeObject<SpriteBatch> m_soldierBatch;
     CCSafeObject<SpriteBatch> m_zombieBatch;

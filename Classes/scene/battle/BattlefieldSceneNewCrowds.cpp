@@ -66,9 +66,10 @@ GuideUnit* BattlefieldSceneNew::addUnit(Units& units, int type, Node* batch, con
 
 // Soldiers
 
-void BattlefieldSceneNew::showUnitsScatterFromOnePoint(const std::string& resource, int count, const Point& origin,
-                                                       const Point& target, int radius,
-                                                       const std::string& speedRange, const std::string& action)
+void BattlefieldSceneNew::showUnitsScatterFromOnePoint(const std::string& resource, int count,
+                                                       const Point& origin, const Point& target, int radius,
+                                                       const std::string& speedRange,
+                                                       const std::string& action)
 {
     const auto randomOffset = [radius]
     { return std::trunc(BattleScript::randomSignedShare() * static_cast<float>(radius)); };
@@ -89,8 +90,9 @@ void BattlefieldSceneNew::showLineupUnitsMove(const std::string& resource, int c
     {
         const auto place = static_cast<float>(i + 0.5 * BattleScript::randomShare() - 0.5);
         const Point start = truncated(leftBottom + line * place / static_cast<float>(count));
-        addUnit(m_units, GuideUnit::soldier, m_soldierBatch, resource, BattleScript::way(start, start + offset),
-                BattleScript::randomSpeed(speedRange), action, {0.1f, 1, 1, "car1"});
+        addUnit(m_units, GuideUnit::soldier, m_soldierBatch, resource,
+                BattleScript::way(start, start + offset), BattleScript::randomSpeed(speedRange), action,
+                {0.1f, 1, 1, "car1"});
     }
 }
 
@@ -171,8 +173,8 @@ void BattlefieldSceneNew::showSangShiWithNoriAimPoint(int count, const Rect& are
         const float share = crossOf(wallBegin - start, wall) / slant;
         const float time = way.length() * share / static_cast<float>(speed);
         LOG_INFO("time : %.0f", static_cast<double>(time));
-        addUnit(m_zombies, GuideUnit::zombie, m_zombieBatch, kind, BattleScript::way(start, start + way), speed,
-                "0.1,4,9" + BattleScript::deed(time, GuideUnit::die, 5), {1, 1, 1, ""});
+        addUnit(m_zombies, GuideUnit::zombie, m_zombieBatch, kind, BattleScript::way(start, start + way),
+                speed, "0.1,4,9" + BattleScript::deed(time, GuideUnit::die, 5), {1, 1, 1, ""});
     }
 }
 
@@ -183,8 +185,8 @@ void BattlefieldSceneNew::showSangShiWithStandy(int count, const Rect& area, con
     {
         const char* kind = randomZombie(bossDecrease == 1 ? 2 : 1);
         const Point start = randomPlace(area, BattleScript::randomShare());
-        addUnit(m_zombies, GuideUnit::zombie, m_zombieBatch, kind, BattleScript::way(start, aim), 0, "0.2,0,9",
-                {1, 10000, 1, ""});
+        addUnit(m_zombies, GuideUnit::zombie, m_zombieBatch, kind, BattleScript::way(start, aim), 0,
+                "0.2,0,9", {1, 10000, 1, ""});
     }
 }
 
@@ -200,8 +202,8 @@ void BattlefieldSceneNew::showDeadSanshi(float start, float end, float count, fl
         const bool falls = static_cast<int>(BattleScript::randomShare() * 4) >= 1;
         const std::string action =
             falls ? "0.1,0,9" + BattleScript::deed(n * 0.1 + 0.3 + deadDelay, GuideUnit::die, 9) : "0.1,0,9";
-        GuideUnit* unit = GuideUnit::create(GuideUnit::zombie, m_zombieBatch, kind, place, 0, 200, action, 1, 1, 1, 3,
-                                            "dendsangshi");
+        GuideUnit* unit = GuideUnit::create(GuideUnit::zombie, m_zombieBatch, kind, place, 0, 200, action, 1,
+                                            1, 1, 3, "dendsangshi");
         if (!unit)
             continue;
         addChild(unit, falls ? 1 : 0);

@@ -28,7 +28,8 @@ Animation* animationOf(const std::string& frames, int count, float delay, bool e
     Animation* animation = Animation::create();
     for (int i = 0; i < count; ++i)
     {
-        if (SpriteFrame* frame = CCLoadSprite::getSF(CCCommonUtils::replaceString(frames, "%d", std::to_string(i))))
+        if (SpriteFrame* frame =
+                CCLoadSprite::getSF(CCCommonUtils::replaceString(frames, "%d", std::to_string(i))))
             animation->addSpriteFrame(frame);
         else if (endsAtGap)
             break;
@@ -101,7 +102,8 @@ void BattlefieldSceneNew::showAirPlane()
     scout->runAction(Sequence::create(MoveTo::create(5, {2210, 860}), RemoveSelf::create()));
 }
 
-void BattlefieldSceneNew::showMissile(const Point& from, const Point& to, float duration, const std::string& picture)
+void BattlefieldSceneNew::showMissile(const Point& from, const Point& to, float duration,
+                                      const std::string& picture)
 {
     Node* sky = planeNode();
     Sprite* missile = CCLoadSprite::createSprite(picture + ".png");
@@ -160,14 +162,17 @@ void BattlefieldSceneNew::showBulletsFromLine(int count, const Point& leftBottom
                             std::trunc(leftBottom.y + static_cast<float>(dy * i / count)));
         m_effectBatch->addChild(bullet, -1);
         Animation* flight = Animation::create();
-        for (const char* frame : {"firstbattle_zidan_0.png", "firstbattle_zidan_1.png", "firstbattle_zidan_2.png"})
+        for (const char* frame :
+             {"firstbattle_zidan_0.png", "firstbattle_zidan_1.png", "firstbattle_zidan_2.png"})
             flight->addSpriteFrame(CCLoadSprite::loadResource(frame));
         flight->setDelayPerUnit(delays.x + (delays.y - delays.x) * BattleScript::randomShare());
-        bullet->runAction(Repeat::create(Animate::create(flight), static_cast<unsigned>(std::max(repeat, 0))));
+        bullet->runAction(
+            Repeat::create(Animate::create(flight), static_cast<unsigned>(std::max(repeat, 0))));
     }
 }
 
-void BattlefieldSceneNew::showAnimation(const std::string& places, float scale, const std::string& frames, int count)
+void BattlefieldSceneNew::showAnimation(const std::string& places, float scale, const std::string& frames,
+                                        int count)
 {
     for (const std::string& place : CCCommonUtils::splitString(places, "|"))
     {
@@ -194,9 +199,10 @@ void BattlefieldSceneNew::showNewBomb(const Point& target)
     smoke->setRotation(-45);
     smoke->setScale(2);
     m_effectBatch->addChild(smoke, 2);
-    smoke->runAction(
-        RepeatForever::create(Sequence::create(ScaleTo::create(0.15f, 2.2f, 2), ScaleTo::create(0.15f, 2, 2))));
-    smoke->runAction(Sequence::create(FadeIn::create(0.1f), EaseOut::create(MoveTo::create(0.2f, target), 0.5f),
+    smoke->runAction(RepeatForever::create(
+        Sequence::create(ScaleTo::create(0.15f, 2.2f, 2), ScaleTo::create(0.15f, 2, 2))));
+    smoke->runAction(Sequence::create(FadeIn::create(0.1f),
+                                      EaseOut::create(MoveTo::create(0.2f, target), 0.5f),
                                       NodeCallback::create(this, &BattlefieldSceneNew::bombHit)));
 }
 

@@ -84,13 +84,14 @@ bool GongJian2::init()
     m_jian->setFlipY(turn.isMirrored);
     m_jian->setRotation(turn.start);
     m_jian->setScale(nearSize * 0.8f);
-    m_jian->runAction(Spawn::create(
-        Sequence::create(ScaleTo::create(time * rise, nearSize),
-                         ScaleTo::create(time * (1 - rise), nearSize, flattened)),
-        RotateTo::create(time * 0.8f, turn.end),
-        Sequence::create(JumpTo::create(time, m_to, hop, 1), VoidCallback::create(this, &GongJian2::removeJian)),
-        Sequence::create(FadeIn::create(time / 18), DelayTime::create(time * 16 / 18),
-                         FadeOut::create(time / 18))));
+    m_jian->runAction(
+        Spawn::create(Sequence::create(ScaleTo::create(time * rise, nearSize),
+                                       ScaleTo::create(time * (1 - rise), nearSize, flattened)),
+                      RotateTo::create(time * 0.8f, turn.end),
+                      Sequence::create(JumpTo::create(time, m_to, hop, 1),
+                                       VoidCallback::create(this, &GongJian2::removeJian)),
+                      Sequence::create(FadeIn::create(time / 18), DelayTime::create(time * 16 / 18),
+                                       FadeOut::create(time / 18))));
     return true;
 }
 

@@ -4,8 +4,8 @@
 #include "engine/node/Layer.h"
 
 /**
- * Actors of the timeline battle. Each is the root of a layout of its own, whose timelines are what it can do. Layouts
- * know them by their class names.
+ * Actors of the timeline battle. Each is the root of a layout of its own, whose timelines are what it can do.
+ * Layouts know them by their class names.
  */
 class GuideActor : public Layer, public LayoutOwner, public NodeLoadedListener
 {

@@ -78,9 +78,9 @@ float angleOf(const std::vector<Point>& way)
 }
 } // namespace
 
-GuideUnit* GuideUnit::create(int type, Node* parentNode, const std::string& resource, const std::string& position,
-                             int speed, int zorder, const std::string& action, float scale, float delay, int repeat,
-                             int png, const std::string& des)
+GuideUnit* GuideUnit::create(int type, Node* parentNode, const std::string& resource,
+                             const std::string& position, int speed, int zorder, const std::string& action,
+                             float scale, float delay, int repeat, int png, const std::string& des)
 {
     auto* unit = new GuideUnit;
     unit->autorelease();
@@ -98,8 +98,9 @@ GuideUnit* GuideUnit::create(int type, Node* parentNode, const std::string& reso
     {
         const std::vector<std::string> deed = CCCommonUtils::splitString(item, ",");
         if (deed.size() == 3)
-            unit->m_action.try_emplace(static_cast<int>(realOf(deed[0]) * ticksPerSecond),
-                                       Deed{static_cast<int>(integerOf(deed[1])), static_cast<int>(integerOf(deed[2]))});
+            unit->m_action.try_emplace(
+                static_cast<int>(realOf(deed[0]) * ticksPerSecond),
+                Deed{static_cast<int>(integerOf(deed[1])), static_cast<int>(integerOf(deed[2]))});
     }
     if (speed > 0)
         unit->m_speed = speed;

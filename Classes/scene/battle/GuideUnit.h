@@ -11,9 +11,9 @@ class Sprite;
 class SpriteFrame;
 
 /**
- * An actor of the scripted battles: a soldier, a zombie, a vehicle, a missile, an effect. Its whole life stands in
- * one line of the script, and the scene gives it a tick ten times a second. Its sprite lies in a batch; the node
- * itself only carries what it says.
+ * An actor of the scripted battles: a soldier, a zombie, a vehicle, a missile, an effect. Its whole life
+ * stands in one line of the script, and the scene gives it a tick ten times a second. Its sprite lies in a
+ * batch; the node itself only carries what it says.
  */
 class GuideUnit : public Node
 {
@@ -41,13 +41,13 @@ public:
     static constexpr const char* cargoZombie = "cargosangshi"; // as a description
 
     /**
-     * `position`: "x,y|x,y", the way that it walks. `action`: "seconds,status,number|...", the number mostly of
-     * frames. It does all that `repeat` times, each time for `delay` seconds. A speed or scale of 0 is the usual
-     * one.
+     * `position`: "x,y|x,y", the way that it walks. `action`: "seconds,status,number|...", the number mostly
+     * of frames. It does all that `repeat` times, each time for `delay` seconds. A speed or scale of 0 is the
+     * usual one.
      */
-    static GuideUnit* create(int type, Node* parentNode, const std::string& resource, const std::string& position,
-                             int speed, int zorder, const std::string& action, float scale, float delay, int repeat,
-                             int png, const std::string& des);
+    static GuideUnit* create(int type, Node* parentNode, const std::string& resource,
+                             const std::string& position, int speed, int zorder, const std::string& action,
+                             float scale, float delay, int repeat, int png, const std::string& des);
     void onExit() override;
 
     void onEnterFrame(float unused);

@@ -52,5 +52,6 @@ bool CommanderGetView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 ControlHandler CommanderGetView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onGetBtnClick", &CommanderGetView::onGetBtnClick);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onGetBtnClick", &CommanderGetView::onGetBtnClick);
 }

@@ -70,5 +70,6 @@ bool DragonFireView::onAssignCCBMemberVariable(RefObject* target, const char* na
 
 ControlHandler DragonFireView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onClickCostBtn", &DragonFireView::onClickCostBtn);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &DragonFireView::onClickCostBtn);
 }
