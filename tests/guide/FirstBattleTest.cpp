@@ -76,6 +76,7 @@ TEST_F(FirstBattle, IsOverForWhoLeavesIt)
 
 TEST_F(WaitingBattle, GoesOnWhenTheTutorialsStepIsOver)
 {
+    madeUp({"no such step"});
     // Four seconds have passed, and an unknown step has not held it up.
     ASSERT_TRUE(battle());
     EXPECT_EQ(step(), "3900310");

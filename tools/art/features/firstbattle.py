@@ -140,5 +140,5 @@ RULES = [
     Rule(r"^zhencha_propeller", p.empty, 8, 8),
     Rule(r"^background_[123]\.", p.landscape, 640, 320),
     Rule(r"^(batman|img_zhanche|zhishengji)\.", p.icon, 260, 260, sign=s.catapult),
-    Rule(r"^guide_tank_\d", burst, 48, 48, frames=4),
+    Rule(r"^guide_tank_\d", burst, 48, 48, frames=5),
 ]
