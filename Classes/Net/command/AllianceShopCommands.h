@@ -7,6 +7,8 @@
 class AllianceShopShowCommand : public AllianceCommand
 {
 public:
+    static constexpr const char* received = "al.shop.show";
+
     AllianceShopShowCommand();
 
 private:
@@ -17,6 +19,8 @@ private:
 class AllianceShopLeaderBuyCommand : public AllianceCommand
 {
 public:
+    static constexpr const char* stocked = "al.shop.buy.al";
+
     AllianceShopLeaderBuyCommand(const std::string& goodsId, int num);
     void handleNoReply() override;
 
@@ -29,6 +33,8 @@ private:
 class AllianceShopUserBuyCommand : public AllianceCommand
 {
 public:
+    static constexpr const char* bought = "al.shop.buy.usr";
+
     AllianceShopUserBuyCommand(const std::string& goodsId, int num);
 
 private:

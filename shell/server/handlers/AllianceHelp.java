@@ -6,7 +6,10 @@ import java.util.List;
 import server.Doc;
 import server.Feature;
 
-/** The members who help the player's queues, one after the other. The last of them then asks for help himself. */
+/**
+ * Members help the player's queues, one after the other; the last of them then asks for help himself. Others have
+ * asked before.
+ */
 public final class AllianceHelp extends Feature
 {
     private record Member(String uid, String name)
@@ -20,31 +23,84 @@ public final class AllianceHelp extends Feature
     private static final Duration LEAST_SAVED = Duration.ofMinutes(1);
 
     private final List<Doc> requests = new ArrayList<>(); // of others, which the player has not answered
+    private final List<Doc> staminaRequests = new ArrayList<>(); // likewise
+    private final List<Doc> ownRequests = new ArrayList<>();
+    private String alliance = ""; // whose members these are
 
     @Override
     protected void register()
     {
         on("al.callhelp", this::callHelp);
+        on("al.showhelp", params -> {
+            List<Doc> all = new ArrayList<>(requests());
+            all.addAll(ownRequests);
+            return Doc.of("helps", all);
+        });
         on("al.renderhelp", params -> {
-            requests.removeIf(request -> request.text("helpId").equals(params.text("helpId")));
+            requests().removeIf(request -> request.text("helpId").equals(params.text("helpId")));
             return new Doc();
         });
         on("al.helpall", params -> {
-            requests.clear();
+            requests().clear();
             return new Doc();
         });
-        on("al.stamina.showhelp", params -> Doc.of("helps", requests));
+        on("al.stamina.showhelp", params -> Doc.of("helps", isMember() ? staminaRequests : List.of()));
+        on("alliance.stamina.help", params -> {
+            staminaRequests.removeIf(request -> request.text("uuid").equals(params.text("uuid")));
+            push("push.al.stamina.help", Doc.of("helps", staminaRequests));
+            return new Doc();
+        });
         onLogIn(data -> {
             if (isMember())
             {
-                data.doc("alliance").set("helpcount", requests.size());
+                data.doc("alliance").set("helpcount", requests().size());
             }
         });
     }
 
     private boolean isMember()
     {
-        return !player().doc("user").text("allianceId").isEmpty();
+        return feature(Alliances.class).isMember();
+    }
+
+    private List<Doc> requests()
+    {
+        Doc own = feature(Alliances.class).own();
+        if (!alliance.equals(own.text("uid")))
+        {
+            alliance = own.text("uid");
+            List.of(requests, staminaRequests, ownRequests).forEach(List::clear);
+            String self = player().doc("user").text("uid");
+            List<Doc> members = feature(Alliances.class).members().stream()
+                .filter(member -> !member.text("uid").equals(self)).toList();
+            List<Doc> jobs = data("alliancehelp").list("requests");
+            for (int i = 0; i < Math.min(jobs.size(), members.size()); i++)
+            {
+                requests.add(request(members.get(i)).setAll(jobs.get(i)));
+            }
+        }
+        return requests;
+    }
+
+    private Doc request(Doc member)
+    {
+        return Doc.of("helpId", newUuid("help"), "senderId", member.text("uid"), "allianceId", alliance, "isValid", 1,
+                      "stats", 1, "mainLv", 9)
+            .setAll(member.pick("name", "pic", "picVer"));
+    }
+
+    /** Who gave stamina asks for some in return. */
+    void askForStamina(String name)
+    {
+        requests();
+        Doc member = feature(Alliances.class).members().stream()
+            .filter(one -> one.text("name").equals(name)).findFirst().orElse(null);
+        if (member != null && staminaRequests.isEmpty())
+        {
+            staminaRequests.add(request(member).setAll(Doc.of("uuid", newUuid("stamina"), "stats", 0, "curcnt", 0,
+                                                              "maxcnt", 1, "type", 0, "record", List.of())));
+            push("push.al.stamina.help", Doc.of("helps", staminaRequests));
+        }
     }
 
     private Doc callHelp(Doc params)
@@ -56,6 +112,13 @@ public final class AllianceHelp extends Feature
         {
             queue.set("isHelped", 1);
             Doc job = queue.doc("itemObj");
+            requests();
+            Doc request = request(player().doc("user"))
+                              .setAll(Doc.of("helpId", queue.text("uuid"), "stats", 0, "qType", queue.integer("type")))
+                              .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level") + 1))
+                              .setAll(Doc.of("nowcount", 0, "maxcount", HELPERS.size()));
+            ownRequests.removeIf(old -> old.text("helpId").equals(queue.text("uuid")));
+            ownRequests.add(request);
             after(PAUSE, () -> help(queue, job, 1));
         }
         return new Doc();
@@ -65,14 +128,19 @@ public final class AllianceHelp extends Feature
     {
         if (queue.doc("itemObj") != job || feature(Queues.class).isOver(queue))
         {
+            ownRequests.removeIf(request -> request.text("helpId").equals(queue.text("uuid")));
             return;
         }
+        ownRequests.stream().filter(request -> request.text("helpId").equals(queue.text("uuid")))
+            .forEach(request -> request.set("nowcount", count));
+        ownRequests.removeIf(request -> request.integer("nowcount") >= HELPERS.size());
         Member helper = HELPERS.get(count - 1);
         long share = (queue.number("updateTime") - queue.number("startTime")) / 100;
         feature(Queues.class).hurry(queue, Duration.ofMillis(Math.max(share, LEAST_SAVED.toMillis())));
         push("push.al.help.update",
              queue.pick("type", "updateTime")
-                 .setAll(Doc.of("queueId", queue.text("uuid"), "senderId", player().doc("user").text("uid")))
+                 .setAll(Doc.of("queueId", queue.text("uuid"), "helpId", queue.text("uuid")))
+                 .set("senderId", player().doc("user").text("uid"))
                  .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level") + 1))
                  .setAll(Doc.of("helpName", helper.name(), "nowCount", count, "maxCount", HELPERS.size())));
         after(PAUSE, count < HELPERS.size() ? () -> help(queue, job, count + 1) : () -> ask(helper));
@@ -80,8 +148,13 @@ public final class AllianceHelp extends Feature
 
     private void ask(Member member)
     {
-        Doc request = Doc.of("helpId", newUuid("help"), "senderId", member.uid(), "name", member.name(), "mainLv", 9);
-        requests.add(request);
+        if (!isMember())
+        {
+            return;
+        }
+        Doc request = request(Doc.of("uid", member.uid(), "name", member.name(), "pic", "g008", "picVer", 0))
+                          .setAll(data("alliancehelp").list("requests").get(0));
+        requests().add(request);
         push("push.al.help.new", request);
     }
 }

@@ -379,6 +379,7 @@ public final class Alliances extends Feature
         alliance.add("curMember", 1);
         player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
         player().doc("user").set("allianceId", uid);
+        feature(AllianceRewards.class).start(alliance);
         applied.clear();
         news.clear();
         news.add(Doc.of("t", JOINED, "p", List.of(player().doc("user").text("uid"), player().doc("user").text("name")),

@@ -105,11 +105,12 @@ public final class Stamina extends Feature
         require(!player().doc("user").text("allianceId").isEmpty());
         require(!waitsForHelp, STILL_WAITING);
         require(requests < REQUESTS_A_DAY, NO_MORE_TODAY);
-        String helper = player().doc("alliance").text("leaderName");
+        String helper = player().doc("alliance").text("learderName");
         waitsForHelp = true;
         after(ALLY_TAKES, () -> {
             waitsForHelp = false;
             push("push.someone.helpyou", Doc.of("name", helper, "value", GIVEN, "stamina", change(GIVEN)));
+            feature(AllianceHelp.class).askForStamina(helper);
         });
         return Doc.of("cur_cnt", ++requests);
     }

@@ -1,0 +1,225 @@
+#include "view/popup/alliance/AllianceShopCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceShopCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/HitTest.h"
+#include "engine/draw/Sprite.h"
+#include "model/AllianceInfo.h"
+#include "view/popup/alliance/AllToolNumSelectView.h"
+#include "view/popup/alliance/AllianceShopView.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+constexpr float tapDistance = 30;
+
+ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+void tell(const char* text)
+{
+    CCCommonUtils::flyHint("", "", localText(text));
+}
+} // namespace
+
+AllianceShopCell* AllianceShopCell::create(int row, int page, const std::vector<int>& goods)
+{
+    return createWith<AllianceShopCell>(&AllianceShopCell::init, row, page, goods);
+}
+
+bool AllianceShopCell::init(int row, int page, const std::vector<int>& goods)
+{
+    CCBLoadFile("AllianceShopCell", this, this);
+    m_nameSize = m_slots[0].nameText->getFontSize();
+    setData(row, page, goods);
+    touchesOnStage(this, 2, Swallow::yes);
+    return true;
+}
+
+bool AllianceShopCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < slotCount; ++i)
+    {
+        Slot& slot = m_slots[i];
+        const std::string number = std::to_string(i + 1);
+        bindings.as(("m_nameText" + number).c_str(), slot.nameText)
+            .as(("m_numText" + number).c_str(), slot.numText)
+            .as(("m_priceText" + number).c_str(), slot.priceText)
+            .as(("m_picNode" + number).c_str(), slot.picNode)
+            .as(("m_hintNode" + number).c_str(), slot.hintNode)
+            .as(("m_upnode" + number).c_str(), slot.upnode)
+            .as(("m_downnode" + number).c_str(), slot.downnode)
+            .as(("m_nameBGSpr" + number).c_str(), slot.nameBGSpr)
+            .as(("m_nunBGSpr" + number).c_str(), slot.nunBGSpr)
+            .as(("m_alliancePointSpr" + number).c_str(), slot.alliancePointSpr)
+            .as(("m_allianceContributionSpr" + number).c_str(), slot.allianceContributionSpr);
+    }
+    return bindings;
+}
+
+// Data
+
+void AllianceShopCell::setData(int row, int page, const std::vector<int>& goods)
+{
+    m_page = page;
+    const bool isStock = page == AllianceShopView::bag;
+    size_t place = static_cast<size_t>(row) * slotCount;
+    for (Slot& slot : m_slots)
+    {
+        slot.itemId = place < goods.size() ? goods[place] : noItem;
+        ++place;
+        slot.upnode->setVisible(slot.itemId != noItem);
+        slot.downnode->setVisible(slot.itemId != noItem);
+        slot.numText->setVisible(isStock);
+        slot.nunBGSpr->setVisible(isStock);
+        slot.allianceContributionSpr->setVisible(isStock);
+        slot.alliancePointSpr->setVisible(!isStock);
+        if (slot.itemId != noItem)
+            showGood(slot);
+    }
+}
+
+void AllianceShopCell::showGood(Slot& slot)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    ToolInfo& item = toolOf(slot.itemId);
+    slot.nameText->setFontSize(m_nameSize);
+    slot.nameText->setString(item.getName());
+    if (slot.nameText->getContentSize().height > (isPad ? 92 : 43))
+        slot.nameText->setFontSize(m_nameSize - (isPad ? 4 : 2));
+    slot.priceText->setString(CC_CMDITOA(static_cast<int>(item.priceAll)));
+    slot.numText->setString(item.onsale == 1 ? localText("115822") : CC_CMDITOA(item.allianceStock));
+    if (item.onsale == 1)
+        slot.nunBGSpr->setVisible(false);
+    showPicture(slot);
+}
+
+void AllianceShopCell::showPicture(Slot& slot)
+{
+    constexpr int size = 130;
+    slot.picNode->removeAllChildren();
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(slot.itemId)), true,
+                                              CCLoadSpriteType::goods);
+    if (!icon)
+        return;
+    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(toolOf(slot.itemId).color));
+    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, size, true));
+    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, size, true));
+}
+
+// Touches
+
+AllianceShopCell::Slot* AllianceShopCell::slotAt(Touch* touch)
+{
+    const auto slot =
+        std::ranges::find_if(m_slots, [touch](Slot& one) { return isTouchInside(one.hintNode, touch); });
+    return slot != m_slots.end() && slot->itemId != noItem ? &*slot : nullptr;
+}
+
+void AllianceShopCell::press(Slot& slot, float scale)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    slot.nameBGSpr->setScale(scale * (isPad ? 1.86f : 1), scale * (isPad ? 1.8f : 1));
+}
+
+void AllianceShopCell::releaseAll()
+{
+    for (Slot& slot : m_slots)
+        press(slot, 1);
+}
+
+bool AllianceShopCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    Slot* slot = isTouchUnclipped(this, touch) ? slotAt(touch) : nullptr;
+    if (slot)
+        press(*slot, 1.2f);
+    return slot;
+}
+
+void AllianceShopCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTap(touch, tapDistance))
+        releaseAll();
+}
+
+void AllianceShopCell::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    releaseAll();
+}
+
+void AllianceShopCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    releaseAll();
+    const Slot* slot = isTap(touch, tapDistance) ? slotAt(touch) : nullptr;
+    if (!slot)
+        return;
+    m_itemId = slot->itemId;
+    if (m_page == AllianceShopView::bag)
+        return onClickUseBtn();
+    const std::string rank = std::to_string(7100 + AllianceInfo::own().rank);
+    if (CCCommonUtils::getPropById(rank, "allianceshop") == "1")
+        onClickBuyBtn(*slot);
+    else
+        tell("115828");
+}
+
+// Buying from the stock
+
+void AllianceShopCell::onClickUseBtn()
+{
+    if (static_cast<float>(AllianceInfo::own().accPoint) < toolOf(m_itemId).priceAll)
+        return tell("115826");
+    PopupViewController::getInstance()->addPopupView(AllToolNumSelectView::create(m_itemId), false, true);
+}
+
+// Adding to the stock
+
+void AllianceShopCell::onClickBuyBtn(const Slot& slot)
+{
+    ToolInfo& item = toolOf(m_itemId);
+    const auto points = static_cast<float>(AllianceInfo::own().alliancepoint);
+    if (points < item.priceAll)
+        return tell("115827");
+    auto* shop =
+        dynamic_cast<AllianceShopView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    auto* dialog = StoreBuyConfirmDialog::show(
+        CCCommonUtils::getIcon(std::to_string(m_itemId)), item.getName(), localText(item.des),
+        static_cast<int>(item.priceAll), item.color,
+        ObjectCallback::create(this, &AllianceShopCell::onBuyAction), slot.picNode->convertToWorldSpace({}),
+        StoreBuyConfirmDialog::alliancePoints, 0);
+    if (!dialog)
+        return;
+    const float affordable = item.priceAll > 0 ? std::floor(points / item.priceAll) : 1;
+    dialog->showSliderBar(std::max(1, static_cast<int>(affordable)));
+    if (shop)
+        dialog->setEffNodeRect(shop->getStoreBtnRec());
+}
+
+void AllianceShopCell::onBuyAction(RefObject* count)
+{
+    const auto* chosen = dynamic_cast<BoxedInt*>(count);
+    const std::string id = std::to_string(m_itemId);
+    request(this, new AllianceShopLeaderBuyCommand(id, chosen ? chosen->getValue() : 1))
+        .waitOnScreen()
+        .send();
+    FBUtilies::appEventAllianceScoreUsage(CCCommonUtils::getNameById(id), m_itemId,
+                                          AllianceInfo::own().rank);
+}

@@ -1,0 +1,9 @@
+#include "view/popup/events/DailyRwdView.h"
+
+#include "engine/base/Log.h"
+
+DailyRwdView* DailyRwdView::create(int /*mode*/)
+{
+    PENDING();
+    return nullptr;
+}

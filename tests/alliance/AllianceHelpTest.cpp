@@ -1,0 +1,155 @@
+#include "view/popup/alliance/AllianceHelpView.h"
+
+#include "Ally.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "view/shapes/WaitSign.h"
+
+namespace
+{
+/** The list of requests, with a server that the test plays. Other members' can be answered, own ones not. */
+class AllianceHelpList : public Ally
+{
+protected:
+    static std::string requestOf(const std::string& name, int stats, const std::string& more = "")
+    {
+        return R"({"helpId": "h)" + name + R"(", "name": ")" + name + R"(", "stats": )" +
+               std::to_string(stats) + R"(, "nowcount": 1, "maxcount": 4, "senderId": "u)" + name + "\"" + more +
+               "}";
+    }
+    void openWith(const std::string& requests)
+    {
+        view = openPanel<AllianceHelpView>();
+        server.replies("al.showhelp", R"({"helps": [)" + requests + "]}");
+        frame();
+    }
+    void tell(const std::string& key, const std::string& params)
+    {
+        server.pushes(key, params);
+        frame();
+    }
+    /** From the top down; in brackets who can't be helped. */
+    std::string names()
+    {
+        std::string names;
+        for (auto* cell : findDownwards<AllianceHelpViewCell>(view))
+        {
+            const std::string name = cell->getAllianceHelp().name;
+            names += node(cell, "m_helpBtn")->isVisible() ? name : "(" + name + ")";
+        }
+        return names;
+    }
+    std::string text(Node* cell, const char* member) { return node<CCLabelQJ>(cell, member)->getString(); }
+    bool canHelpAll() { return node<Button>(view, "m_helpAll")->isEnabled(); }
+
+    AllianceHelpView* view = nullptr;
+};
+} // namespace
+
+TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
+{
+    openWith(requestOf("A", 0) + "," + requestOf("B", 1) + "," + requestOf("C", 0) + "," + requestOf("D", 1));
+    EXPECT_EQ(names(), "(C)(A)BD");
+    EXPECT_EQ(own().helpcount, 2);
+    EXPECT_EQ(server.sent("al.stamina.showhelp").size(), 1u);
+
+    tell("push.al.help.new", R"({"helpId": "hE", "name": "E", "senderId": "uE", "mainLv": 9, "maxcount": 4})");
+    tell("push.al.help.new", R"({"helpId": "hM", "name": "M", "senderId": "me", "mainLv": 9, "maxcount": 4})");
+    EXPECT_EQ(names(), "(M)(C)(A)BDE");
+    EXPECT_EQ(own().helpcount, 3);
+
+    tell("push.al.help.update", R"({"helpId": "hB", "nowCount": 3, "maxCount": 4, "senderId": "uB"})");
+    tell("push.al.help.update", R"({"helpId": "hD", "nowCount": 4, "maxCount": 4, "senderId": "uD"})");
+    tell("push.al.help.update", R"({"helpId": "hM", "nowCount": 4, "maxCount": 4, "senderId": "me"})");
+    EXPECT_EQ(names(), "(M)(C)(A)BE");
+    auto* cell = findDownwards<AllianceHelpViewCell>(view).at(3);
+    EXPECT_EQ(text(cell, "m_progressTxt"), localText("115078") + " 3/4");
+
+    touch(node(cell, "m_helpBtn"));
+    EXPECT_EQ(server.sent("al.renderhelp").at(0)["helpId"], "hB");
+    EXPECT_EQ(names(), "(M)(C)(A)E");
+    EXPECT_EQ(own().helpcount, 1);
+
+    touch(node(view, "m_helpAll"));
+    EXPECT_EQ(server.sent("al.helpall").size(), 1u);
+    EXPECT_EQ(names(), "(M)(C)(A)");
+    EXPECT_EQ(own().helpcount, 0);
+}
+
+TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
+{
+    openWith(requestOf("A", 1));
+    const auto tellStamina = [this](const std::string& entries)
+    { tell("push.al.stamina.help", R"({"helps": [)" + entries + "]}"); };
+    const std::string open = R"(, "uuid": "s1", "record": ["u7"])";
+    tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"(, "record": ["u7", "me"])"));
+    EXPECT_EQ(names(), "AS");
+    EXPECT_EQ(own().helpcount, 2);
+    touch(node(findDownwards<AllianceHelpViewCell>(view).at(1), "m_helpBtn"));
+    EXPECT_EQ(server.sent("alliance.stamina.help").at(0)["uuid"], "s1");
+
+    tellStamina(requestOf("V", 0));
+    EXPECT_EQ(names(), "AV");
+    tellStamina("");
+    EXPECT_EQ(names(), "A");
+}
+
+TEST_F(AllianceHelpList, ARequestTellsWhatItIsFor)
+{
+    const struct
+    {
+        const char* request;
+        std::string told;
+        float bar;
+    } cases[] = {
+        {R"({"nowcount": 1, "maxcount": 4, "qType": 0, "level": 7, "itemId": "400000"})",
+         "Needs help to build level 7 of Castle", 65.5f},
+        {R"({"nowcount": 1, "maxcount": 4, "qType": 6, "itemId": "200201"})",
+         "Needs help with Speed-up: 5 min", 65.5f},
+        {R"({"nowcount": 9, "maxcount": 4, "qType": 3})", "Needs help to heal the wounded", 262},
+        {R"({"nowcount": 1, "qType": 7, "pic": "0"})", "type7", 0},
+    };
+    std::string all;
+    for (const auto& each : cases)
+        all = each.request + (all.empty() ? "" : "," + all); // those that can't be answered go in front
+    openWith(all);
+    const auto cells = findDownwards<AllianceHelpViewCell>(view);
+    ASSERT_EQ(cells.size(), std::size(cases));
+    for (size_t i = 0; i < cells.size(); ++i)
+    {
+        EXPECT_EQ(text(cells[i], "m_descTxt"), cases[i].told);
+        EXPECT_EQ(node(cells[i], "m_progress")->getContentSize().width, cases[i].bar) << i;
+    }
+    picture("AllianceHelpView-requests");
+}
+
+TEST_F(AllianceHelpList, WithoutListTheWaitEnds)
+{
+    const auto isWaiting = [this] { return node(view, "m_infoList")->getChildren().size() > 1; };
+    view = openPanel<AllianceHelpView>();
+    EXPECT_TRUE(isWaiting());
+    server.replies("al.showhelp", R"({"errorCode": "115426"})");
+    pass(100ms);
+    EXPECT_FALSE(isWaiting());
+    readDialog();
+
+    own().helpcount = 2;
+    view = openPanel<AllianceHelpView>();
+    pass(70s);
+    EXPECT_EQ(server.sent("al.stamina.showhelp").size(), 1u);
+    pass(70s);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(own().helpcount, 2);
+}
+
+TEST_F(AllianceHelpList, WithoutAllianceThereIsAWayToOne)
+{
+    leave();
+    view = openPanel<AllianceHelpView>();
+    EXPECT_TRUE(server.sent("al.showhelp").empty());
+    EXPECT_FALSE(node(view, "m_buttonNode")->isVisible());
+    picture("AllianceHelpView-stranger");
+    touch(node(view, "m_btnJoin"));
+    EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), view);
+}

@@ -1,0 +1,183 @@
+#include "Ally.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/PortActController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/ProgressTimer.h"
+#include "kit/Player.h"
+#include "kit/Told.h"
+#include "view/popup/alliance/AllianceContriReWardCell.h"
+#include "view/popup/alliance/AllianceSignDetailed.h"
+#include "view/popup/alliance/AllianceSignItemCell02.h"
+#include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/alliance/RwdShowView.h"
+
+namespace
+{
+using AllianceDay = Ally;
+
+/** The local server's player, who belongs to an alliance where 14 members have signed in. */
+class AllianceRewards : public Player
+{
+protected:
+    static AllianceInfo& own() { return AllianceInfo::own(); }
+    static int owned(int itemId) { return ToolController::getInstance()->getToolInfoById(itemId).getCNT(); }
+    void openDay() { view = openPanel<AllianceSignView>(0); }
+    void tapHeader(int section)
+    {
+        touch(node(findDownwards<AllianceSignCell>(view).at(section), "m_touchNode"));
+        pass(500ms);
+    }
+
+    AllianceSignView* view = nullptr;
+};
+} // namespace
+
+TEST_F(AllianceDay, TheNextRewardIsOpenOrTheLeaderReminds)
+{
+    const struct
+    {
+        const char* log;
+        int signedIn;
+        const char* leader;
+        int open;     // the reward that can be taken
+        int reminder; // whose button reminds the members
+    } cases[] = {
+        {"", 5, "me", 0, -1},           {"", 4, "me", -1, 0},
+        {"", 4, "u1", -1, -1},          {"5_a1", 12, "u1", 1, -1},
+        {"12_a1,5_a1", 30, "me", 2, -1}, {"25_a1,12_a1,5_a1", 30, "me", -1, -1},
+        {"12_a2", 30, "u1", -1, -1},    {"7_a1", 5, "u1", 0, -1},
+    };
+    own().signrewards = serverData(R"({"k0": "3", "k1": "5", "k2": "12", "k3": "25"})");
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(std::string(each.log) + " " + std::to_string(each.signedIn));
+        player().allianceSignRewardLog = each.log;
+        own().signcount = each.signedIn;
+        own().leaderUid = each.leader;
+        auto* cell = AllianceSignItemCell02::create();
+        for (int i = 0; i < 3; ++i)
+        {
+            auto* button = node<Button>(cell, "m_rewardButton" + std::to_string(i));
+            EXPECT_EQ(cell->getGuideNodeByBtn() == button, i == each.open) << i;
+            EXPECT_EQ(button->isVisible() && button->isEnabled(), i == each.open || i == each.reminder) << i;
+        }
+    }
+}
+
+TEST_F(AllianceDay, TheLeaderRemindsTheMembersOnceADay)
+{
+    own().signrewards = serverData(R"({"k0": "3", "k1": "5", "k2": "12", "k3": "25"})");
+    own().leaderUid = "me";
+    auto* view = openPanel<AllianceSignView>(0);
+    const auto reminder = [&] { return node<Button>(view, "m_rewardButton0"); };
+    touch(reminder());
+    EXPECT_EQ(server.sent("mail.send").at(0)["type"], "31");
+    server.replies("mail.send", R"({"errorCode": "115426"})");
+    frame();
+    EXPECT_TRUE(reminder()->isEnabled());
+    touch(reminder());
+    server.replies("mail.send", "{}");
+    frame();
+    EXPECT_FALSE(reminder()->isEnabled());
+    view = openPanel<AllianceSignView>(0);
+    EXPECT_FALSE(reminder()->isEnabled());
+    pass(24h);
+    view = openPanel<AllianceSignView>(0);
+    EXPECT_TRUE(reminder()->isEnabled());
+    picture("AllianceSignView-reminder");
+}
+
+TEST_F(AllianceDay, TheRingsFollowTheDay)
+{
+    own().updateAllianceInfo(serverData(R"({"green": 0, "allianceContributionNum": 1, "yellow": 3,
+        "allianceActiveGroupMissionNum": 1, "signcount": 5, "curMember": 9, "signrewards": {"k2": "0"}})"));
+    auto* view = openPanel<AllianceSignView>(0);
+    const auto ring = [&](int tag)
+    { return static_cast<ProgressTimer*>(node(view, "m_ProgressBarNode")->getChildByTag(tag))->getPercentage(); };
+    EXPECT_EQ(ring(100), 100);
+    EXPECT_EQ(ring(101), 33);
+    EXPECT_EQ(ring(102), 100);
+    server.pushes("push.al.active.mission", R"({"allianceActiveGroupMissionNum": 2})");
+    frame();
+    EXPECT_EQ(ring(101), 66);
+    own().curMember = 0;
+    post(AllianceManager::dailyProgress);
+    EXPECT_EQ(ring(102), 0);
+}
+
+TEST_F(AllianceDay, BeingThrownOutLeavesTheOpenPanelsInOrder)
+{
+    own().updateAllianceInfo(serverData(R"({"signcount": 5, "allianceContributionList": "5|9",
+        "allianceCurrentContribution": 7, "greenState": -1, "signrewards": {"k0": "3", "k1": "5", "r5": "goods,200201,1"}})"));
+    auto* view = openPanel<AllianceSignView>(1);
+    server.pushes("push.al.leave", "{}");
+    pass(1s);
+    post(AllianceSignView::dayRefreshed);
+    for (const char* handler : {"onClickShowInfor1", "onClickReceiveReward1", "onCliclTitleBtn"})
+        press(view, handler);
+    pass(1s);
+    EXPECT_EQ(own().allianceContributionRewardNum, 0);
+}
+
+TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
+{
+    openDay();
+    const int before = owned(200201);
+    auto* section = findDownwards<AllianceSignCell>(view).at(0);
+    EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "2");
+    tap(view, "m_rewardButton0");
+    EXPECT_EQ(owned(200201), before + 3);
+    EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "1");
+
+    const int hours = owned(200202);
+    tap(view, "m_giftIconBtn1");
+    picture("RwdShowView");
+    tap(top<RwdShowView>(), "m_btnOk");
+    EXPECT_EQ(owned(200202), hours + 1);
+    EXPECT_FALSE(node<Button>(top<RwdShowView>(), "m_btnOk")->isEnabled());
+    touch({320, 100});
+    pass(500ms);
+    tap(view, "m_giftIconBtn2");
+    EXPECT_FALSE(node<Button>(top<RwdShowView>(), "m_btnOk")->isEnabled());
+
+    logInAgain();
+    EXPECT_EQ(own().allianceWageNum, 0);
+    EXPECT_EQ(owned(200201), before + 3);
+}
+
+TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
+{
+    openDay();
+    tapHeader(0);
+    EXPECT_FALSE(findIn<AllianceSignItemCell02>(view));
+    tapHeader(1);
+    ASSERT_TRUE(findIn<AllianceContriReWardCell>(view));
+    const Point header = node(findDownwards<AllianceSignCell>(view).at(1), "m_touchNode")->convertToWorldSpace({300, 40});
+    drag(header, header + Point(0, 40));
+    pass(500ms);
+    EXPECT_TRUE(findIn<AllianceContriReWardCell>(view));
+    picture("AllianceSignView-contribution");
+
+    const int before = owned(200201);
+    tap(view, "m_getGiftBtn1");
+    EXPECT_EQ(owned(200201), before + 5);
+    EXPECT_EQ(own().greenState, 0);
+    tap(view, "m_getGiftBtn2"); // not reached yet
+    EXPECT_EQ(server.sent("al.contribution.accept").size(), 1u);
+
+    press(view, "onCliclTitleBtn");
+    pass(500ms);
+    picture("AllianceSignDetailed");
+    auto* details = top<AllianceSignDetailed>();
+    touch(node(details, "m_touchBg"));
+    EXPECT_EQ(top<AllianceSignDetailed>(), details);
+    touch({320, 60});
+    EXPECT_EQ(top<AllianceSignView>(), view);
+}
+
+TEST_F(AllianceRewards, ARewardSurvivesMishaps)
+{
+    survivesMishaps(
+        "al.signreward", [this] { tap(view, "m_rewardButton0"); }, [this] { openDay(); });
+}
