@@ -4,11 +4,13 @@
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -52,6 +54,25 @@ TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
     logInAgain();
     EXPECT_EQ(GlobalData::shared()->queueMap[1101].updateTime, end - 3 * 60);
     EXPECT_EQ(own().helpcount, 0);
+}
+
+TEST_F(AllianceLife, ThePlayerHelpsOneMemberAndThenAll)
+{
+    const auto open = [this]
+    {
+        auto* view = openPanel<AllianceHelpView>();
+        pass(1s);
+        return view;
+    };
+    auto* view = open();
+    ASSERT_EQ(findAll<AllianceHelpViewCell>(view).size(), 3u);
+    tap(findAll<AllianceHelpViewCell>(view).front(), "m_helpBtn");
+    logInAgain();
+    view = open();
+    EXPECT_EQ(findAll<AllianceHelpViewCell>(view).size(), 2u);
+    tap(view, "m_helpAll");
+    logInAgain();
+    EXPECT_TRUE(findAll<AllianceHelpViewCell>(open()).empty());
 }
 
 TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndThen)

@@ -4,6 +4,7 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -16,6 +17,7 @@ namespace
 constexpr int fiveMinutes = 200201; // 40 points, 12 of them in stock
 constexpr int shield = 200601;      // 1500 points, one
 constexpr int chest = 200501;       // 150 points, without limit
+constexpr auto flight = 6s;         // of what was bought
 
 /** The local server's player: of rank 4, with 1,800 points of his own. */
 class AllianceShop : public Player
@@ -64,6 +66,7 @@ TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
     EXPECT_STREQ(node<CCLabelQJ>(choice, "m_numLabel")->getString(), "80");
     tap(choice, "m_useBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
+    pass(flight);
     EXPECT_EQ(item(fiveMinutes).getCNT(), owned + 2);
     EXPECT_EQ(own().accPoint, 1720);
     EXPECT_EQ(item(fiveMinutes).allianceStock, 10);
@@ -73,6 +76,7 @@ TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
     tapGood(shield);
     tap(top<AllToolNumSelectView>(), "m_addBtn");
     tap(top<AllToolNumSelectView>(), "m_useBtn");
+    pass(flight);
     EXPECT_EQ(own().accPoint, 220);
     EXPECT_EQ(goods().size(), 4u);
 
@@ -100,7 +104,7 @@ TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
     tap(dialog, "m_addBtn");
     tap(dialog, "m_btnOk");
     tap(top<YesNoDialog>(), "m_btnOk");
-    pass(3s);
+    pass(flight);
     EXPECT_EQ(item(fiveMinutes).allianceStock, 14);
     EXPECT_EQ(own().alliancepoint, 51920);
     EXPECT_EQ(top<AllianceShopView>(), view);

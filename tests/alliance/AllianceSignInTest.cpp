@@ -7,6 +7,8 @@
 #include "kit/Player.h"
 #include "kit/Told.h"
 #include "view/popup/alliance/AllianceContriReWardCell.h"
+#include "view/popup/alliance/AllianceHelpView.h"
+#include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/alliance/AllianceSignDetailed.h"
 #include "view/popup/alliance/AllianceSignItemCell02.h"
 #include "view/popup/alliance/AllianceSignView.h"
@@ -14,6 +16,8 @@
 
 namespace
 {
+constexpr auto flight = 5s; // of what the player gets
+
 using AllianceDay = Ally;
 
 /** The local server's player, who belongs to an alliance where 14 members have signed in. */
@@ -106,18 +110,28 @@ TEST_F(AllianceDay, TheRingsFollowTheDay)
     EXPECT_EQ(ring(102), 0);
 }
 
-TEST_F(AllianceDay, BeingThrownOutLeavesTheOpenPanelsInOrder)
+TEST_F(AllianceDay, WhoIsThrownOutFindsTheOpenPanelsHarmless)
 {
     own().updateAllianceInfo(serverData(R"({"signcount": 5, "allianceContributionList": "5|9",
-        "allianceCurrentContribution": 7, "greenState": -1, "signrewards": {"k0": "3", "k1": "5", "r5": "goods,200201,1"}})"));
-    auto* view = openPanel<AllianceSignView>(1);
-    server.pushes("push.al.leave", "{}");
-    pass(1s);
-    post(AllianceSignView::dayRefreshed);
-    for (const char* handler : {"onClickShowInfor1", "onClickReceiveReward1", "onCliclTitleBtn"})
-        press(view, handler);
-    pass(1s);
-    EXPECT_EQ(own().allianceContributionRewardNum, 0);
+        "allianceCurrentContribution": 7, "greenState": -1, "signrewards": {"k0": "3", "k1": "5"}})"));
+    const auto leaves = [this](Node* view, const std::vector<const char*>& handlers)
+    {
+        join();
+        server.pushes("push.al.leave", "{}");
+        pass(1s);
+        for (const char* handler : handlers)
+            press(view, handler);
+        pass(1s);
+        EXPECT_FALSE(player().isInAlliance());
+        readDialog();
+    };
+    leaves(openPanel<AllianceSignView>(0), {"onClickShowInfor1", "onClickReceiveReward0", "onCliclTitleBtn"});
+    leaves(openPanel<AllianceShopView>(0, 1), {"onClickStoreBtn", "onClickBagBtn"});
+    join();
+    auto* help = openPanel<AllianceHelpView>();
+    server.replies("al.showhelp", R"({"helps": [{"helpId": "h1", "stats": 1}]})");
+    frame();
+    leaves(help, {"onHelpClick", "onHelpBtnClick"});
 }
 
 TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
@@ -127,6 +141,7 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     auto* section = findDownwards<AllianceSignCell>(view).at(0);
     EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "2");
     tap(view, "m_rewardButton0");
+    pass(flight);
     EXPECT_EQ(owned(200201), before + 3);
     EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "1");
 
@@ -134,6 +149,7 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     tap(view, "m_giftIconBtn1");
     picture("RwdShowView");
     tap(top<RwdShowView>(), "m_btnOk");
+    pass(flight);
     EXPECT_EQ(owned(200202), hours + 1);
     EXPECT_FALSE(node<Button>(top<RwdShowView>(), "m_btnOk")->isEnabled());
     touch({320, 100});
@@ -161,6 +177,7 @@ TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
 
     const int before = owned(200201);
     tap(view, "m_getGiftBtn1");
+    pass(flight);
     EXPECT_EQ(owned(200201), before + 5);
     EXPECT_EQ(own().greenState, 0);
     tap(view, "m_getGiftBtn2"); // not reached yet

@@ -15,6 +15,7 @@ RULES = [
     Rule(r"^UI_Alliance_TextBox", p.field, 120, 44, tone="paper"),  # players write in dark letters
     Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
     Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),
+    Rule(r"^item302\.", p.icon, 84, 84, sign=s.gift),
     # Three rings round each other
     Rule(r"^AlliancePay_progress_blue", p.ring, 200, 200, colour=(70, 150, 240)),
     Rule(r"^AlliancePay_progress_yellow", p.ring, 148, 148, colour=(250, 200, 60)),

@@ -12,6 +12,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceInfo.h"
@@ -185,6 +186,7 @@ void AllianceShopCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceShopCell::onClickUseBtn()
 {
+    LOG_INFO("point:%d", AllianceInfo::own().accPoint);
     if (static_cast<float>(AllianceInfo::own().accPoint) < toolOf(m_itemId).priceAll)
         return tell("115826");
     PopupViewController::getInstance()->addPopupView(AllToolNumSelectView::create(m_itemId), false, true);
@@ -194,6 +196,7 @@ void AllianceShopCell::onClickUseBtn()
 
 void AllianceShopCell::onClickBuyBtn(const Slot& slot)
 {
+    LOG_INFO("Point:%d", AllianceInfo::own().alliancepoint);
     ToolInfo& item = toolOf(m_itemId);
     const auto points = static_cast<float>(AllianceInfo::own().alliancepoint);
     if (points < item.priceAll)

@@ -124,9 +124,8 @@ std::string AllianceSignItemCell02::thresholdOf(int slot)
 int AllianceSignItemCell02::lastTaken(int count)
 {
     const std::vector<std::string> log = signInLog();
-    const long long last = log.empty() ? 0 : integerOf(log.front());
-    for (int slot = 0; slot < count; ++slot)
-        if (integerOf(thresholdOf(slot)) == last)
+    for (int slot = 0; slot < count && !log.empty(); ++slot)
+        if (integerOf(thresholdOf(slot)) == integerOf(log.front()))
             return slot;
     return -1;
 }
