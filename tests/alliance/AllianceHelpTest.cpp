@@ -15,8 +15,8 @@ protected:
     static std::string requestOf(const std::string& name, int stats, const std::string& more = "")
     {
         return R"({"helpId": "h)" + name + R"(", "name": ")" + name + R"(", "stats": )" +
-               std::to_string(stats) + R"(, "nowcount": 1, "maxcount": 4, "senderId": "u)" + name + "\"" + more +
-               "}";
+               std::to_string(stats) + R"(, "nowcount": 1, "maxcount": 4, "senderId": "u)" + name + "\"" +
+               more + "}";
     }
     void openWith(const std::string& requests)
     {
@@ -54,8 +54,10 @@ TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
     EXPECT_EQ(own().helpcount, 2);
     EXPECT_EQ(server.sent("al.stamina.showhelp").size(), 1u);
 
-    tell("push.al.help.new", R"({"helpId": "hE", "name": "E", "senderId": "uE", "mainLv": 9, "maxcount": 4})");
-    tell("push.al.help.new", R"({"helpId": "hM", "name": "M", "senderId": "me", "mainLv": 9, "maxcount": 4})");
+    tell("push.al.help.new",
+         R"({"helpId": "hE", "name": "E", "senderId": "uE", "mainLv": 9, "maxcount": 4})");
+    tell("push.al.help.new",
+         R"({"helpId": "hM", "name": "M", "senderId": "me", "mainLv": 9, "maxcount": 4})");
     EXPECT_EQ(names(), "(M)(C)(A)BDE");
     EXPECT_EQ(own().helpcount, 3);
 

@@ -118,7 +118,8 @@ TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
 TEST_F(AllianceShop, ADragOverAGoodBuysNothing)
 {
     openShop();
-    const Point place = node(findDownwards<AllianceShopCell>(view).at(0), "m_hintNode1")->convertToWorldSpace({100, 100});
+    const Point place =
+        node(findDownwards<AllianceShopCell>(view).at(0), "m_hintNode1")->convertToWorldSpace({100, 100});
     drag(place, place + Point(31, 0));
     pass(500ms);
     EXPECT_EQ(top<AllianceShopView>(), view);

@@ -47,10 +47,14 @@ TEST_F(AllianceDay, TheNextRewardIsOpenOrTheLeaderReminds)
         int open;     // the reward that can be taken
         int reminder; // whose button reminds the members
     } cases[] = {
-        {"", 5, "me", 0, -1},           {"", 4, "me", -1, 0},
-        {"", 4, "u1", -1, -1},          {"5_a1", 12, "u1", 1, -1},
-        {"12_a1,5_a1", 30, "me", 2, -1}, {"25_a1,12_a1,5_a1", 30, "me", -1, -1},
-        {"12_a2", 30, "u1", -1, -1},    {"7_a1", 5, "u1", 0, -1},
+        {"", 5, "me", 0, -1},
+        {"", 4, "me", -1, 0},
+        {"", 4, "u1", -1, -1},
+        {"5_a1", 12, "u1", 1, -1},
+        {"12_a1,5_a1", 30, "me", 2, -1},
+        {"25_a1,12_a1,5_a1", 30, "me", -1, -1},
+        {"12_a2", 30, "u1", -1, -1},
+        {"7_a1", 5, "u1", 0, -1},
     };
     own().signrewards = serverData(R"({"k0": "3", "k1": "5", "k2": "12", "k3": "25"})");
     for (const auto& each : cases)
@@ -97,8 +101,10 @@ TEST_F(AllianceDay, TheRingsFollowTheDay)
     own().updateAllianceInfo(serverData(R"({"green": 0, "allianceContributionNum": 1, "yellow": 3,
         "allianceActiveGroupMissionNum": 1, "signcount": 5, "curMember": 9, "signrewards": {"k2": "0"}})"));
     auto* view = openPanel<AllianceSignView>(0);
-    const auto ring = [&](int tag)
-    { return static_cast<ProgressTimer*>(node(view, "m_ProgressBarNode")->getChildByTag(tag))->getPercentage(); };
+    const auto ring = [&](int tag) {
+        return static_cast<ProgressTimer*>(node(view, "m_ProgressBarNode")->getChildByTag(tag))
+            ->getPercentage();
+    };
     EXPECT_EQ(ring(100), 100);
     EXPECT_EQ(ring(101), 33);
     EXPECT_EQ(ring(102), 100);
@@ -169,7 +175,8 @@ TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
     EXPECT_FALSE(findIn<AllianceSignItemCell02>(view));
     tapHeader(1);
     ASSERT_TRUE(findIn<AllianceContriReWardCell>(view));
-    const Point header = node(findDownwards<AllianceSignCell>(view).at(1), "m_touchNode")->convertToWorldSpace({300, 40});
+    const Point header =
+        node(findDownwards<AllianceSignCell>(view).at(1), "m_touchNode")->convertToWorldSpace({300, 40});
     drag(header, header + Point(0, 40));
     pass(500ms);
     EXPECT_TRUE(findIn<AllianceContriReWardCell>(view));

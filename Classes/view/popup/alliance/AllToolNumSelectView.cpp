@@ -120,8 +120,7 @@ int AllToolNumSelectView::maximum() const
     const ToolInfo& item = toolOf(m_itemId);
     if (item.priceAll <= 0)
         return 0;
-    const float affordable =
-        std::floor(static_cast<float>(AllianceInfo::own().accPoint) / item.priceAll);
+    const float affordable = std::floor(static_cast<float>(AllianceInfo::own().accPoint) / item.priceAll);
     const float available =
         item.onsale == 1 ? affordable : std::min(affordable, static_cast<float>(item.allianceStock));
     return std::max(static_cast<int>(available), 0);
@@ -130,7 +129,8 @@ int AllToolNumSelectView::maximum() const
 void AllToolNumSelectView::showPrice()
 {
     const int count = m_picker ? m_picker->getCount() : 1;
-    m_numLabel->setString(CC_CMDITOA(static_cast<int>(static_cast<float>(count) * toolOf(m_itemId).priceAll)));
+    m_numLabel->setString(
+        CC_CMDITOA(static_cast<int>(static_cast<float>(count) * toolOf(m_itemId).priceAll)));
 }
 
 // Handlers
@@ -151,16 +151,17 @@ void AllToolNumSelectView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
     if (count == 1)
         return sureBuy();
     const std::string what = toolOf(m_itemId).getName() + " × " + std::to_string(count);
-    YesNoDialog::show(localText("104954", {what}), VoidCallback::create(this, &AllToolNumSelectView::sureBuy));
+    YesNoDialog::show(localText("104954", {what}),
+                      VoidCallback::create(this, &AllToolNumSelectView::sureBuy));
 }
 
 void AllToolNumSelectView::sureBuy()
 {
     const std::string id = std::to_string(m_itemId);
     request(this, new AllianceShopUserBuyCommand(id, m_picker->getCount())).waitOnScreen().send();
-    FBUtilies::appEventAllianceHonorExchange(CCCommonUtils::getNameById(id), m_itemId,
-                                             FunBuildController::getInstance()->getMainCityLv(),
-                                             GlobalData::shared()->playerInfo.level, AllianceInfo::own().rank);
+    FBUtilies::appEventAllianceHonorExchange(
+        CCCommonUtils::getNameById(id), m_itemId, FunBuildController::getInstance()->getMainCityLv(),
+        GlobalData::shared()->playerInfo.level, AllianceInfo::own().rank);
     closeSelf();
 }
 

@@ -77,8 +77,7 @@ void AllianceContriReWardCell::setData()
 {
     const AllianceInfo& alliance = AllianceInfo::own();
     m_Description->setString(localText("77000070"));
-    std::vector<std::string> thresholds =
-        CCCommonUtils::splitString(alliance.allianceContributionList, "|");
+    std::vector<std::string> thresholds = CCCommonUtils::splitString(alliance.allianceContributionList, "|");
     const float full = thresholds.empty() ? 0 : static_cast<float>(integerOf(thresholds.back()));
     const float share = full > 0 ? static_cast<float>(alliance.allianceCurrentContribution) / full : 0;
     m_bar->setContentSize({552 * std::clamp(share, 0.f, 1.f), m_bar->getContentSize().height});

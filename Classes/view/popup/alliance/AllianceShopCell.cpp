@@ -201,8 +201,7 @@ void AllianceShopCell::onClickBuyBtn(const Slot& slot)
     const auto points = static_cast<float>(AllianceInfo::own().alliancepoint);
     if (points < item.priceAll)
         return tell("115827");
-    auto* shop =
-        dynamic_cast<AllianceShopView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    auto* shop = dynamic_cast<AllianceShopView*>(PopupViewController::getInstance()->getCurrentPopupView());
     auto* dialog = StoreBuyConfirmDialog::show(
         CCCommonUtils::getIcon(std::to_string(m_itemId)), item.getName(), localText(item.des),
         static_cast<int>(item.priceAll), item.color,
@@ -223,6 +222,5 @@ void AllianceShopCell::onBuyAction(RefObject* count)
     request(this, new AllianceShopLeaderBuyCommand(id, chosen ? chosen->getValue() : 1))
         .waitOnScreen()
         .send();
-    FBUtilies::appEventAllianceScoreUsage(CCCommonUtils::getNameById(id), m_itemId,
-                                          AllianceInfo::own().rank);
+    FBUtilies::appEventAllianceScoreUsage(CCCommonUtils::getNameById(id), m_itemId, AllianceInfo::own().rank);
 }

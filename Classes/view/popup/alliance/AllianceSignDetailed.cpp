@@ -22,8 +22,7 @@ bool AllianceSignDetailed::init()
     const auto show = [](Bound<SystemLabel>& label, const std::string& text)
     { label->setString(text.c_str()); };
     show(m_signDetailTile01, localText("5000101"));
-    show(m_signDetailCount01,
-         CCCommonUtils::format("%d/%d", AllianceInfo::own().signcount, getSignInGoal()));
+    show(m_signDetailCount01, CCCommonUtils::format("%d/%d", AllianceInfo::own().signcount, getSignInGoal()));
     show(m_signDetailContent01, localText("5000106"));
     show(m_redSignText, localText("77000031"));
     show(m_signDetailTile02, localText("5000102"));

@@ -150,8 +150,7 @@ void AllianceSignItemCell02::setData()
         return;
     const int count = std::clamp(track()->getInt("k0"), 0, slotCount);
     const int next = lastTaken(count) + 1;
-    const bool isReached =
-        next < count && integerOf(thresholdOf(next)) <= AllianceInfo::own().signcount;
+    const bool isReached = next < count && integerOf(thresholdOf(next)) <= AllianceInfo::own().signcount;
     m_canClaimHere = !hasSignedInElsewhere();
     m_rewardCondition = isReached ? thresholdOf(next) : "";
     m_remindIndex = -1;
