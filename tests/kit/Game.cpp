@@ -44,6 +44,8 @@ void forgetPlayer()
     LogoutCommand::purgeModels();
     Feature::forgetAll();
     GlobalData::shared()->purgeData();
+    DebugConfig* config = LocalController::shared()->getDebugConfig();
+    config->skip = config->skip_begin = false;
 }
 } // namespace
 

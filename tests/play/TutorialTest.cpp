@@ -35,8 +35,12 @@ protected:
     }
 
     static GuideController* guide() { return GuideController::share(); }
-    static std::string step() { return guide()->getCurGuideID(); }
-    static bool hasGoal() { return !TargetGuideDianceController::getInstance()->m_guideId.empty(); }
+    /** Or the one whose goal he works at. */
+    static std::string step()
+    {
+        const std::string current = guide()->getCurGuideID();
+        return current.empty() ? TargetGuideDianceController::getInstance()->m_guideId : current;
+    }
     /** Touches what the guide points at, or the line that is spoken. All else only takes time. */
     void obey()
     {
@@ -55,7 +59,7 @@ protected:
         const std::string before = step();
         do
             obey();
-        while (++m_touches < 300 && (step() == before || (step().empty() && hasGoal())));
+        while (++m_touches < 300 && step() == before);
         ASSERT_NE(step(), before) << "the tutorial goes no further";
         m_steps += step() + ' ';
         picture("tutorial-" + std::to_string(++m_pictures) + '-' + step());
@@ -71,8 +75,8 @@ private:
 TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
 {
     const Listener end({GuideController::guideEnd});
-    // In the middle of a popup, on a building's ring, and before the way to the map
-    std::set<std::string> restarts{"3900140", "3900180", "3900250"};
+    // While he has a goal, in the middle of a popup, on a building's ring, and before the way to the map
+    std::set<std::string> restarts{"3900092", "3900140", "3900180", "3900250"};
     while (end.heard.empty())
     {
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
