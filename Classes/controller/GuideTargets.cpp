@@ -248,12 +248,14 @@ Node* GuideController::findNode(const std::string& text)
     if (area.begins("plot") && m_gView)
         take(m_gView->getGuideNode());
     if (ImperialScene* city = shownCity())
-        take(findInCity(area, city));
-    if (area.begins("BU") && area.part(2) == "speedupclick" &&
-        !FunctionOpenController::share()->isOpenFunction("stamina_speedup"))
     {
-        setGuide("0"); // there is no such step
-        return nullptr;
+        take(findInCity(area, city));
+        if (area.begins("BU") && area.part(2) == "speedupclick" &&
+            !FunctionOpenController::share()->isOpenFunction("stamina_speedup"))
+        {
+            setGuide("0"); // there is no such step
+            return nullptr;
+        }
     }
     if (isOnWorld() && (area.begins("WL") || area.begins("WR")))
         take(WorldMapView::instance()->getNodeByType(area.part(1)));
