@@ -21,9 +21,9 @@ QuestController* instance = nullptr;
 
 /**
  * By "order2", with those in progress sinking below the others. That is no consistent order, so the result
- * is what exactly these passes leave.
+ * is what exactly these passes leave: the quest window's list is made by the same ones.
  */
-void orderSideList(std::vector<QuestInfo*>& quests)
+void orderSideList(std::vector<const QuestInfo*>& quests)
 {
     for (size_t unsorted = quests.size(); unsorted > 1; --unsorted)
     {
@@ -184,9 +184,9 @@ QuestInfo* QuestController::getQuestByTaskId(const std::string& id)
     return quest && quest->order > 0 ? quest : nullptr;
 }
 
-std::vector<QuestInfo*> QuestController::getSideQuests()
+int QuestController::getCompleteQuestNum()
 {
-    std::vector<QuestInfo*> shown;
+    std::vector<const QuestInfo*> shown;
     for (const auto& [id, quest] : m_currentQuests)
     {
         if (quest->type == QuestInfo::sideList && quest->order2 > 0)
@@ -194,13 +194,7 @@ std::vector<QuestInfo*> QuestController::getSideQuests()
     }
     orderSideList(shown);
     shown.resize(std::min(shown.size(), shownSideQuests));
-    return shown;
-}
-
-int QuestController::getCompleteQuestNum()
-{
-    std::vector<QuestInfo*> shown = getSideQuests();
-    if (QuestInfo* recommended = getRecommendQuest(true))
+    if (const QuestInfo* recommended = getRecommendQuest(true))
         shown.push_back(recommended);
     return static_cast<int>(std::ranges::count(shown, QuestInfo::complete, &QuestInfo::state));
 }

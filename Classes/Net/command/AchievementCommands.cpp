@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/FailureNotice.h"
 #include "controller/AchievementController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/RewardController.h"
@@ -28,7 +27,6 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
     : CommandBase("achieve.reward"), m_id(id)
 {
     putParam("id", id);
-    setFailCallback(postWhenFailed(AchievementController::rewardFailed));
 }
 
 bool AchieveGetRewardCommand::handleRecieve(ValueDict* reply)

@@ -54,7 +54,14 @@ AllianceTerritoryCheckIfStorageCommand::AllianceTerritoryCheckIfStorageCommand(c
 
 void AllianceTerritoryCheckIfStorageCommand::accept(ValueDict* params)
 {
+    params->set("uid", asked("uid"));
     post(received, params);
+}
+
+int AllianceTerritoryCheckIfStorageCommand::answerFor(const std::string& uid, RefObject* notice)
+{
+    const auto* answer = dynamic_cast<ValueDict*>(notice);
+    return answer && answer->getText("uid") == uid ? answer->getInt("ret", -1) : -1;
 }
 
 AllianceTerritoryQianfanCommand::AllianceTerritoryQianfanCommand(const std::string& uuid)

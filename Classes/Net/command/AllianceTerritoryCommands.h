@@ -30,9 +30,12 @@ public:
 class AllianceTerritoryCheckIfStorageCommand : public AllianceCommand
 {
 public:
-    static constexpr const char* received = "check.if.storage.databack"; // a notice with the reply's data
+    /** A notice with the reply's data, and the "uid" that was asked about. */
+    static constexpr const char* received = "check.if.storage.databack";
 
     explicit AllianceTerritoryCheckIfStorageCommand(const std::string& uid);
+    /** What the notice's object says about that member: 1 with resources, 0 without, else -1. */
+    static int answerFor(const std::string& uid, RefObject* notice);
 
 private:
     void accept(ValueDict* params) override;

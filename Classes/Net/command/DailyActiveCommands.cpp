@@ -1,7 +1,6 @@
 #include "Net/command/DailyActiveCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/FailureNotice.h"
 #include "controller/AllianceManager.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GCMRewardController.h"
@@ -9,10 +8,7 @@
 
 #include <algorithm>
 
-DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls")
-{
-    setFailCallback(postWhenFailed(DailyActiveController::dailyQuestInit)); // the window shows what is known
-}
+DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls") {}
 
 bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
 {

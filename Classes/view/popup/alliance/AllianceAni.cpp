@@ -1,9 +1,22 @@
 #include "view/popup/alliance/AllianceAni.h"
 
-#include "engine/base/Log.h"
+#include "Ext/Bindings.h"
+#include "Ext/GUI/CCBLoadFile.h"
 
 AllianceAni* AllianceAni::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<AllianceAni>(&AllianceAni::init);
+}
+
+bool AllianceAni::init()
+{
+    CCBLoadFile("AllianceBtnAni", this, this);
+    if (getAnimationManager())
+        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    return true;
+}
+
+bool AllianceAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
 }

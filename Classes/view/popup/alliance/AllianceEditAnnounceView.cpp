@@ -1,9 +1,117 @@
 #include "view/popup/alliance/AllianceEditAnnounceView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceAdminCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "model/AllianceInfo.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-AllianceEditAnnounceView* AllianceEditAnnounceView::create(const std::string& /*text*/, bool /*editable*/)
+AllianceEditAnnounceView* AllianceEditAnnounceView::create(const std::string& text, bool editable)
 {
-    PENDING();
-    return nullptr;
+    return createWith<AllianceEditAnnounceView>(&AllianceEditAnnounceView::init, text, editable);
+}
+
+AllianceEditAnnounceView::~AllianceEditAnnounceView() = default;
+
+bool AllianceEditAnnounceView::init(const std::string& text, bool editable)
+{
+    if (!PopupBaseView::init())
+        return false;
+    loadSheets({7});
+    CCBLoadFile("AllianceEditAnnounceView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_announceTxt->setString(text.c_str());
+    m_btnSave->setVisible(editable);
+    CCCommonUtils::setButtonTitle(m_btnSave, localText("115035"));
+    CCCommonUtils::setButtonTitle(m_btnEdit, localText("115020"));
+    if (editable)
+        addField();
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+void AllianceEditAnnounceView::addField()
+{
+    m_field = InputFieldMultiLine::create({560, 250}, "Alliance_r1234_frame.png", 24);
+    m_field->setMaxChars(199);
+    m_field->setLineNumber(10);
+    m_field->setPosition(0, 0);
+    m_field->setFontColor({255, 255, 255});
+    m_field->setEnabled(true);
+    m_textNode->addChild(m_field);
+}
+
+bool AllianceEditAnnounceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_btnEdit", m_btnEdit)
+        .as("m_btnSave", m_btnSave)
+        .as("m_textNode", m_textNode)
+        .as("m_bg", m_bg)
+        .as("m_announceTxt", m_announceTxt);
+}
+
+ControlHandler AllianceEditAnnounceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSaveClick", &AllianceEditAnnounceView::onSaveClick);
+}
+
+void AllianceEditAnnounceView::onExit()
+{
+    post(AllianceManager::viewClosed);
+    PopupBaseView::onExit();
+}
+
+bool AllianceEditAnnounceView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void AllianceEditAnnounceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_field && m_isUntouched && isTouchInside(m_textNode, touch))
+    {
+        m_field->setText(AllianceInfo::own().announce);
+        m_announceTxt->setString("");
+        m_isUntouched = false;
+    }
+    if (!isTouchInside(m_bg, touch))
+        onClickClose();
+}
+
+void AllianceEditAnnounceView::onClickClose()
+{
+    closeSelf();
+}
+
+void AllianceEditAnnounceView::onSaveClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const std::string text = m_field ? m_field->getText() : "";
+    if (m_isUntouched || text == AllianceInfo::own().announce)
+    {
+        closeSelf();
+        return;
+    }
+    auto* command = new ChangeAllianceAttributesCommand();
+    command->putParam("announce", text);
+    request(this, command).disables(m_btnSave).then(&AllianceEditAnnounceView::success);
+}
+
+void AllianceEditAnnounceView::success(ValueDict* params)
+{
+    AllianceInfo::own().announce = params->getText("announce");
+    post(AllianceManager::announceChange);
+    closeSelf();
+    CCCommonUtils::flyHint("", "", localText("115205"));
 }

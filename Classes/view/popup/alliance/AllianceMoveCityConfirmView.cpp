@@ -1,9 +1,78 @@
 #include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceTerritoryCommands.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "model/ToolInfo.h"
+#include "view/shapes/OnStage.h"
 
 AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<AllianceMoveCityConfirmView>(&AllianceMoveCityConfirmView::init);
+}
+
+bool AllianceMoveCityConfirmView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (!CCBLoadFile("AllianceMoveCityView", this, this))
+        return false;
+    setContentSize(Director::shared()->getWinSize());
+    m_desLabel->setString(localText("115422"));
+    CCCommonUtils::setButtonTitle(m_terMoveBtn, localText("115423"));
+    CCCommonUtils::setButtonTitle(m_headMoveBtn, localText("115424"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool AllianceMoveCityConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_desLabel", m_desLabel)
+        .as("m_terMoveBtn", m_terMoveBtn)
+        .as("m_headMoveBtn", m_headMoveBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler AllianceMoveCityConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickTerMoveBtn", &AllianceMoveCityConfirmView::onClickTerMoveBtn)
+        .does("onClickHeadMoveBtn", &AllianceMoveCityConfirmView::onClickHeadMoveBtn);
+}
+
+bool AllianceMoveCityConfirmView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void AllianceMoveCityConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void AllianceMoveCityConfirmView::find(int place)
+{
+    constexpr int moveToAlliance = 200008;
+    if (ToolController::getInstance()->getToolInfoById(moveToAlliance).getCNT() > 0)
+        (new AlPointFindCommand(place))->sendAndRelease();
+    closeSelf();
+}
+
+void AllianceMoveCityConfirmView::onClickTerMoveBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    find(AlPointFindCommand::inTerritory);
+}
+
+void AllianceMoveCityConfirmView::onClickHeadMoveBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    find(AlPointFindCommand::nearLeader);
 }

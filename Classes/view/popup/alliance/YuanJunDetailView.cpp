@@ -1,9 +1,285 @@
 #include "view/popup/alliance/YuanJunDetailView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/AllianceWarCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/FunBuildInfo.h"
+#include "view/popup/alliance/YuanJunSoldierCell.h"
+#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+/** The soldiers stand two to a line. */
+struct Measures
+{
+    Size closed;
+    float line;
+    float frame;  // of an open row: what it is higher than its lines
+    float raised; // what its upper part lies above them
+    float left;
+    float right;
+    int picture;
+};
+
+const Measures& measures()
+{
+    static constexpr Measures phone{{580, 125}, 110, 260, 140, 10, 330, 88};
+    static constexpr Measures pad{{1440, 225}, 200, 325, 100, 20, 818, 190};
+    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+}
+
+int linesOf(const YuanJunInfo* troops)
+{
+    return (troops->getSoldiers()->count() + 1) / 2;
+}
+} // namespace
+
+// A reinforcement
+
+YuanJunDetailCell* YuanJunDetailCell::create(YuanJunInfo* troops)
+{
+    return createWith<YuanJunDetailCell>(&YuanJunDetailCell::init, troops);
+}
+
+Size YuanJunDetailCell::sizeFor(const YuanJunInfo* troops)
+{
+    const Measures& m = measures();
+    return troops->getOpen() ? Size{m.closed.width, m.line * linesOf(troops) + m.frame} : m.closed;
+}
+
+bool YuanJunDetailCell::init(YuanJunInfo* troops)
+{
+    const Node* root = CCBLoadFile("YuanJunDetailCell", this, this);
+    if (CCCommonUtils::isIosAndroidPad())
+        setContentSize(measures().closed);
+    else if (root)
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_sendHomeBtn, localText("115157"));
+    setData(troops);
+    touchesOnStage(this, 2, Swallow::no);
+    return true;
+}
+
+void YuanJunDetailCell::setData(YuanJunInfo* troops)
+{
+    m_troops = troops;
+    m_playerName->setString(withoutMarkup(plainLine(troops->getName())));
+    fitLabelWidth(m_playerName, measures().closed.width / 2);
+    m_powerTxt->setString(localText("115029", {CC_CMDITOA(troops->getPower())}));
+    m_numTxt->setString(localText("115156", {CC_CMDITOA(troops->getNum())}));
+    m_arrow->setRotation(troops->getOpen() ? 90 : 0);
+    m_sendHomeBtn->setVisible(troops->getOpen() && troops->getSoldiers()->count() > 0);
+    m_sendHomeBtn->setEnabled(true); // the row may have been another's, who has gone
+    showSoldiers();
+    showPicture();
+}
+
+void YuanJunDetailCell::showSoldiers()
+{
+    const Measures& m = measures();
+    const Point place{0, m_troops->getOpen() ? m.line * linesOf(m_troops) + m.raised : 0};
+    m_moveNode->setPosition(place);
+    m_soldierNode->setPosition(place);
+    m_soldierNode->removeAllChildren();
+    if (!m_troops->getOpen())
+        return;
+    for (int i = 0; i < m_troops->getSoldiers()->count(); ++i)
+    {
+        Node* soldiers = YuanJunSoldierCell::create(CCCommonUtils::castDict(m_troops->getSoldiers()->get(i)));
+        soldiers->setPosition(i % 2 ? m.right : m.left, -m.line * static_cast<float>(i / 2 + 1));
+        m_soldierNode->addChild(soldiers);
+    }
+}
+
+void YuanJunDetailCell::showPicture()
+{
+    m_icon->removeAllChildren();
+    const std::string picture = m_troops->getGenerals()->count() > 0
+                                    ? m_troops->getPic() + ".png"
+                                    : CCCommonUtils::getPropById(mainArmy(), "icon") + "_small.png";
+    m_icon->addChild(
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), measures().picture));
+}
+
+/** The first of the largest. */
+std::string YuanJunDetailCell::mainArmy() const
+{
+    std::string id;
+    int most = 0;
+    for (const ValueDict* soldiers : recordsOf(m_troops->getSoldiers()))
+        if (soldiers->getInt("count") > most)
+        {
+            most = soldiers->getInt("count");
+            id = soldiers->getText("armyId");
+        }
+    return id;
+}
+
+bool YuanJunDetailCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_icon", m_icon)
+        .as("m_bg", m_bg)
+        .as("m_clickNode", m_clickNode)
+        .as("m_playerName", m_playerName)
+        .as("m_powerTxt", m_powerTxt)
+        .as("m_numTxt", m_numTxt)
+        .as("m_arrow", m_arrow)
+        .as("m_sendHomeBtn", m_sendHomeBtn)
+        .as("m_soldierNode", m_soldierNode)
+        .as("m_moveNode", m_moveNode);
+}
+
+ControlHandler YuanJunDetailCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSendHomeClick", &YuanJunDetailCell::onSendHomeClick);
+}
+
+bool YuanJunDetailCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_clickNode, touch) && isTouchUnclipped(this, touch);
+}
+
+void YuanJunDetailCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 30;
+    const bool isForButton = m_sendHomeBtn->isVisible() && isTouchInside(m_sendHomeBtn, touch);
+    if (isTouchInside(m_clickNode, touch) && movedY(touch) < dragDistance && !isForButton)
+        post(tapped, BoxedText::create(m_troops->getUuid()));
+}
+
+void YuanJunDetailCell::onSendHomeClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const std::string uuid = m_troops->getUuid();
+    m_sendHomeBtn->setEnabled(false);
+    (new YuanYunReturnCommand(uuid))->sendAndRelease();
+    post(sentHome, BoxedText::create(uuid)); // this row may be another's now
+}
+
+// The list
 
 YuanJunDetailView* YuanJunDetailView::create()
 {
-    PENDING();
+    return createWith<YuanJunDetailView>(&YuanJunDetailView::init);
+}
+
+YuanJunDetailView::~YuanJunDetailView() = default;
+
+bool YuanJunDetailView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (const Node* root = CCBLoadFile("YuanJunDetailView", this, this))
+        setContentSize(root->getContentSize());
+    useSheets(this, {204});
+    if (!CCCommonUtils::isIosAndroidPad())
+    {
+        const float extra = std::trunc(getExtendHeight());
+        growDownward(m_infoList, extra);
+        growDownward(m_viewBg, extra);
+    }
+
+    m_list = ListView::in(
+        m_infoList, measures().closed, [this] { return m_troops.size(); },
+        [this](int i) { return m_list->cell<YuanJunDetailCell>(m_troops[i]); });
+    m_list->setCellSizes([this](int i) { return YuanJunDetailCell::sizeFor(m_troops[i]); });
+    m_list->setTouchPriority(1);
+
+    m_room = findRoom();
+    m_numTxt->setString(std::string("0/") + CC_ITOA(m_room));
+    m_tip->setString(localText("115173"));
+    observeOnStage(this, YuanJunDetailCell::tapped, &YuanJunDetailView::cellClick);
+    observeOnStage(this, YuanJunDetailCell::sentHome, &YuanJunDetailView::removeOneCell);
+    request(this, new AllianceRallyListCommand()).then(&YuanJunDetailView::getServerData);
+    return true;
+}
+
+int YuanJunDetailView::findRoom()
+{
+    constexpr int embassy = 402000;
+    constexpr int reinforcementRoom = 141; // an effect
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const int key = buildings->getMaxLvBuildByType(embassy);
+    const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr;
+    return building ? static_cast<int>(static_cast<float>(building->para3) +
+                                       CCCommonUtils::getEffectValueByNum(reinforcementRoom))
+                    : 0;
+}
+
+bool YuanJunDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_viewBg", m_viewBg)
+        .as("m_numTxt", m_numTxt)
+        .as("m_infoList", m_infoList)
+        .as("m_tip", m_tip);
+}
+
+void YuanJunDetailView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("108728"), 0);
+}
+
+void YuanJunDetailView::getServerData(ValueDict* params)
+{
+    m_total = params->getInt("forces");
+    m_numTxt->setString(CC_CMDITOA(m_total) + "/" + CC_CMDITOA(m_room));
+    const ValueArray* list = params->getArray("list");
+    for (ValueDict* entry : recordsOf(list))
+    {
+        m_troops.emplace_back(YuanJunInfo::create());
+        m_troops.back()->parseInfo(entry);
+    }
+    m_tip->setVisible(!list || list->count() == 0);
+    m_list->reloadData();
+}
+
+YuanJunInfo* YuanJunDetailView::find(RefObject* uuid) const
+{
+    const auto* text = dynamic_cast<BoxedText*>(uuid);
+    if (text)
+        for (YuanJunInfo* troops : m_troops)
+            if (troops->getUuid() == text->getValue())
+                return troops;
     return nullptr;
+}
+
+void YuanJunDetailView::cellClick(RefObject* uuid)
+{
+    if (YuanJunInfo* troops = find(uuid))
+        troops->setOpen(!troops->getOpen());
+    m_list->reloadInPlace();
+}
+
+void YuanJunDetailView::removeOneCell(RefObject* uuid)
+{
+    if (YuanJunInfo* troops = find(uuid))
+    {
+        m_total -= troops->getNum();
+        m_troops.erase(std::ranges::find(m_troops, troops, &CCSafeObject<YuanJunInfo>::getObject));
+    }
+    m_total = std::max(m_total, 0);
+    m_numTxt->setString(CC_ITOA(m_total) + std::string("/") + CC_ITOA(m_room));
+    m_list->reloadInPlace();
 }

@@ -243,6 +243,11 @@ void YesNoDialog::hideNoButton()
     m_btnCancel->setVisible(false);
 }
 
+void YesNoDialog::setYesEnabled(bool enabled)
+{
+    m_btnOk->setEnabled(enabled);
+}
+
 void YesNoDialog::setUpAutoClose()
 {
     m_btnOk->setVisible(false);

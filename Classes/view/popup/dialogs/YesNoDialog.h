@@ -68,6 +68,7 @@ public:
     /** Beside the Yes button, which makes room. */
     void showCancelButton();
     void hideNoButton();
+    void setYesEnabled(bool enabled);
     void showMuteTimeNode();
     /** Hides the buttons and says Yes by itself, 1.5 seconds later. */
     void setUpAutoClose();

@@ -1,0 +1,163 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.List;
+import java.util.Map;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** What officers do: the alliance's settings, its members' ranks, orders; and the reinforcements in the own city. */
+public final class AllianceManagement extends Feature
+{
+    private static final int FIRST_RANK_ROW = 7100;
+
+    /** From a setting to the right that its change takes. */
+    private static final Map<String, String> RIGHTS = Map.of(
+        "name", "name", "abbr", "briefname", "icon", "flag", "intro", "slogan", "announce", "announcement", "recruit",
+        "recruitment", "castleRestriction", "recruitment", "powerRestriction", "recruitment", "language",
+        "alliancelanguage");
+    private static final Map<String, String> TITLES = Map.of(
+        "rankOne", "rankone", "rankTwo", "ranktwo", "rankThree", "rankthree", "rankFour", "rankfour", "rankFive",
+        "rankfive");
+
+    private final List<Doc> reinforcements = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> reinforcements.addAll(data("alliance_management").list("reinforcements")));
+
+        on("al.attr", this::change);
+        on("al.rankname.set", params -> {
+            require(may("rankname"));
+            TITLES.forEach((asked, kept) -> {
+                if (!params.text(asked).isEmpty())
+                {
+                    own().set(kept, params.text(asked));
+                }
+            });
+            return new Doc();
+        });
+
+        on("al.setrank", this::changeRank);
+        on("al.kick", params -> {
+            Doc member = alliances().member(params.text("playerId"));
+            require(may("kick") && member.integer("rank") < own().integer("rank"));
+            alliances().remove(member);
+            return new Doc();
+        });
+        on("al.leader.trans", this::handOver);
+        on("al.leader.replace", params -> takeOver());
+        on("leader.command.send", params -> {
+            require(alliances().isManager());
+            alliances().member(params.text("uid"));
+            return new Doc();
+        });
+        on("check.if.storage", params -> Doc.of("ret", hasStored(params.text("uid")) ? 1 : 0));
+
+        on("al.ref.list", params -> Doc.of("forces", reinforcements.stream().mapToInt(one -> one.integer("totalTroops")).sum(),
+                                           "list", reinforcements));
+        on("al.ref.return", params -> sendHome(params.text("uuid")));
+        on("al.point.find", params -> {
+            boolean inTerritory = params.integer("op") == 1;
+            boolean isThere = !inTerritory || !own().list("territory").isEmpty();
+            return Doc.of("targetPoint", isThere ? feature(CityMoves.class).placeNearCity(inTerritory ? 8 : 20) : -1);
+        });
+    }
+
+    /** One of the reinforcements in the city. */
+    public Doc sendHome(String uuid)
+    {
+        require(reinforcements.removeIf(one -> one.text("uuid").equals(uuid)));
+        return new Doc();
+    }
+
+    private Alliances alliances()
+    {
+        return feature(Alliances.class);
+    }
+
+    private Doc own()
+    {
+        return alliances().own();
+    }
+
+    private boolean may(String right)
+    {
+        return row(FIRST_RANK_ROW + own().integer("rank")).integer(right) == 1;
+    }
+
+    /** The game learns of the change by a push, ahead of the reply. */
+    private Doc change(Doc params)
+    {
+        Doc cost = config("alliance_cost");
+        for (String key : RIGHTS.keySet())
+        {
+            if (!params.has(key))
+            {
+                continue;
+            }
+            require(may(RIGHTS.get(key)));
+            switch (key)
+            {
+                case "name" -> pay(Goods.gold(cost.number("k1")));
+                case "abbr" -> {
+                    pay(Goods.gold(own().integer("abbrRename") == 0 ? 0 : cost.number("k2")));
+                    own().set("abbrRename", 1);
+                }
+                case "icon" -> pay(Goods.gold(cost.number("k3")));
+                default -> { }
+            }
+            own().set(key.equals("name") ? "alliancename" : key, params.get(key));
+        }
+        push("push.al.update", Doc.of("alliance", own()));
+        return params.pick(RIGHTS.keySet().toArray(String[]::new)).set("gold", gold());
+    }
+
+    private Doc changeRank(Doc params)
+    {
+        Doc member = alliances().member(params.text("playerId"));
+        int rank = params.integer("rank");
+        int highest = own().integer("rank") - 1;
+        require(may(rank > member.integer("rank") ? "rankup" : "rankdown"));
+        require(rank >= 1 && rank <= highest && member.integer("rank") <= highest);
+        member.set("rank", rank);
+        return new Doc();
+    }
+
+    private Doc handOver(Doc params)
+    {
+        require(own().integer("rank") == Alliances.LEADER);
+        Doc heir = alliances().member(params.text("playerId"));
+        lead(heir);
+        own().set("rank", Alliances.LEADER - 1);
+        return Doc.of("alliance", own(), "oldLeaderId", player().doc("user").text("uid"), "oldLeaderRank",
+                      Alliances.LEADER - 1);
+    }
+
+    private Doc takeOver()
+    {
+        require(own().integer("rank") > 1 && own().integer("rank") < Alliances.LEADER);
+        pay(Goods.gold(config("alliance_cost").number("k7")));
+        alliances().member(own().text("learderUid")).set("rank", 1);
+        lead(player().doc("user"));
+        own().set("rank", Alliances.LEADER);
+        return Doc.of("alliance", own(), "gold", gold());
+    }
+
+    private void lead(Doc leader)
+    {
+        own().set("learderUid", leader.text("uid")).set("learderName", leader.text("name"));
+        if (leader != player().doc("user"))
+        {
+            leader.set("rank", Alliances.LEADER);
+        }
+    }
+
+    /** Every fourth member has something in the alliance's warehouse. */
+    private boolean hasStored(String uid)
+    {
+        return uid.hashCode() % 4 == 0;
+    }
+}
