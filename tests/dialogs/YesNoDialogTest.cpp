@@ -127,8 +127,10 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), dialog);
         frame();
         picture(std::string("YesNoDialog ") + each.kind);
+        const int opened = each.kind == std::string("alliance") ? 1 : 0; // the alliance's panel
         press(dialog, "keyPressedBtnOk");
-        EXPECT_EQ(open(), 0);
+        EXPECT_EQ(open(), opened);
+        PopupViewController::getInstance()->removeAllPopupView();
         dialog = ask();
         pressBack();
         EXPECT_EQ(open(), 0);
