@@ -25,3 +25,13 @@ bool ChangePicCommand::handleRecieve(ValueDict* reply)
     PENDING();
     return checkCmd(reply);
 }
+
+GetUserInfoCommand::GetUserInfoCommand(const std::string& uid) : CommandBase("get.user.info")
+{
+    putParam("uid", uid);
+}
+
+bool GetUserInfoCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply);
+}

@@ -25,3 +25,11 @@ public:
 private:
     const std::string m_pic;
 };
+
+/** A player as others see him; the callback gets his record. */
+class GetUserInfoCommand : public CommandBase
+{
+public:
+    explicit GetUserInfoCommand(const std::string& uid);
+    bool handleRecieve(ValueDict* reply) override;
+};

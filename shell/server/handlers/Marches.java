@@ -8,12 +8,13 @@ import server.Feature;
 import server.Goods;
 import server.Troops;
 
-/** The player's marches, on the server's clock: to scout, gather, camp, hunt or attack, and home again. */
+/** The player's marches, on the server's clock: to scout, gather, camp, hunt, trade or attack, and home again. */
 public final class Marches extends Feature
 {
     // Methods
     private static final int ORDINARY = 0;
     private static final int SCOUT = 1;
+    private static final int TRADE = 3;
     private static final int HUNT = 6;
     // States
     private static final int OUTBOUND = 0;
@@ -140,19 +141,25 @@ public final class Marches extends Feature
     {
         int point = params.integer("point");
         require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
-        Doc target = map().tile(point);
         int method = params.integer("type");
+        Doc target = method == TRADE ? cityOfAlly(point) : map().tile(point);
         int kind = target.integer("t");
         String ground = params.text("school_uuid");
         require(kind != WorldMap.EMPTY || method == ORDINARY, TARGET_GONE);
-        require(isOpenTo(method, target));
+        require(method == TRADE || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
 
         March march = new March();
-        march.troops = method == SCOUT ? new Troops() : muster(params.doc("soldiers"));
+        march.troops = method == SCOUT || method == TRADE ? new Troops() : muster(params.doc("soldiers"));
         if (method == SCOUT)
         {
             pay(Goods.of(Goods.WOOD, TileDetails.scoutCost(target)));
+        }
+        if (method == TRADE)
+        {
+            pay(params.list("res").stream()
+                    .map(one -> Goods.of(one.integer("t"), one.number("v")))
+                    .reduce(Goods.NONE, Goods::and));
         }
         if (method == HUNT)
         {
@@ -170,7 +177,16 @@ public final class Marches extends Feature
         boolean breaksShield = kind == WorldMap.CITY && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
-        return march.told.pick("uuid");
+        return method == TRADE ? resources().set("uuid", march.told.text("uuid")).set("gold", gold())
+                               : march.told.pick("uuid");
+    }
+
+    /** It need not stand on the map. */
+    private Doc cityOfAlly(int point)
+    {
+        Alliances alliances = feature(Alliances.class);
+        require(alliances.members().stream().anyMatch(ally -> ally.integer("pointId") == point) && point != city());
+        return Doc.of("i", point, "t", WorldMap.CITY, "ai", alliances.own().text("uid"));
     }
 
     private boolean isOpenTo(int method, Doc target)
@@ -227,7 +243,7 @@ public final class Marches extends Feature
         boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
-        int speed = method == SCOUT ? SCOUT_SPEED : troops.speed();
+        int speed = method == SCOUT || method == TRADE ? SCOUT_SPEED : troops.speed();
         if (target.integer("t") == WorldMap.MONSTER)
         {
             speed = (int) (speed * HUNT_HASTE);
@@ -264,6 +280,12 @@ public final class Marches extends Feature
     private void arrive(March march)
     {
         Doc told = march.told;
+        if (told.integer("mType") == TRADE)
+        {
+            turnHome(march, march.wayTime);
+            push("push.world.march", march.describe());
+            return;
+        }
         Doc target = map().tile(told.integer("dp"));
         int kind = target.integer("t");
         boolean isAsExpected = told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);

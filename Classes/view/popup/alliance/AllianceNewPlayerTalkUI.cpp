@@ -1,9 +1,50 @@
 #include "view/popup/alliance/AllianceNewPlayerTalkUI.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCMathUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "controller/LocalController.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+constexpr const char* tipmsg1[] = {"7100151", "7100152", "7100153", "7100154", "7100155"};
+constexpr const char* tipmsg2[] = {"7100156", "7100157", "7100158", "7100159", "7100160"};
+constexpr int greeting = 1; // kinds of messages
+constexpr int chat = 2;
+} // namespace
 
 AllianceNewPlayerTalkUI* AllianceNewPlayerTalkUI::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<AllianceNewPlayerTalkUI>(&AllianceNewPlayerTalkUI::init);
+}
+
+bool AllianceNewPlayerTalkUI::init()
+{
+    const auto& newcomers = GlobalData::shared()->allianceNewPlayers;
+    if (newcomers.empty())
+        return false;
+    m_newcomer = newcomers.front();
+    load();
+    m_allianceLabel->setString(m_newcomer.name);
+    const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
+    m_infoLabel->setString(
+        localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line], {AllianceInfo::own().name}));
+    m_talkBtnTileLabel->setString(localText("7100161"));
+    showPicture("g007", 90);
+    if (m_newcomer.picVer.empty())
+        return true;
+    showPortrait(CCCommonUtils::getCustomPicUrl(m_newcomer.uid, atoi(m_newcomer.picVer.c_str())), 102);
+    m_nameLabel->setString(m_newcomer.name);
+    return true;
+}
+
+void AllianceNewPlayerTalkUI::onJoinBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_newcomer.msgType == chat)
+        return UIComponent::getInstance()->openChatView();
+    (new AllianceNewPlayerTalk(m_newcomer.uid))->sendAndRelease();
+    removeFromParent();
 }

@@ -1,9 +1,93 @@
 #include "view/popup/alliance/JoinRecAllianceTipView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCMathUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+
+namespace
+{
+// The first line comes twice as often.
+constexpr const char* msg[] = {"102386", "102386", "102389", "102391", "102393"};
+constexpr const char* iconMan[] = {"g008", "g024", "g026", "g032", "g041"};
+constexpr const char* iconWoman[] = {"g007", "g012", "g015", "g038", "g044", "g046"};
+
+AllianceManager* manager()
+{
+    return AllianceManager::getInstance();
+}
+
+/** In turn, or by chance while several speak the player's language. */
+int choose()
+{
+    const auto& alliances = manager()->recAllianceList;
+    const std::string language =
+        CCCommonUtils::getLanguageByLangId(LocalController::shared()->getLanguageFileName());
+    const auto fitting = static_cast<int>(
+        std::ranges::count(alliances, language, [](const auto& alliance) { return alliance->language; }));
+    if (fitting > 0)
+        return fitting > 1 ? GlobalData::shared()->getRand(0, 10000) % (fitting - 1) : 0;
+    const int next = manager()->recAllianceIndex;
+    return next < static_cast<int>(alliances.size()) ? next : 0;
+}
+
+/** Of the other sex than the player's own picture. */
+const char* stockPicture(int index)
+{
+    const bool isMan = std::ranges::find(iconMan, GlobalData::shared()->playerInfo.pic) != std::end(iconMan);
+    return isMan ? iconWoman[index % std::size(iconWoman)] : iconMan[index % std::size(iconMan)];
+}
+} // namespace
 
 JoinRecAllianceTipView* JoinRecAllianceTipView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<JoinRecAllianceTipView>(&JoinRecAllianceTipView::init);
+}
+
+bool JoinRecAllianceTipView::init()
+{
+    if (manager()->recAllianceList.empty())
+        return false;
+    const int index = choose();
+    m_alliance = manager()->recAllianceList[index];
+    manager()->recAllianceIndex = index + 1;
+    load();
+    m_allianceLabel->setString("(" + m_alliance->abbr + ") " + m_alliance->name);
+    m_infoLabel->setString(localText(msg[CCMathUtils::getRandomInt(0, std::size(msg) - 1)]));
+    m_talkBtnTileLabel->setString(localText("110031"));
+    showPicture(stockPicture(index), 90);
+    m_nameLabel->setString(speaker());
+    if (const auto url = manager()->headUrlMap.find(m_alliance->uid); url != manager()->headUrlMap.end())
+        showPortrait(url->second, 102);
+    else
+        manager()->startGetAllianceUrl(m_alliance->uid);
+    return true;
+}
+
+std::string JoinRecAllianceTipView::speaker() const
+{
+    const auto name = manager()->headNameMap.find(m_alliance->uid);
+    return name == manager()->headNameMap.end() ? "" : name->second;
+}
+
+void JoinRecAllianceTipView::onJoinBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GameController::callQMApi("action=joinAllianceTip_join");
+    auto* command = new ApplyAllianceCommand(m_alliance->uid);
+    command->setSuccessCallback(ObjectCallback::create(manager(), &AllianceManager::joinAllianceSuccess));
+    command->sendAndRelease();
+    removeFromParent();
+}
+
+void JoinRecAllianceTipView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GameController::callQMApi("action=joinAllianceTip_close");
+    removeFromParent();
 }

@@ -13,3 +13,8 @@ void PlayerInfoBtnPopUpView::InitCommonBtns(const std::string& /*name*/, const s
 {
     PENDING();
 }
+
+void PlayerInfoBtnPopUpView::InitBtns(AllianceDonateInfo* /*member*/)
+{
+    PENDING();
+}

@@ -1,0 +1,108 @@
+#include "view/popup/alliance/AllianceApplyInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/GUI/ParticleFireAni.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+AllianceApplyInfoView* AllianceApplyInfoView::create(const std::string& allianceId)
+{
+    return createWith<AllianceApplyInfoView>(&AllianceApplyInfoView::init, allianceId);
+}
+
+bool AllianceApplyInfoView::init(const std::string& allianceId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_allianceId = allianceId;
+    useSheets(this, {7, 504, 502});
+    CCBLoadFile("JoinAllianceInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
+    CCCommonUtils::setButtonTitle(m_nosendBtn, localText("115505"));
+    m_titleLabel->setString(localText("115022"));
+    m_titleLabel->setColor({255, 213, 144});
+    m_tipsLabel->setString(localText("115501"));
+    addField();
+    m_sendBtn->setEnabled(false);
+    for (const auto& holder : {m_fireNode1, m_fireNode2})
+        holder->addChild(ParticleFireAni::create());
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+void AllianceApplyInfoView::addField()
+{
+    m_field = InputFieldMultiLine::create({445, 300}, "lianmeng_di_7.png", 18);
+    m_field->setMaxChars(199);
+    m_field->setLineNumber(10);
+    m_field->setPosition(0, 0);
+    m_field->setFontColor({201, 182, 140});
+    m_field->setEnabled(true);
+    m_messageNode->addChild(m_field);
+}
+
+bool AllianceApplyInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_sendBtn", m_sendBtn)
+        .as("m_nosendBtn", m_nosendBtn)
+        .as("m_messageNode", m_messageNode)
+        .as("m_fireNode1", m_fireNode1)
+        .as("m_fireNode2", m_fireNode2)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_tipsLabel", m_tipsLabel);
+}
+
+ControlHandler AllianceApplyInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSendClick", &AllianceApplyInfoView::onSendClick)
+        .does("onNoSendClick", &AllianceApplyInfoView::onNoSendClick);
+}
+
+// There is something to send once something was written.
+
+bool AllianceApplyInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void AllianceApplyInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    unschedule(&AllianceApplyInfoView::checkInput);
+    if (isTouchInside(m_messageNode, touch))
+        schedule(&AllianceApplyInfoView::checkInput);
+}
+
+void AllianceApplyInfoView::checkInput(float /*seconds*/)
+{
+    m_sendBtn->setEnabled(!m_field->getText().empty());
+}
+
+void AllianceApplyInfoView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    request(this, new AllianceApplyInfoSendCommand(m_allianceId, m_field->getText()))
+        .then(&AllianceApplyInfoView::onShowTips);
+    closeSelf();
+}
+
+void AllianceApplyInfoView::onNoSendClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    (new AllianceApplyInfoSendCommand(m_allianceId, ""))->sendAndRelease();
+    closeSelf();
+}
+
+void AllianceApplyInfoView::onShowTips(ValueDict* /*params*/)
+{
+    CCCommonUtils::flyHint("", "", localText("115513"), 3, 0, true);
+}

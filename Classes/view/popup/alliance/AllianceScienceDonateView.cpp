@@ -1,0 +1,366 @@
+#include "view/popup/alliance/AllianceScienceDonateView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCStarBar.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ScienceController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/UseResToolView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr Color3B cream = {249, 240, 187};
+constexpr Color3B red = {255, 0, 0};
+constexpr Color3B grey = {166, 166, 166};
+constexpr Color3B cyan = {34, 252, 255};
+
+enum Resource
+{
+    food = 3,
+    gold = 5
+};
+
+AllianceInfo& membership()
+{
+    return AllianceInfo::own();
+}
+
+int now()
+{
+    return GlobalData::shared()->getWorldTime();
+}
+
+/** In seconds: how long a player who has changed the alliance waits before he may donate. */
+int rejoinWait()
+{
+    return GlobalData::shared()->allianceScience[2];
+}
+
+int priceOfCoolDown()
+{
+    const int secondsForGold = std::max(GlobalData::shared()->allianceScience[3], 1);
+    return std::max((membership().donateCDTime - now()) / secondsForGold, 1);
+}
+
+int longCoolDown()
+{
+    return GlobalData::shared()->allianceScience[5];
+}
+} // namespace
+
+AllianceScienceDonateView* AllianceScienceDonateView::create(int scienceId)
+{
+    return createWith<AllianceScienceDonateView>(&AllianceScienceDonateView::init, scienceId);
+}
+
+bool AllianceScienceDonateView::init(int scienceId)
+{
+    m_science = ScienceController::getInstance()->findAllianceScience(scienceId);
+    if (!m_science || !PopupBaseView::init())
+        return false;
+    const AllianceScienceInfo& science = *m_science;
+    loadSheets({305});
+    setIsHDPanel(true);
+    setModelLayerTouchPriority(2);
+    CCBLoadFile("AllianceScienceDonateView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    m_nameLabel->setString(localText("115801"));
+    m_noticeLabel->setString(localText("115805"));
+    for (const auto& label : m_getLabels)
+    {
+        label->setString(localText("102148"));
+        label->setMaxScaleXByWidth(80);
+    }
+    m_iconNode->removeAllChildren();
+    m_iconNode->addChild(
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science.icon + ".png"), 130, true));
+
+    const bool isFull = science.star == science.donate && science.currentPro >= science.needPro;
+    const bool isClosed = science.finishTime > now() || science.level == science.maxLevel || isFull;
+    m_shortNode->setVisible(isClosed);
+    m_longNode->setVisible(!isClosed);
+    if (isClosed)
+        m_nameLabel->setString(localText(science.name));
+    m_showPro = m_targetPro = science.currentPro;
+    m_needPro = science.needPro;
+
+    showEffects();
+    m_stars = CCStarBar::createStarBar(science.donate);
+    m_starNode->addChild(m_stars);
+    onRefreshData(nullptr);
+    if (science.level == science.maxLevel)
+    {
+        m_nextLabel->setString("");
+        m_nextNumLabel->setString("");
+        m_stars->setProgress(science.donate, 1, true);
+    }
+
+    observeOnStage(this, ScienceController::donateChange, &AllianceScienceDonateView::onRefreshData);
+    touchesOnStage(this, 1, Swallow::yes);
+    tickOnStage(this, &AllianceScienceDonateView::onEnterFrame);
+    return true;
+}
+
+bool AllianceScienceDonateView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < offers; ++i)
+    {
+        const std::string number = std::to_string(i + 1);
+        bindings.as(("m_donate" + number + "Label").c_str(), m_donateLabels[i])
+            .as(("m_con" + number + "Label").c_str(), m_conLabels[i])
+            .as(("m_pro" + number + "Label").c_str(), m_proLabels[i])
+            .as(("m_get" + number + "Label").c_str(), m_getLabels[i])
+            .as(("m_resIcon" + number).c_str(), m_resIcons[i])
+            .as(("m_selNode" + number).c_str(), m_selNodes[i])
+            .as(("m_touch" + number + "Node").c_str(), m_touchNodes[i])
+            .as(("m_btn" + number).c_str(), m_btns[i]);
+    }
+    return bindings.as("m_nameLabel", m_nameLabel)
+        .as("m_noticeLabel", m_noticeLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_curLabel", m_curLabel)
+        .as("m_curNumLabel", m_curNumLabel)
+        .as("m_nextLabel", m_nextLabel)
+        .as("m_nextNumLabel", m_nextNumLabel)
+        .as("m_barLabel", m_barLabel)
+        .as("m_coolTimeLabel", m_coolTimeLabel)
+        .as("m_iconNode", m_iconNode)
+        .as("m_starNode", m_starNode)
+        .as("m_proBar", m_proBar)
+        .as("m_coolNode", m_coolNode)
+        .as("m_shortNode", m_shortNode)
+        .as("m_longNode", m_longNode)
+        .as("m_shortTouchNode", m_shortTouchNode)
+        .as("m_longTouchNode", m_longTouchNode)
+        .as("m_jianTouSpr", m_jianTouSpr);
+}
+
+ControlHandler AllianceScienceDonateView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickBtn1", &AllianceScienceDonateView::onClickBtn1)
+        .does("onClickBtn2", &AllianceScienceDonateView::onClickBtn2)
+        .does("onClickBtn3", &AllianceScienceDonateView::onClickBtn3);
+}
+
+// What it shows
+
+void AllianceScienceDonateView::showEffects()
+{
+    const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_science->id), "destip");
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    m_desLabel->setString(localText(m_science->description));
+    m_curLabel->setString(localText("115803"));
+    m_nextLabel->setString(localText("115804"));
+    m_curNumLabel->setString(localText(valueText, {m_science->para2}));
+    m_nextNumLabel->setString(localText(valueText, {m_science->nextPara2}));
+    for (const auto& caption : {m_curLabel, m_nextLabel})
+        caption->setMaxScaleXByWidth(isPad ? 362 : 200);
+    for (const auto& value : {m_curNumLabel, m_nextNumLabel})
+        value->setMaxScaleXByWidth(isPad ? 110 : 55);
+}
+
+AllianceScienceDonateView::Offer AllianceScienceDonateView::offerAt(int index) const
+{
+    const AllianceScienceInfo& science = *m_science;
+    switch (index)
+    {
+    case 0:
+        return {science.lowRes, science.lowNum, science.lowContribute, science.lowProgress, true};
+    case 1:
+        return {science.midRes, science.midNum, science.midContribute, science.midProgress,
+                science.midAvailable != 0};
+    default:
+        return {science.highRes, science.highNum, science.highContribute, science.highProgress,
+                science.highAvailable != 0};
+    }
+}
+
+void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
+{
+    if (!m_ready)
+        return;
+    const AllianceScienceInfo& science = *m_science;
+    for (int i = 0; i < offers; ++i)
+        showOffer(i);
+    showProgress(science.currentPro, science.needPro);
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const auto position = static_cast<float>(science.star - 1);
+    m_jianTouSpr->setPositionX(isPad ? 130 * position - 310 : 65 * position - 145);
+    if (science.level != science.maxLevel)
+        m_stars->setProgress(science.star, static_cast<float>(science.currentPro),
+                             science.currentPro >= science.needPro && science.star == science.donate);
+    onEnterFrame(0);
+}
+
+void AllianceScienceDonateView::showOffer(int index)
+{
+    const Offer offer = offerAt(index);
+    CCLabelQJ* amount = m_donateLabels[index].operator->();
+    m_conLabels[index]->setString(CC_ITOA(offer.contribution));
+    m_proLabels[index]->setString(CC_CMDITOA(offer.progress));
+    m_btns[index]->setEnabled(offer.isOpen);
+    m_resIcons[index]->removeAllChildren();
+    if (!offer.isOpen)
+    {
+        amount->setString(localText("115831"));
+        amount->setColor(grey);
+        return;
+    }
+    amount->setString(CC_CMDITOA(offer.amount));
+    amount->setColor(CCCommonUtils::isEnoughResourceByType(offer.resource, offer.amount) ? cream : red);
+    m_resIcons[index]->addChild(
+        CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.resource)));
+    m_selNodes[index]->setVisible(true);
+}
+
+void AllianceScienceDonateView::showProgress(int current, int needed)
+{
+    const float share = needed > 0 ? static_cast<float>(current) / static_cast<float>(needed) : 0;
+    m_proBar->setScaleX(std::clamp(share, 0.f, 1.f));
+    m_barLabel->setString(CC_CMDITOA(current) + "/" + CC_CMDITOA(needed));
+}
+
+void AllianceScienceDonateView::onEnterFrame(float /*seconds*/)
+{
+    const int remaining = membership().donateCDTime - now();
+    m_coolNode->setVisible(remaining > 0);
+    if (remaining > 0)
+    {
+        m_coolTimeLabel->setString(CC_SECTOA(remaining));
+        if (remaining >= longCoolDown() || membership().donateAvailable == 0)
+            m_coolTimeLabel->setColor(red);
+        return;
+    }
+    m_coolTimeLabel->setColor(cyan);
+    membership().donateAvailable = 1;
+}
+
+// Donating
+
+void AllianceScienceDonateView::onSendDonate(int option)
+{
+    if (!m_ready)
+        return;
+    if (now() - membership().jointime < rejoinWait() &&
+        GlobalData::shared()->playerInfo.isFirstJoinAlliance == 0)
+        return CCCommonUtils::flyHint("", "", localText("115164"));
+    if (membership().donateAvailable == 0)
+    {
+        YesNoDialog::showButtonAndGold(
+            localText("115802"), VoidCallback::create(this, &AllianceScienceDonateView::onCostCDDonate),
+            localText("115809"), priceOfCoolDown(), "");
+        return;
+    }
+    const Offer offer = offerAt(option - 1);
+    m_showPro = m_science->currentPro;
+    m_targetPro = m_showPro + offer.progress;
+    m_needPro = m_science->needPro;
+    m_proStep = std::max((offer.progress + 9) / 10, 1);
+    if (offer.amount < 1)
+        return;
+    if (CCCommonUtils::isEnoughResourceByType(offer.resource, offer.amount))
+        donate(option, offer);
+    else
+        goForMore(offer.resource);
+}
+
+void AllianceScienceDonateView::donate(int option, const Offer& offer)
+{
+    const bool fillsStar = m_targetPro >= m_needPro;
+    for (const auto& button : m_btns)
+        button->setEnabled(false);
+    onPlayDonate();
+    ScienceController::getInstance()->startDonate(m_science->id, option);
+    const std::string gain = std::to_string(offer.contribution);
+    CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
+                           option == 1 ? 100 : 250);
+    if (fillsStar)
+        PopupViewController::getInstance()->removePopupView(this);
+}
+
+void AllianceScienceDonateView::goForMore(int resource)
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (resource >= 0 && resource <= food)
+    {
+        popups->removePopupView(this);
+        popups->addPopupInView(UseResToolView::create(resource, "", ""));
+    }
+    else if (resource == gold)
+    {
+        popups->removeAllPopupView();
+        YesNoDialog::gotoPayTips();
+    }
+    else
+        CCCommonUtils::flyHint("", "", localText("115163"));
+}
+
+void AllianceScienceDonateView::onCostCDDonate()
+{
+    if (GlobalData::shared()->playerInfo.gold >= priceOfCoolDown())
+        ScienceController::getInstance()->costCDDonate();
+    else
+        YesNoDialog::gotoPayTips();
+}
+
+// The progress counts up.
+
+void AllianceScienceDonateView::onPlayDonate()
+{
+    m_ready = false;
+    unschedule(&AllianceScienceDonateView::onPlayText);
+    schedule(&AllianceScienceDonateView::onPlayText);
+    scheduleOnce(&AllianceScienceDonateView::onHideDonate, 0.6f);
+}
+
+void AllianceScienceDonateView::onPlayText(float /*seconds*/)
+{
+    if (m_showPro < m_targetPro)
+        m_showPro += m_proStep;
+    else
+    {
+        m_showPro = m_targetPro;
+        unschedule(&AllianceScienceDonateView::onPlayText);
+    }
+    showProgress(m_showPro, m_needPro);
+}
+
+void AllianceScienceDonateView::onHideDonate(float /*seconds*/)
+{
+    m_ready = true;
+    onRefreshData(nullptr);
+}
+
+// Touches beside the panel close it.
+
+bool AllianceScienceDonateView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void AllianceScienceDonateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    bool isOnPanel = isTouchInside(m_shortNode->isVisible() ? m_shortTouchNode : m_longTouchNode, touch);
+    for (int i = 0; i < offers && m_longNode->isVisible(); ++i)
+        isOnPanel |= m_selNodes[i]->isVisible() && isTouchInside(m_touchNodes[i], touch);
+    if (!isOnPanel)
+        PopupViewController::getInstance()->removePopupView(this);
+}

@@ -1,0 +1,243 @@
+#include "view/popup/alliance/CreateAllianceView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/AllianceAdminCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/ChatController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Request.h"
+
+namespace
+{
+constexpr int takenMark = 0; // tags of the marks beside the name
+constexpr int freeMark = 1;
+
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+EditBox* addBox(Node* holder, const Size& size, int maxLength)
+{
+    const float scale = isPad() ? 2 : 1;
+    EditBox* box = EditBox::create(size * scale, CCLoadSprite::createScale9Sprite("UI_Alliance_text02.png"));
+    box->setFontSize(22 * scale);
+    box->setFontColor({255, 255, 255});
+    box->setMaxLength(maxLength);
+    box->setReturnType(EditBox::returnDone);
+    box->setInputFlag(EditBox::flagSentenceCapitals);
+    if (holder)
+        holder->addChild(box);
+    return box;
+}
+} // namespace
+
+CreateAllianceView* CreateAllianceView::create(float /*unused*/)
+{
+    return createWith<CreateAllianceView>(&CreateAllianceView::init);
+}
+
+bool CreateAllianceView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (const Node* root = CCBLoadFile("AllianceCreateAllianceView", this, this))
+        setContentSize(root->getContentSize());
+    addFields();
+    for (const auto& label : {m_step1TitleLabel, m_titleLabel, m_allianceBtnTitle})
+        label->setString(localText("115007"));
+    m_step1ContentLabel->setString(localText("115010"));
+    m_unionTitleTxt->setString(localText("115054"));
+    CCCommonUtils::setButtonTitle(m_btnCancel, isPad() ? "" : localText("cancel_btn_label"));
+    if (m_cancleLabel)
+        m_cancleLabel->setString(localText("cancel_btn_label"));
+    m_nameOkNode->setVisible(false);
+    showPrice();
+    m_btnCreate->setEnabled(false);
+    for (int i = 1; i <= 4; ++i)
+        for (const auto& holder : {m_fireNode1, m_fireNode2})
+            if (Node* fire = ParticleController::createParticle(CCCommonUtils::format("UiFire_%d", i)))
+                holder->addChild(fire);
+    schedule(&CreateAllianceView::checkName);
+    return true;
+}
+
+void CreateAllianceView::addFields()
+{
+    m_nameBox = addBox(m_nameNode, {440, 40}, 20);
+    m_nameBox->setPlaceHolder(localText("115009"));
+    Node* holder = m_step1Node;
+    if (isPad())
+    {
+        holder = Node::create();
+        holder->setScale(0.5f);
+        m_step1Node->addChild(holder);
+    }
+    m_introBox = addBox(holder, {440, 45}, 199);
+    m_introBox->setPosition(isPad() ? Point(644, 1636) : Point(322, 818));
+}
+
+void CreateAllianceView::showPrice()
+{
+    const int price = GlobalData::shared()->allianceCosts[3];
+    const int freeLevel = GlobalData::shared()->allianceCosts[4];
+    const int lowestLevel = GlobalData::shared()->allianceCosts[6];
+    const int level = FunBuildController::getInstance()->getMainCityLv();
+    if (level < lowestLevel)
+        m_createBtnCost->setString(localText("115507", {std::to_string(lowestLevel)}));
+    else if (level < freeLevel)
+        m_createBtnCost->setString(std::to_string(price) + "/" +
+                                   localText("115241", {std::to_string(freeLevel)}));
+    else
+    {
+        m_createBtnCost->setString(localText("115062"));
+        m_createBtnCost->setPositionX(m_createBtnCost->getPositionX() + 70);
+        m_iconGold->setVisible(false);
+    }
+}
+
+bool CreateAllianceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_step1TitleLabel", m_step1TitleLabel)
+        .as("m_step1ContentLabel", m_step1ContentLabel)
+        .as("m_step1Node", m_step1Node)
+        .as("m_nameOkNode", m_nameOkNode)
+        .as("m_fireNode1", m_fireNode1)
+        .as("m_fireNode2", m_fireNode2)
+        .as("m_btnCreate", m_btnCreate)
+        .as("m_allianceBtnTitle", m_allianceBtnTitle)
+        .as("m_createBtnCost", m_createBtnCost)
+        .as("m_btnCancel", m_btnCancel)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_enterNameTxt", m_enterNameTxt)
+        .as("m_unionTitleTxt", m_unionTitleTxt)
+        .as("m_nameNode", m_nameNode)
+        .as("m_iconGold", m_iconGold)
+        .as("m_cancleLabel", m_cancleLabel);
+}
+
+ControlHandler CreateAllianceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("ontClickCreate", &CreateAllianceView::ontClickCreate)
+        .does("onCancelClick", &CreateAllianceView::onCancelClick)
+        .does("onNameBgClick", &CreateAllianceView::onNameBgClick);
+}
+
+// The name
+
+void CreateAllianceView::checkName(float /*seconds*/)
+{
+    constexpr size_t tooShort = 2; // bytes
+    const std::string name = m_nameBox->getText();
+    if (name.size() <= tooShort || name == m_checkedName)
+        return;
+    m_enterNameTxt->setString("");
+    m_checkedName = name;
+    m_step1ContentLabel->setString(localText("115010"));
+    auto* command = new CheckAllianceNameCommand;
+    command->putParam("name", name);
+    request(this, command).then(&CreateAllianceView::onCheckAllianceName);
+}
+
+void CreateAllianceView::onCheckAllianceName(RefObject* result)
+{
+    const auto* answer = dynamic_cast<BoxedText*>(static_cast<NetResult*>(result)->getData());
+    const bool isFree = answer && atoi(answer->getValue().c_str()) != 1 && !m_nameBox->getText().empty();
+    m_nameOkNode->setVisible(true);
+    if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
+        mark->setVisible(!isFree);
+    if (Node* mark = m_nameOkNode->getChildByTag(freeMark))
+        mark->setVisible(isFree);
+    m_btnCreate->setEnabled(isFree);
+}
+
+void CreateAllianceView::onNameBgClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_enterNameTxt->setString("");
+}
+
+void CreateAllianceView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+// Founding
+
+void CreateAllianceView::ontClickCreate(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const std::string name = m_nameBox->getText();
+    if (name.empty())
+        return;
+    auto* command = new CreateAllianceCommand;
+    command->putParam("name", name);
+    command->putParam("abbr", "");
+    command->putParam("icon", "");
+    command->putParam("intro", m_introBox->getText());
+    command->putParam("language", setDefaultAllianceLanguge());
+    request(this, command).spinIn(this).disables(m_btnCreate).then(&CreateAllianceView::onCreateAlliance);
+}
+
+void CreateAllianceView::onCreateAlliance(RefObject* result)
+{
+    auto* alliance = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
+    if (!alliance)
+        return PopupViewController::getInstance()->removeAllPopupView();
+    AllianceManager::getInstance()->enterAlliance(alliance);
+    YesNoDialog::showVariableTitle(localText("115012", {AllianceInfo::own().name}),
+                                   VoidCallback::create(this, &CreateAllianceView::createSuccess),
+                                   localText("confirm"));
+}
+
+void CreateAllianceView::createSuccess()
+{
+    constexpr int kingdomChannel = 0;
+    constexpr int systemPost = 1;
+    constexpr const char* news = "115217";
+    PopupViewController::getInstance()->removeAllPopupView();
+    AllianceManager::getInstance()->addAnnounceEvent();
+    post(AllianceManager::addShip);
+    const std::string name = AllianceInfo::own().name;
+    ValueArray* words = ValueArray::create();
+    words->add(name);
+    const std::string line = localText(news, {name}) + "  (" + localText("115181") + ")";
+    ChatController::getInstance()->sendCountryChat(line.c_str(), kingdomChannel, systemPost, "", news, words);
+}
+
+std::string CreateAllianceView::setDefaultAllianceLanguge()
+{
+    constexpr int firstRow = 9500;
+    const std::string& device = GlobalData::shared()->language;
+    const int rows = LocalController::shared()->DBXMLManager()->getGroupByKey("language")->count();
+    std::string fitting;
+    std::string fallback;
+    for (int i = 0; i < rows; ++i)
+    {
+        const std::string row = std::to_string(firstRow + i);
+        const std::string code = CCCommonUtils::getPropById(row, "lang_ma");
+        if (code.empty())
+            fallback = CCCommonUtils::getPropById(row, "lang_id");
+        else if (device.find(code) != std::string::npos)
+            fitting = CCCommonUtils::getPropById(row, "lang_id");
+    }
+    return fitting.empty() ? fallback : fitting;
+}

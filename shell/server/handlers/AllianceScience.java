@@ -1,0 +1,174 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.Comparator;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The sciences of the player's alliance: members fill their stars with donations, then a manager has them researched. */
+public final class AllianceScience extends Feature
+{
+    private static final String TOO_LONG_WAIT = "115802";
+    private static final int PROGRESS_OF_STAR = 100;
+    private static final Duration WAIT_OF_DONATION = Duration.ofMinutes(5);
+    private static final Duration RESEARCH = Duration.ofMinutes(10);
+    private static final int EFFECT_OF_LEVEL = 2; // in percent
+    private static final int[] CHANCES = {Goods.WOOD, Goods.FOOD}; // in turn, for the first offer
+    private static final String[] PERIODS = {"today", "week", "all"};
+
+    private long donated; // by the player, to this alliance
+    private int offersMade;
+
+    @Override
+    protected void register()
+    {
+        onEffect(number -> !isMember() ? 0 : all().stream()
+            .filter(science -> science.integer("para1") == number).mapToDouble(science -> science.real("para2")).sum());
+        onLogIn(data -> data.set("allianceScience", isMember() ? all() : List.of()));
+        on("al.science.fresh", params ->
+        {
+            push("push.al.science", science(params)); // a new member does not know it yet
+            return offers(science(params)).set("scienceId", params.integer("scienceId"));
+        });
+        on("al.science.donate", this::donate);
+        on("al.science.donate.cd", params -> endWait());
+        on("al.science.research", this::research);
+        for (int i = 0; i < PERIODS.length; i++)
+        {
+            int share = i + 1;
+            on("al.donate.rank." + PERIODS[i], params -> ranking(share));
+        }
+    }
+
+    private boolean isMember()
+    {
+        return feature(Alliances.class).isMember();
+    }
+
+    private Doc own()
+    {
+        return feature(Alliances.class).own();
+    }
+
+    /** They stand in the alliance's record, and go with it. */
+    private List<Doc> all()
+    {
+        List<Doc> states = own().list("sciences");
+        for (Doc row : rows("alliancescience"))
+        {
+            if (own().find("sciences", "scienceId", row.text("id")) == null)
+            {
+                states.add(tellValues(Doc.of("scienceId", row.integer("id"), "level", 0, "star", 1, "currentPro", 0,
+                                             "needPro", PROGRESS_OF_STAR, "para1", row.text("para1"))));
+            }
+        }
+        return states;
+    }
+
+    private Doc science(Doc params)
+    {
+        all();
+        return found(own().find("sciences", "scienceId", params.text("scienceId")));
+    }
+
+    private static Doc tellValues(Doc science)
+    {
+        int level = science.integer("level");
+        return science.set("para2", level * EFFECT_OF_LEVEL).set("nextPara2", (level + 1) * EFFECT_OF_LEVEL);
+    }
+
+    private boolean isFull(Doc science)
+    {
+        return science.integer("star") == row(science.text("scienceId")).integer("donate")
+            && science.integer("currentPro") >= science.integer("needPro");
+    }
+
+    // Donations
+
+    private Doc offers(Doc science)
+    {
+        int cost = 500 * (science.integer("level") + 1);
+        int resource = CHANCES[offersMade++ % CHANCES.length];
+        science.setAll(Doc.of("lowRes", resource, "lowNum", cost, "lowContribute", 10, "lowProgress", 20,
+                              "midRes", Goods.GOLD, "midNum", 5, "midContribute", 25, "midProgress", 50, "midAvailable", 1,
+                              "highRes", Goods.GOLD, "highNum", 20, "highContribute", 60, "highProgress", 100,
+                              "highAvailable", science.integer("level") > 0 ? 1 : 0));
+        return science.pick("lowRes", "lowNum", "lowContribute", "lowProgress", "midRes", "midNum", "midContribute",
+                            "midProgress", "midAvailable", "highRes", "highNum", "highContribute", "highProgress",
+                            "highAvailable");
+    }
+
+    private Doc donate(Doc params)
+    {
+        Doc science = science(params);
+        String offer = List.of("low", "mid", "high").get(params.integer("option") - 1);
+        long waitsUntil = Math.max(own().number("donateCDTime"), now());
+        require(!isFull(science) && science.number("finishTime") <= now() && science.number(offer + "Num") > 0);
+        require(own().number("donateAvailable") != 0 || waitsUntil <= now(), TOO_LONG_WAIT);
+        pay(Goods.of(science.integer(offer + "Res"), science.number(offer + "Num")));
+
+        int contribution = science.integer(offer + "Contribute");
+        donated += contribution;
+        own().add("point", contribution);
+        own().add("accPoint", contribution);
+        waitsUntil += WAIT_OF_DONATION.toMillis();
+        boolean isTired = waitsUntil - now() >= config("alliance_science").number("k6") * 1000;
+        own().set("donateCDTime", waitsUntil).set("donateAvailable", isTired ? 0 : 1);
+
+        science.add("currentPro", science.integer(offer + "Progress"));
+        if (science.integer("currentPro") >= PROGRESS_OF_STAR && !isFull(science))
+        {
+            science.add("star", 1);
+            science.set("currentPro", 0);
+        }
+        Doc options = offers(science);
+        return science.copy()
+            .setAll(own().pick("point", "accPoint", "donateCDTime", "donateAvailable"))
+            .setAll(Doc.of("gold", gold(), "resource", resources(), "options", options));
+    }
+
+    private Doc endWait()
+    {
+        long left = Math.max(own().number("donateCDTime") - now(), 0) / 1000;
+        pay(Goods.gold(Math.max(left / config("alliance_science").number("k4"), 1)));
+        own().set("donateCDTime", 0).set("donateAvailable", 1);
+        return Doc.of("gold", gold());
+    }
+
+    // Research
+
+    private Doc research(Doc params)
+    {
+        Doc science = science(params);
+        require(feature(Alliances.class).isManager() && isFull(science));
+        require(all().stream().noneMatch(other -> other.number("finishTime") > now()));
+        science.set("startTime", now()).set("finishTime", now() + RESEARCH.toMillis());
+        Doc alliance = own();
+        after(RESEARCH, () ->
+        {
+            science.add("level", 1);
+            tellValues(science.set("star", 1).set("currentPro", 0));
+            if (isMember() && own() == alliance)
+            {
+                push("push.al.science", science);
+            }
+        });
+        push("push.al.science", science);
+        return new Doc();
+    }
+
+    /** Of the members; the longer the period, the more they have given. */
+    private Doc ranking(int share)
+    {
+        String player = player().doc("user").text("uid");
+        List<Doc> rows = feature(Alliances.class).members().stream()
+            .map(one -> one.pick("uid", "name", "pic", "picVer", "rank")
+                           .set("donation", one.text("uid").equals(player) ? donated : one.number("power") / 300 * share)
+                           .set("alliance_honor", one.number("kills") * share))
+            .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
+            .toList();
+        return Doc.of("donateRank", rows, "refreshTime", now() + Duration.ofHours(5).toMillis());
+    }
+}

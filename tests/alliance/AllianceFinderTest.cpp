@@ -1,0 +1,255 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/AllianceAdminCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/ShakeController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/control/TableView.h"
+#include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AlertAddAllianceView.h"
+#include "view/popup/alliance/AllianceApplyInfoView.h"
+#include "view/popup/alliance/AllianceApplyMessageView.h"
+#include "view/popup/alliance/AllianceNewPlayerTalkUI.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
+#include "view/popup/alliance/CreateAllianceView.h"
+#include "view/popup/alliance/JoinAlliaceCell.h"
+#include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/alliance/JoinRecAllianceTipView.h"
+#include "view/popup/alliance/QJAllianceShakeLayer.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+namespace
+{
+/** A player who has left his alliance. */
+class AllianceFinder : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        (new LeaveAllianceCommand("", 0, "", "", nullptr))->sendAndRelease();
+        pass(1s);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+    static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
+    static std::vector<JoinAlliaceCell*> rows(Node* view) { return findDownwards<JoinAlliaceCell>(view); }
+    std::string nameIn(Node* row) { return node<SystemLabel>(row, "m_nameTxt")->getString(); }
+    CheckAllianceInfoView* openPage(const std::string& reply)
+    {
+        alliance = new AllianceInfo;
+        alliance->release();
+        alliance->updateAllianceInfo(serverData(reply));
+        return openPanel<CheckAllianceInfoView>(alliance.getObject());
+    }
+    bool isShown(Node* view, const char* member) { return node(view, member)->isVisibleInTree(); }
+    void type(EditBox* box, const std::string& text)
+    {
+        touch(box);
+        EditBox::inputEnded(text, true);
+        pass(500ms);
+    }
+
+    CCSafeObject<AllianceInfo> alliance;
+};
+
+/** "A1" to "A10". */
+std::string page(int first, int count, int total)
+{
+    std::string list;
+    for (int i = first; i < first + count; ++i)
+        list += (i > first ? "," : "") + std::string(R"({"uid": ")") + std::to_string(i) +
+                R"(", "abbr": "T", "alliancename": "A)" + std::to_string(i) + R"("})";
+    return R"({"total": )" + std::to_string(total) + R"(, "list": [)" + list + "]}";
+}
+} // namespace
+
+TEST_F(AllianceFinder, PullingBeyondTheEndLoadsTheNextPageOnce)
+{
+    Server::holds("al.search");
+    auto* view = openPanel<JoinAllianceView>(11);
+    server.replies("al.search", page(1, 10, 12));
+    pass(500ms);
+    EXPECT_EQ(nameIn(rows(view)[0]), "(T) A1");
+    auto* table = findIn<TableView>(view);
+    const auto pull = [&](float way)
+    {
+        table->setContentOffset({0, 0});
+        drag({300, 300}, {300, 300 + way}, 500ms);
+        pass(1s);
+    };
+    pull(60);
+    EXPECT_EQ(server.sent("al.search").size(), 1u);
+    pull(400);
+    ASSERT_EQ(server.sent("al.search").size(), 2u);
+    EXPECT_EQ(server.sent("al.search")[1]["page"], "2");
+    pull(400);
+    EXPECT_EQ(server.sent("al.search").size(), 2u) << "the page is under way";
+    server.replies("al.search", page(11, 2, 12));
+    pass(1s);
+    EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 13);
+
+    type(findIn<EditBox>(view), "Wolf");
+    tap(view, "m_btnSearch");
+    EXPECT_EQ(server.sent("al.search").back()["key"], "Wolf");
+    server.replies("al.search", page(0, 0, 0));
+    pass(500ms);
+    EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 0);
+    EXPECT_TRUE(node(view, "m_allianceList")->getChildByTag(404));
+}
+
+TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
+{
+    const struct
+    {
+        const char* alliance;
+        const char* shown; // of the buttons at the bottom
+    } cases[] = {
+        {R"({"recruit": 1, "castleRestriction": 40})", "m_joinAlliance"},
+        {R"({"recruit": 0})", "m_applyBtn"},
+        {R"({"recruit": 0, "castleRestriction": 40})", "m_RestrictApply"},
+        {R"({"recruit": 0, "applied": 1})", "m_rovkeBtn"},
+        {R"({"recruit": 1, "serverId": 77})", ""},
+    };
+    for (const auto& [reply, shown] : cases)
+    {
+        auto* view = openPage(reply);
+        for (const char* button : {"m_joinAlliance", "m_RestrictApply", "m_rovkeBtn"})
+            EXPECT_EQ(isShown(view, button), std::string(button) == shown) << reply << button;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+    player().setAllianceId("a1");
+    EXPECT_FALSE(isShown(openPage(R"({"recruit": 1})"), "m_bottomNode"));
+}
+
+TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
+{
+    Server::holds("al.apply");
+    auto* view = openPage(R"({"uid": "a4", "alliancename": "Grail Seekers", "abbr": "GRL", "icon": "Grail",
+        "learderName": "Percival", "learderUid": "9", "intro": "Only those who ask are taken.",
+        "curMember": 21, "maxMember": 50, "fightpower": 905000, "castleRestriction": 2})");
+    tap(view, "m_applyBtn");
+    EXPECT_FALSE(node<Button>(view, "m_applyBtn")->isEnabled());
+    giveUp();
+    EXPECT_TRUE(node<Button>(view, "m_applyBtn")->isEnabled());
+    EXPECT_EQ(popups(), 1) << "nobody knows whether the application has come";
+
+    tap(view, "m_applyBtn");
+    server.replies("al.apply", "{}");
+    pass(500ms);
+    picture("AllianceApplyInfoView");
+    auto* message = top<AllianceApplyInfoView>();
+    EXPECT_FALSE(node<Button>(message, "m_sendBtn")->isEnabled());
+    tap(message, "m_nosendBtn");
+    EXPECT_EQ(server.sent("al.apply.message").size(), 1u);
+    EXPECT_FALSE(isShown(view, "m_applyBtn"));
+    tap(view, "m_rovkeBtn");
+    EXPECT_TRUE(isShown(view, "m_applyBtn"));
+}
+
+TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedAgain)
+{
+    Server::holds("al.name");
+    Server::holds("al.create");
+    auto* view = open<CreateAllianceView>(11);
+    auto* button = node<Button>(view, "m_btnCreate");
+    auto* box = findIn<EditBox>(node(view, "m_nameNode"));
+    type(box, "ab");
+    EXPECT_TRUE(server.sent("al.name").empty());
+    type(box, "Wolfpack");
+    server.replies("al.name", R"({"result": 1})");
+    pass(500ms);
+    EXPECT_FALSE(button->isEnabled());
+    type(box, "李");
+    ASSERT_EQ(server.sent("al.name").size(), 2u);
+    server.replies("al.name", R"({"result": 0})");
+    pass(500ms);
+    EXPECT_TRUE(button->isEnabled());
+    picture("CreateAllianceViewNamed");
+
+    tap(view, "m_btnCreate");
+    EXPECT_EQ(server.sent("al.create")[0]["language"], "9510001");
+    EXPECT_FALSE(button->isEnabled());
+    server.replies("al.create", R"({"errorCode": "115506"})");
+    pass(500ms);
+    PopupViewController::getInstance()->removePopupView(top<YesNoDialog>());
+    EXPECT_TRUE(button->isEnabled());
+    EXPECT_FALSE(player().isInAlliance());
+}
+
+TEST_F(AllianceFinder, EachShakeShowsAnotherAlliance)
+{
+    Server::holds("al.search");
+    openPanel<JoinAllianceView>(11);
+    const auto shake = [&]
+    {
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ShakeController::userShake);
+        pass(1s);
+    };
+    server.replies("al.search", page(1, 0, 0));
+    shake();
+    EXPECT_EQ(server.sent("al.search").back()["type"], "2");
+    server.replies("al.search", R"({"list": [{"abbr": "OAK", "alliancename": "Under the old green oaks"},
+        {"uid": "a2", "abbr": "WLF", "alliancename": "Wolfpack", "recruit": 1, "learderName": "Hakon"}]})");
+    pass(500ms);
+    shake();
+    picture("QJAllianceShakeLayer");
+    auto* view = top<QJAllianceShakeLayer>();
+    EXPECT_EQ(nameIn(view), "(WLF) Wolfpack");
+    shake();
+    EXPECT_EQ(top<QJAllianceShakeLayer>(), view);
+    EXPECT_EQ(nameIn(view), "(OAK) Under the ol...");
+    shake();
+    EXPECT_EQ(server.sent("al.search").size(), 3u);
+}
+
+TEST_F(AllianceFinder, APlayerWhoNeverHadAnAllianceIsToldOfThem)
+{
+    player().isFirstJoinAlliance = 1;
+    openPanel<JoinAllianceView>(11);
+    pass(500ms);
+    picture("AlertAddAllianceView");
+    auto* prompt = top<AlertAddAllianceView>();
+    touch(Point(320, 500)); // on the panel
+    EXPECT_EQ(popups(), 2);
+    tap(prompt, "m_btnJoin");
+    EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(AllianceFinder, TheDisplayRecommendsAlliancesAndNewcomers)
+{
+    EXPECT_FALSE(JoinRecAllianceTipView::create());
+    EXPECT_FALSE(AllianceNewPlayerTalkUI::create());
+    AllianceManager* manager = AllianceManager::getInstance();
+    GlobalData::shared()->testSwitches["guide_4"] = 1;
+    manager->showRecAlliance();
+    pass(1s);
+    manager->showRecAlliance();
+    pass(5s);
+    picture("JoinRecAllianceTipView");
+    auto* tip = findIn<JoinRecAllianceTipView>(scene());
+    ASSERT_TRUE(tip);
+    manager->recAllianceList.clear(); // a new list comes
+    tap(tip, "m_joinBtn");
+    EXPECT_EQ(server.sent("al.apply").size(), 1u);
+    EXPECT_FALSE(findIn<JoinRecAllianceTipView>(scene()));
+
+    server.pushes("push.newplayer.addal", R"({"uid": "7", "name": "Zoé", "msgType": 1})");
+    pass(6s);
+    picture("AllianceNewPlayerTalkUI");
+    tap(findIn<AllianceNewPlayerTalkUI>(scene()), "m_joinBtn");
+    EXPECT_EQ(server.sent("al.greet")[0]["uid"], "7");
+}
+
+TEST_F(AllianceFinder, AnApplicantsMessageClosesBesideItsPanel)
+{
+    open<AllianceApplyMessageView>("I have wood to spare, and a sharp axe.\nПривет! 李小龙");
+    touch(Point(320, 568));
+    EXPECT_EQ(popups(), 1);
+    touch(Point(320, 100));
+    EXPECT_EQ(popups(), 0);
+}

@@ -1,0 +1,192 @@
+#include "Ally.h"
+#include "Ext/CC_ITOA.h"
+#include "controller/ScienceController.h"
+#include "engine/control/Button.h"
+#include "engine/control/TableView.h"
+#include "kit/Player.h"
+#include "model/AllianceDonateInfo.h"
+#include "view/popup/alliance/AllScienceCell.h"
+#include "view/popup/alliance/AllianceDonateRankView.h"
+#include "view/popup/alliance/AllianceScienceDonateView.h"
+#include "view/popup/alliance/AllianceScienceView.h"
+#include "view/popup/items/UseResToolView.h"
+
+namespace
+{
+constexpr int woods = 770000;
+
+AllianceScienceInfo& science(int id = woods)
+{
+    return *ScienceController::getInstance()->findAllianceScience(id);
+}
+
+std::string textOf(const CCLabelQJ* label)
+{
+    return label ? label->getString() : "";
+}
+
+class AllianceSciences : public Player
+{
+protected:
+    static AllianceInfo& own() { return AllianceInfo::own(); }
+    static std::vector<AllScienceCell*> cells(Node* view) { return findDownwards<AllScienceCell>(view); }
+    static std::vector<AllScienceBigCell*> floors(Node* view)
+    {
+        return findDownwards<AllScienceBigCell>(view);
+    }
+};
+} // namespace
+
+TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched)
+{
+    auto* view = openPanel<AllianceScienceView>();
+    ASSERT_EQ(cells(view).size(), 3u);
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    const int points = own().accPoint;
+
+    tap(cells(view)[0], "m_touchNode");
+    picture("AllianceScienceDonateView");
+    tap(top<AllianceScienceDonateView>(), "m_btn1");
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, wood - 500);
+    EXPECT_EQ(own().accPoint, points + 10);
+    EXPECT_EQ(science().currentPro, 20);
+    EXPECT_EQ(textOf(node<CCLabelQJ>(top<AllianceScienceDonateView>(), "m_barLabel")), "20/100");
+    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_contrLabel")), CC_CMDITOA(points + 10));
+
+    touch(Point(4, 60)); // beside it
+    pass(1s);
+    server.pushes("push.al.science",
+                  R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100})");
+    pass(500ms);
+    server.replies("al.science.research", "{}");
+    tap(cells(view)[0], "m_yesTouchNode");
+    EXPECT_EQ(server.sent("al.science.research").size(), 1u);
+    EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible());
+
+    const std::string now = std::to_string(GlobalData::shared()->getTimeStamp());
+    const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
+    server.pushes("push.al.science", R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
+        "needPro": 100, "startTime": )" + now + R"(000, "finishTime": )" + end + "000}");
+    pass(2s);
+    picture("AllianceScienceResearch");
+    EXPECT_EQ(textOf(node<CCLabelQJ>(cells(view)[0], "m_timeLabel")).substr(0, 6), "00:00:");
+    tap(cells(view)[0], "m_touchNode");
+    EXPECT_TRUE(node(top<AllianceScienceDonateView>(), "m_shortNode")->isVisible());
+    picture("AllianceScienceDonateViewShort");
+}
+
+TEST_F(AllianceSciences, AFloorOpensWithTheLevelsOfAllSciencesAndIsFoldedByATap)
+{
+    auto* view = openPanel<AllianceScienceView>();
+    ASSERT_EQ(floors(view).size(), 2u);
+    EXPECT_THAT(textOf(node<CCLabelQJ>(floors(view)[1], "m_titleLabel")), testing::HasSubstr("6"));
+    tap(floors(view)[1], "m_myTouchNode");
+    pass(500ms);
+    drag({300, 300}, {300, 900});
+    pass(1s);
+    tap(cells(view).back(), "m_touchNode");
+    EXPECT_EQ(popups(), 1) << "a locked science takes no donations";
+
+    science(770100).level = 6;
+    view = openPanel<AllianceScienceView>();
+    EXPECT_EQ(AllianceScienceView::isLockVec, (std::vector{0, 0, 1}));
+    tap(floors(view)[0], "m_myTouchNode");
+    EXPECT_EQ(AllianceScienceView::comOpenVec, (std::vector{0, 1, 0}));
+    ASSERT_EQ(floors(view).size(), 3u);
+    EXPECT_TRUE(findAll<AllScienceCell>(floors(view)[0]).empty());
+}
+
+TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
+{
+    auto* view = openPanel<AllianceDonateRankView>(0);
+    pass(1s);
+    picture("AllianceDonateRankView");
+    const auto first = [&] { return findDownwards<AllianceDonateRankCell>(view).at(0); };
+    const auto name = [&] { return std::string(node<SystemLabel>(first(), "m_text1")->getString()); };
+    const std::string best = name();
+    EXPECT_TRUE(node(first(), "m_numspr1")->isVisible());
+    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_timeLeftText")).substr(0, 3), "04:");
+
+    const std::string uid = GlobalData::shared()->allianceDonateToday.front()->uid;
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(AllianceManager::memberChange,
+                                                                           BoxedText::create(uid));
+    EXPECT_NE(name(), best);
+    tap(view, "m_historyBtn");
+    EXPECT_EQ(server.sent("al.donate.rank.all").size(), 1u);
+    EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
+    EXPECT_EQ(name(), best) << "the server's new list has him still";
+
+    wait(6h);
+    tap(view, "m_todayBtn");
+    pass(3s);
+    EXPECT_LE(server.sent("al.donate.rank.today").size(), 2u) << "a time that has passed is no reason to ask on";
+}
+
+class Donations : public Ally
+{
+protected:
+    void SetUp() override
+    {
+        Ally::SetUp();
+        data().allianceScience[2] = 600;
+        data().allianceScience[3] = 60;
+        player().isFirstJoinAlliance = 1;
+        data().resourceInfo.wood = 100;
+        ScienceController::getInstance()->initAllianceScienceData(static_cast<ValueArray*>(serverValue(JsonRoot(
+            JsonItem::parse(R"([{"scienceId": 770000, "star": 1, "currentPro": 90, "needPro": 100,
+            "lowRes": 0, "lowNum": 50, "lowContribute": 4, "lowProgress": 5,
+            "midRes": 3, "midNum": 50, "midProgress": 10, "midAvailable": 1,
+            "highRes": 5, "highNum": 50, "highProgress": 10}])")))));
+    }
+    size_t sent() const { return server.sent("al.science.donate").size(); }
+};
+
+TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
+{
+    auto* view = open<AllianceScienceDonateView>(woods);
+    EXPECT_FALSE(node<Button>(view, "m_btn3")->isEnabled());
+
+    player().isFirstJoinAlliance = 0;
+    own().jointime = data().getWorldTime() - 10;
+    press(view, "onClickBtn1");
+    EXPECT_EQ(readHint(), localText("115164"));
+
+    own().jointime = 0;
+    own().donateAvailable = 0;
+    own().donateCDTime = data().getWorldTime() + 125;
+    player().gold = 2;
+    press(view, "onClickBtn1");
+    frame();
+    auto* dialog = findIn<YesNoDialog>(scene());
+    ASSERT_TRUE(dialog);
+    press(dialog, "keypressedBtnOk");
+    pass(1s);
+    EXPECT_EQ(server.sent("al.science.donate.cd").size(), 1u) << "two gold are enough for two minutes";
+
+    own().donateAvailable = 1;
+    press(view, "onClickBtn2"); // there is no food
+    frame();
+    EXPECT_TRUE(dynamic_cast<UseResToolView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_EQ(sent(), 0u);
+}
+
+TEST_F(Donations, TheWaitEndsByTheClockAndAFullStarClosesThePopup)
+{
+    own().donateAvailable = 0;
+    own().donateCDTime = data().getWorldTime() + 3;
+    auto* view = open<AllianceScienceDonateView>(woods);
+    EXPECT_TRUE(node(view, "m_coolNode")->isVisible());
+    pass(5s);
+    EXPECT_FALSE(node(view, "m_coolNode")->isVisible());
+    touch(node(view, "m_btn1"));
+    touch(node(view, "m_btn1"));
+    EXPECT_EQ(sent(), 1u);
+    pass(1s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
+    touch(node(view, "m_btn2"));
+    EXPECT_EQ(sent(), 1u);
+    data().resourceInfo.food = 50;
+    touch(node(view, "m_btn2"));
+    EXPECT_EQ(sent(), 2u);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}

@@ -1,0 +1,116 @@
+#include "Net/command/AllianceAdminCommands.h"
+#include "controller/AllianceManager.h"
+#include "controller/ScienceController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllScienceCell.h"
+#include "view/popup/alliance/AllianceScienceDonateView.h"
+#include "view/popup/alliance/AllianceScienceView.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
+#include "view/popup/alliance/CreateAllianceView.h"
+#include "view/popup/alliance/JoinAlliaceCell.h"
+#include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+/** A player's way through the alliances, in chapters. */
+class AllianceStory : public Player
+{
+protected:
+    static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
+    static AllianceInfo& own() { return AllianceInfo::own(); }
+    void show(const std::string& name)
+    {
+        picture("alliance-" + std::to_string(++m_pictures) + '-' + name);
+    }
+    void openAlliance()
+    {
+        tap(UIComponent::getInstance(), "m_allianceBtn");
+        pass(1s);
+    }
+
+    void leaves()
+    {
+        if (own().rank == AllianceInfo::leaderRank)
+            (new DismissAllianceCommand)->sendAndRelease();
+        else
+            (new LeaveAllianceCommand("", 0, "", "", nullptr))->sendAndRelease();
+        pass(1s);
+        PopupViewController::getInstance()->removeAllPopupView();
+        ASSERT_FALSE(player().isInAlliance());
+    }
+
+    void founds(const std::string& name)
+    {
+        const int gold = player().gold;
+        openAlliance();
+        show("finder");
+        tap(top<JoinAllianceView>(), "m_btnAlliance");
+        auto* form = top<CreateAllianceView>();
+        touch(findIn<EditBox>(node(form, "m_nameNode")));
+        EditBox::inputEnded(name, true);
+        pass(1s);
+        show("founding");
+        tap(form, "m_btnCreate");
+        ASSERT_TRUE(player().isInAlliance());
+        EXPECT_EQ(own().name, name);
+        EXPECT_EQ(own().rank, AllianceInfo::leaderRank);
+        EXPECT_EQ(player().gold, gold);
+        tap(top<YesNoDialog>(), "m_btnOk");
+        EXPECT_EQ(popups(), 0);
+    }
+
+    void joins(const std::string& name)
+    {
+        openAlliance();
+        auto* finder = top<JoinAllianceView>();
+        for (JoinAlliaceCell* row : findDownwards<JoinAlliaceCell>(finder))
+        {
+            if (std::string(node<SystemLabel>(row, "m_nameTxt")->getString()) == name)
+            {
+                tap(row, "m_clickNode");
+                break;
+            }
+        }
+        show("page");
+        tap(top<CheckAllianceInfoView>(), "m_joinAlliance");
+        ASSERT_TRUE(player().isInAlliance());
+        EXPECT_EQ("(" + own().abbr + ") " + own().name, name);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+
+    void donates()
+    {
+        const int points = own().accPoint;
+        auto* sciences = openPanel<AllianceScienceView>();
+        tap(findDownwards<AllScienceCell>(sciences).at(0), "m_touchNode");
+        show("donation");
+        tap(top<AllianceScienceDonateView>(), "m_btn1");
+        EXPECT_GT(own().accPoint, points);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+
+private:
+    int m_pictures = 0;
+};
+} // namespace
+
+TEST_F(AllianceStory, APlayerFoundsLeavesJoinsAndDonates)
+{
+    leaves();
+    founds("Night Owls 李");
+    logInAgain();
+    EXPECT_EQ(own().name, "Night Owls 李");
+    leaves();
+    joins("(WLF) Wolfpack");
+    donates();
+    logInAgain();
+    EXPECT_EQ(own().name, "Wolfpack");
+    EXPECT_GT(own().accPoint, 0);
+}
