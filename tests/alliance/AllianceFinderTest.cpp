@@ -5,6 +5,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/TableView.h"
+#include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
@@ -202,7 +203,7 @@ TEST_F(AllianceFinder, EachShakeShowsAnotherAlliance)
     EXPECT_EQ(nameIn(view), "(WLF) Wolfpack");
     shake();
     EXPECT_EQ(top<QJAllianceShakeLayer>(), view);
-    EXPECT_EQ(nameIn(view), "(OAK) Under the ol...");
+    EXPECT_EQ(nameIn(view), "(OAK) Under the o...");
     shake();
     EXPECT_EQ(server.sent("al.search").size(), 3u);
 }

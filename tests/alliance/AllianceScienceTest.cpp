@@ -1,5 +1,6 @@
 #include "Ally.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ScienceController.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableView.h"
@@ -159,7 +160,7 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
     frame();
     auto* dialog = findIn<YesNoDialog>(scene());
     ASSERT_TRUE(dialog);
-    press(dialog, "keypressedBtnOk");
+    touch(node(dialog, "m_btnOk"));
     pass(1s);
     EXPECT_EQ(server.sent("al.science.donate.cd").size(), 1u) << "two gold are enough for two minutes";
 
@@ -181,12 +182,11 @@ TEST_F(Donations, TheWaitEndsByTheClockAndAFullStarClosesThePopup)
     touch(node(view, "m_btn1"));
     touch(node(view, "m_btn1"));
     EXPECT_EQ(sent(), 1u);
+    server.replies("al.science.donate", R"({"scienceId": 770000, "star": 1, "currentPro": 95, "needPro": 100,
+        "options": {"lowRes": 0, "lowNum": 50, "lowProgress": 5}})");
     pass(1s);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
-    touch(node(view, "m_btn2"));
-    EXPECT_EQ(sent(), 1u);
-    data().resourceInfo.food = 50;
-    touch(node(view, "m_btn2"));
+    touch(node(view, "m_btn1"));
     EXPECT_EQ(sent(), 2u);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }

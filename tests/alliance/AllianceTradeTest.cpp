@@ -27,7 +27,6 @@ protected:
         drag(at(from), at(to), 300ms);
         pass(200ms);
     }
-    std::string text(Node* view, const char* label) { return node<CCLabelQJ>(view, label)->getString(); }
 };
 
 TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)

@@ -109,6 +109,7 @@ TEST_F(AllianceStory, APlayerFoundsLeavesJoinsAndDonates)
     EXPECT_EQ(own().name, "Night Owls 李");
     leaves();
     joins("(WLF) Wolfpack");
+    wait(11min); // who changes the alliance may not donate at once
     donates();
     logInAgain();
     EXPECT_EQ(own().name, "Wolfpack");

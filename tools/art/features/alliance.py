@@ -23,4 +23,7 @@ RULES = [
     Rule(r"^AlliancePay_ring_large", p.ring, 200, 200, colour=(66, 52, 44)),
     Rule(r"^AlliancePay_ring_middle", p.ring, 148, 148, colour=(66, 52, 44)),
     Rule(r"^AlliancePay_ring_small", p.ring, 96, 96, colour=(66, 52, 44)),
+    Rule(r"^sel_general", p.frame, 120, 120, tone="gold"),  # round a button
+    Rule(r"^Alliance_Restriction", p.icon, 44, 44, sign=s.lock),
+    Rule(r"^icon_shake", p.icon, 90, 90, ground="disc", sign=s.star),
 ]

@@ -1,7 +1,7 @@
 #include "view/popup/alliance/AllianceApplyMessageView.h"
 
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "engine/director/Director.h"
 #include "view/shapes/OnStage.h"
@@ -17,7 +17,7 @@ bool AllianceApplyMessageView::init(const std::string& message)
         return false;
     CCBLoadFile("JoinAllianceInfoView02", this, this);
     setContentSize(Director::shared()->getWinSize());
-    m_messageLabel->setString(message);
+    m_messageLabel->setString(message.c_str());
     m_messageLabel->setColor({201, 182, 140});
     touchesOnStage(this, 0, Swallow::no);
     return true;

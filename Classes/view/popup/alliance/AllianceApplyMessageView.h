@@ -6,7 +6,7 @@
 
 #include <string>
 
-class CCLabelQJ;
+class CCLabelQJTTF;
 
 /** What an applicant has written. */
 class AllianceApplyMessageView : public PopupBaseView, public LayoutOwner, public TouchDelegate
@@ -22,5 +22,5 @@ private:
     bool init(const std::string& message);
 
     Bound<Node> m_bgNode;
-    Bound<CCLabelQJ> m_messageLabel;
+    Bound<CCLabelQJTTF> m_messageLabel;
 };

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -123,7 +124,7 @@ void AllianceMarketCell::setData(PlayerInfo* member)
     head->setPosition(2, 0);
     m_head->addChild(head);
     m_powerTxt->setString(localText("115029", {CC_CMDITOAL(static_cast<long>(member->power))}));
-    m_nameTxt->setString(member->name);
+    m_nameTxt->setString(member->name.c_str());
     CCCommonUtils::setButtonTitle(m_btnHelp, localText("108729"));
 }
 

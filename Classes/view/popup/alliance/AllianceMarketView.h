@@ -8,6 +8,7 @@
 
 class Button;
 class CCLabelQJ;
+class CCLabelQJTTF;
 class ListView;
 class PlayerInfo;
 class ValueDict;
@@ -50,7 +51,7 @@ private:
     void onBtnHelpClick(RefObject* sender, unsigned event);
 
     Bound<Node> m_head;
-    Bound<CCLabelQJ> m_nameTxt;
+    Bound<CCLabelQJTTF> m_nameTxt;
     Bound<CCLabelQJ> m_powerTxt;
     Bound<Button> m_btnHelp;
     CCSafeObject<PlayerInfo> m_info;

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/LocalController.h"
 #include "model/GlobalData.h"
@@ -28,7 +29,7 @@ bool AllianceNewPlayerTalkUI::init()
         return false;
     m_newcomer = newcomers.front();
     load();
-    m_allianceLabel->setString(m_newcomer.name);
+    m_allianceLabel->setString(m_newcomer.name.c_str());
     const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
     m_infoLabel->setString(
         localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line], {AllianceInfo::own().name}));
@@ -37,7 +38,7 @@ bool AllianceNewPlayerTalkUI::init()
     if (m_newcomer.picVer.empty())
         return true;
     showPortrait(CCCommonUtils::getCustomPicUrl(m_newcomer.uid, atoi(m_newcomer.picVer.c_str())), 102);
-    m_nameLabel->setString(m_newcomer.name);
+    m_nameLabel->setString(m_newcomer.name.c_str());
     return true;
 }
 

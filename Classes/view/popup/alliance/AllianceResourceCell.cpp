@@ -34,7 +34,8 @@ AllianceResourceCell* AllianceResourceCell::create(PlayerInfo* receiver, int row
 bool AllianceResourceCell::init(PlayerInfo* receiver, int row)
 {
     m_kind = &kinds[row];
-    CCBLoadFile("AllianceTradeCell", this, this);
+    if (const Node* root = CCBLoadFile("AllianceTradeCell", this, this))
+        setContentSize(root->getContentSize());
     const char* reason = obstacle(receiver);
     const bool isOpen = *reason == 0;
     m_coverNode->setVisible(!isOpen);

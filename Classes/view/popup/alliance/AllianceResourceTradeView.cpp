@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
@@ -114,7 +115,7 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
         m_buttomNode->setPositionY(m_buttomNode->getPositionY() - growth);
     }
     m_cityNameTxt->setString(localText("115071"));
-    m_tradePlayerTxt->setString(localText("115073", {receiver->name}));
+    m_tradePlayerTxt->setString(localText("115073", {receiver->name}).c_str());
     m_infoTxt->setString(localText("108729"));
     addRows();
     showOpenKinds();

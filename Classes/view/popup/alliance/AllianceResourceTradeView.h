@@ -11,6 +11,7 @@
 class AllianceResourceCell;
 class Button;
 class CCLabelQJ;
+class CCLabelQJTTF;
 class PlayerInfo;
 class ScrollView;
 class ValueDict;
@@ -52,7 +53,7 @@ private:
     Bound<CCLabelQJ> m_infoTxt;
     Bound<CCLabelQJ> m_timeTxt;
     Bound<CCLabelQJ> m_cityNameTxt;
-    Bound<CCLabelQJ> m_tradePlayerTxt;
+    Bound<CCLabelQJTTF> m_tradePlayerTxt;
     Bound<Button> m_btnTrade;
     Bound<Node> m_ironNode;
     Bound<Node> m_stoneNode;

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
 #include "engine/base/BoxedValue.h"
@@ -57,5 +58,5 @@ void AllianceTipNode::updateHead(RefObject* portrait)
         showPortrait(text->getValue(), size);
     else
         showPicture(text->getValue(), size);
-    m_nameLabel->setString(speaker());
+    m_nameLabel->setString(speaker().c_str());
 }

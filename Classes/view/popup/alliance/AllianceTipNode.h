@@ -7,6 +7,7 @@
 #include <string>
 
 class CCLabelQJ;
+class CCLabelQJTTF;
 
 /** Somebody who speaks to the player from the head-up display, with one button. */
 class AllianceTipNode : public CCAniNode, public LayoutOwner
@@ -25,9 +26,9 @@ protected:
     virtual std::string speaker() const = 0;
 
     Bound<Node> m_iconNode;
-    Bound<CCLabelQJ> m_nameLabel;
+    Bound<CCLabelQJTTF> m_nameLabel;
     Bound<CCLabelQJ> m_infoLabel;
-    Bound<CCLabelQJ> m_allianceLabel;
+    Bound<CCLabelQJTTF> m_allianceLabel;
     Bound<CCLabelQJ> m_talkBtnTileLabel;
 
 private:

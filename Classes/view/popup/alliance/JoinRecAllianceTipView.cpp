@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
@@ -59,11 +60,11 @@ bool JoinRecAllianceTipView::init()
     m_alliance = manager()->recAllianceList[index];
     manager()->recAllianceIndex = index + 1;
     load();
-    m_allianceLabel->setString("(" + m_alliance->abbr + ") " + m_alliance->name);
+    m_allianceLabel->setString(("(" + m_alliance->abbr + ") " + m_alliance->name).c_str());
     m_infoLabel->setString(localText(msg[CCMathUtils::getRandomInt(0, std::size(msg) - 1)]));
     m_talkBtnTileLabel->setString(localText("110031"));
     showPicture(stockPicture(index), 90);
-    m_nameLabel->setString(speaker());
+    m_nameLabel->setString(speaker().c_str());
     if (const auto url = manager()->headUrlMap.find(m_alliance->uid); url != manager()->headUrlMap.end())
         showPortrait(url->second, 102);
     else
