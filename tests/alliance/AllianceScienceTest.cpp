@@ -1,4 +1,5 @@
 #include "Ally.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ScienceController.h"
@@ -8,6 +9,7 @@
 #include "model/AllianceDonateInfo.h"
 #include "view/popup/alliance/AllScienceCell.h"
 #include "view/popup/alliance/AllianceDonateRankView.h"
+#include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/items/UseResToolView.h"
@@ -64,6 +66,11 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     EXPECT_EQ(server.sent("al.science.research").size(), 1u);
     EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible());
 
+    own().rank = 3;
+    pass(500ms);
+    view = openPanel<AllianceScienceView>();
+    EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible()) << "only managers have it researched";
+
     const std::string now = std::to_string(GlobalData::shared()->getTimeStamp());
     const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
     server.pushes("push.al.science", R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
@@ -74,6 +81,32 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     tap(cells(view)[0], "m_touchNode");
     EXPECT_TRUE(node(top<AllianceScienceDonateView>(), "m_shortNode")->isVisible());
     picture("AllianceScienceDonateViewShort");
+}
+
+TEST_F(AllianceSciences, ADonationSurvivesMishaps)
+{
+    survivesMishaps("al.science.donate",
+                    [this]
+                    {
+                        auto* view = open<AllianceScienceDonateView>(woods);
+                        ScienceController::getInstance()->startDonateRefresh(woods);
+                        pass(1s);
+                        tap(view, "m_btn1");
+                        PopupViewController::getInstance()->removeAllPopupView();
+                    });
+}
+
+TEST_F(AllianceSciences, WhoIsThrownOutMeanwhileIsLedBackToTheCity)
+{
+    openPanel<AllianceDonateRankView>(0);
+    openPanel<AllianceMarketView>();
+    auto* view = openPanel<AllianceScienceView>();
+    tap(cells(view)[0], "m_touchNode");
+    server.pushes("push.al.leave", "{}");
+    pass(2s);
+    EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(AllianceSciences, AFloorOpensWithTheLevelsOfAllSciencesAndIsFoldedByATap)
@@ -129,6 +162,7 @@ protected:
     void SetUp() override
     {
         Ally::SetUp();
+        CCLoadSprite::doResourceByCommonIndex(5, true); // the panel below has it
         data().allianceScience[2] = 600;
         data().allianceScience[3] = 60;
         player().isFirstJoinAlliance = 1;

@@ -40,18 +40,18 @@ AllScienceCell* AllScienceCell::create(int floor, int scienceId, bool locked)
 
 bool AllScienceCell::init(int /*floor*/, int scienceId, bool locked)
 {
-    m_science = ScienceController::getInstance()->findAllianceScience(scienceId);
-    if (!m_science)
+    if (!ScienceController::getInstance()->findAllianceScience(scienceId))
         return false;
+    m_scienceId = scienceId;
     useSheets(this, {305});
     CCBLoadFile("AllScienceCell", this, this);
     m_isLocked = locked;
-    m_nameLabel->setString(localText(m_science->name));
+    m_nameLabel->setString(localText(science().name));
     showIcon();
     m_researshLabel->setString(localText("115165"));
     m_masterLabel->setFntFile("Arial_Gradient.fnt");
     m_masterLabel->setString("Master");
-    m_stars = CCStarBar::createStarBar(m_science->donate);
+    m_stars = CCStarBar::createStarBar(science().donate);
     m_starNode->addChild(m_stars);
     m_yesTouchNode->setVisible(false);
     m_bar = CCLoadSprite::createSprite("jindu-rongyu.png");
@@ -86,9 +86,14 @@ bool AllScienceCell::onAssignCCBMemberVariable(RefObject* target, const char* na
         .as("m_timeRotationBGSpr2", m_timeRotationBGSpr2);
 }
 
+AllianceScienceInfo& AllScienceCell::science() const
+{
+    return ScienceController::getInstance()->m_allianceSciences[m_scienceId];
+}
+
 void AllScienceCell::showIcon()
 {
-    Sprite* icon = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(m_science->icon + ".png"), 130, true);
+    Sprite* icon = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science().icon + ".png"), 130, true);
     CCCommonUtils::setSpriteGray(icon, m_isLocked);
     m_iconNode->removeAllChildren();
     m_iconNode->addChild(icon);
@@ -98,7 +103,7 @@ void AllScienceCell::showIcon()
 
 void AllScienceCell::onUpdateInfo(bool animate)
 {
-    const AllianceScienceInfo& science = *m_science;
+    const AllianceScienceInfo& science = this->science();
     const auto progress = static_cast<float>(science.currentPro);
     m_lvLabel->setString(levelText(science.level));
     CCCommonUtils::setNodeShow(false, 4, m_timeBarNode.getObject(), m_timeRotationBGSpr1.getObject(),
@@ -149,7 +154,7 @@ void AllScienceCell::onUpdateInfo(bool animate)
 void AllScienceCell::onRefreshData(RefObject* scienceId)
 {
     const auto* id = dynamic_cast<BoxedInt*>(scienceId);
-    if (id && id->getValue() == m_science->id)
+    if (id && id->getValue() == m_scienceId)
         onUpdateInfo(true);
 }
 
@@ -157,8 +162,8 @@ void AllScienceCell::onEnterFrame(float /*seconds*/)
 {
     if (!m_isResearching)
         return;
-    const int remaining = m_science->finishTime - GlobalData::shared()->getWorldTime();
-    const int duration = m_science->finishTime - m_science->startTime;
+    const int remaining = science().finishTime - GlobalData::shared()->getWorldTime();
+    const int duration = science().finishTime - science().startTime;
     if (remaining <= 0)
     {
         unschedule(&AllScienceCell::onEnterFrame);
@@ -217,7 +222,7 @@ void AllScienceCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllScienceCell::startResearch()
 {
-    if (!ScienceController::getInstance()->startResearchAllSc(m_science->id))
+    if (!ScienceController::getInstance()->startResearchAllSc(m_scienceId))
         return;
     for (int i = 0; i < 2; ++i)
     {
@@ -241,7 +246,7 @@ void AllScienceCell::playTouchSearchAnim()
 
 void AllScienceCell::openDonation()
 {
-    PopupViewController::getInstance()->addPopupView(AllianceScienceDonateView::create(m_science->id));
-    if (m_science->lowNum <= 0)
-        ScienceController::getInstance()->startDonateRefresh(m_science->id);
+    PopupViewController::getInstance()->addPopupView(AllianceScienceDonateView::create(m_scienceId));
+    if (science().lowNum <= 0)
+        ScienceController::getInstance()->startDonateRefresh(m_scienceId);
 }

@@ -20,6 +20,7 @@ public:
 
 private:
     bool init(int floor, int scienceId, bool locked);
+    AllianceScienceInfo& science() const;
     void showIcon();
     /** Shows its state; `animate` reveals a research that has just begun. */
     void onUpdateInfo(bool animate);
@@ -48,7 +49,7 @@ private:
     Bound<Sprite> m_timeRotationBGSpr1;
     Bound<Sprite> m_timeRotationBGSpr2;
 
-    AllianceScienceInfo* m_science = nullptr; // the controller's, which keeps its place
+    int m_scienceId = 0;
     CCSafeObject<CCStarBar> m_stars;
     CCSafeObject<Sprite> m_bar;
     bool m_isResearching = false;

@@ -70,10 +70,10 @@ AllianceScienceDonateView* AllianceScienceDonateView::create(int scienceId)
 
 bool AllianceScienceDonateView::init(int scienceId)
 {
-    m_science = ScienceController::getInstance()->findAllianceScience(scienceId);
-    if (!m_science || !PopupBaseView::init())
+    if (!ScienceController::getInstance()->findAllianceScience(scienceId) || !PopupBaseView::init())
         return false;
-    const AllianceScienceInfo& science = *m_science;
+    m_scienceId = scienceId;
+    const AllianceScienceInfo& science = this->science();
     loadSheets({305});
     setIsHDPanel(true);
     setModelLayerTouchPriority(2);
@@ -160,17 +160,22 @@ ControlHandler AllianceScienceDonateView::onResolveCCBCCControlSelector(RefObjec
         .does("onClickBtn3", &AllianceScienceDonateView::onClickBtn3);
 }
 
+AllianceScienceInfo& AllianceScienceDonateView::science() const
+{
+    return ScienceController::getInstance()->m_allianceSciences[m_scienceId];
+}
+
 // What it shows
 
 void AllianceScienceDonateView::showEffects()
 {
-    const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_science->id), "destip");
+    const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_scienceId), "destip");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    m_desLabel->setString(localText(m_science->description));
+    m_desLabel->setString(localText(science().description));
     m_curLabel->setString(localText("115803"));
     m_nextLabel->setString(localText("115804"));
-    m_curNumLabel->setString(localText(valueText, {m_science->para2}));
-    m_nextNumLabel->setString(localText(valueText, {m_science->nextPara2}));
+    m_curNumLabel->setString(localText(valueText, {science().para2}));
+    m_nextNumLabel->setString(localText(valueText, {science().nextPara2}));
     for (const auto& caption : {m_curLabel, m_nextLabel})
         caption->setMaxScaleXByWidth(isPad ? 362 : 200);
     for (const auto& value : {m_curNumLabel, m_nextNumLabel})
@@ -179,7 +184,7 @@ void AllianceScienceDonateView::showEffects()
 
 AllianceScienceDonateView::Offer AllianceScienceDonateView::offerAt(int index) const
 {
-    const AllianceScienceInfo& science = *m_science;
+    const AllianceScienceInfo& science = this->science();
     switch (index)
     {
     case 0:
@@ -197,7 +202,7 @@ void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
 {
     if (!m_ready)
         return;
-    const AllianceScienceInfo& science = *m_science;
+    const AllianceScienceInfo& science = this->science();
     for (int i = 0; i < offers; ++i)
         showOffer(i);
     showProgress(science.currentPro, science.needPro);
@@ -270,9 +275,9 @@ void AllianceScienceDonateView::onSendDonate(int option)
         return;
     }
     const Offer offer = offerAt(option - 1);
-    m_showPro = m_science->currentPro;
+    m_showPro = science().currentPro;
     m_targetPro = m_showPro + offer.progress;
-    m_needPro = m_science->needPro;
+    m_needPro = science().needPro;
     m_proStep = std::max((offer.progress + 9) / 10, 1);
     if (offer.amount < 1)
         return;
@@ -288,7 +293,7 @@ void AllianceScienceDonateView::donate(int option, const Offer& offer)
     for (const auto& button : m_btns)
         button->setEnabled(false);
     onPlayDonate();
-    ScienceController::getInstance()->startDonate(m_science->id, option);
+    ScienceController::getInstance()->startDonate(m_scienceId, option);
     const std::string gain = std::to_string(offer.contribution);
     CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
                            option == 1 ? 100 : 250);

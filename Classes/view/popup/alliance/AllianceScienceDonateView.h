@@ -38,6 +38,7 @@ private:
     };
 
     bool init(int scienceId);
+    AllianceScienceInfo& science() const;
     void showEffects();
     Offer offerAt(int index) const;
     void onRefreshData(RefObject* object);
@@ -85,7 +86,7 @@ private:
     PerOffer<Node> m_touchNodes;
     PerOffer<Button> m_btns;
 
-    AllianceScienceInfo* m_science = nullptr; // the controller's, which keeps its place
+    int m_scienceId = 0;
     CCSafeObject<CCStarBar> m_stars;
     bool m_ready = true; // false while a donation counts up
     int m_showPro = 0;
