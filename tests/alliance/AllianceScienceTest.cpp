@@ -88,10 +88,8 @@ TEST_F(AllianceSciences, ADonationSurvivesMishaps)
     survivesMishaps("al.science.donate",
                     [this]
                     {
-                        auto* view = open<AllianceScienceDonateView>(woods);
-                        ScienceController::getInstance()->startDonateRefresh(woods);
-                        pass(1s);
-                        tap(view, "m_btn1");
+                        tap(cells(openPanel<AllianceScienceView>())[0], "m_touchNode");
+                        tap(top<AllianceScienceDonateView>(), "m_btn1");
                         PopupViewController::getInstance()->removeAllPopupView();
                     });
 }
