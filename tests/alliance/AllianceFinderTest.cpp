@@ -238,11 +238,13 @@ TEST_F(AllianceFinder, TheDisplayRecommendsAlliancesAndNewcomers)
     tap(tip, "m_joinBtn");
     EXPECT_EQ(server.sent("al.apply").size(), 1u);
     EXPECT_FALSE(findIn<JoinRecAllianceTipView>(scene()));
+    PopupViewController::getInstance()->removeAllPopupView(); // his new alliance
 
     server.pushes("push.newplayer.addal", R"({"uid": "7", "name": "Zoé", "msgType": 1})");
     pass(6s);
     picture("AllianceNewPlayerTalkUI");
     tap(findIn<AllianceNewPlayerTalkUI>(scene()), "m_joinBtn");
+    ASSERT_EQ(server.sent("al.greet").size(), 1u);
     EXPECT_EQ(server.sent("al.greet")[0]["uid"], "7");
 }
 

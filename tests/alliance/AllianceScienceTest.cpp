@@ -74,7 +74,8 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     const std::string now = std::to_string(GlobalData::shared()->getTimeStamp());
     const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
     server.pushes("push.al.science", R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
-        "needPro": 100, "startTime": )" + now + R"(000, "finishTime": )" + end + "000}");
+        "needPro": 100, "startTime": )" + now +
+                                         R"(000, "finishTime": )" + end + "000}");
     pass(2s);
     picture("AllianceScienceResearch");
     EXPECT_EQ(textOf(node<CCLabelQJ>(cells(view)[0], "m_timeLabel")).substr(0, 6), "00:00:");
@@ -151,7 +152,8 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
     wait(6h);
     tap(view, "m_todayBtn");
     pass(3s);
-    EXPECT_LE(server.sent("al.donate.rank.today").size(), 2u) << "a time that has passed is no reason to ask on";
+    EXPECT_LE(server.sent("al.donate.rank.today").size(), 2u)
+        << "a time that has passed is no reason to ask on";
 }
 
 class Donations : public Ally
@@ -165,8 +167,8 @@ protected:
         data().allianceScience[3] = 60;
         player().isFirstJoinAlliance = 1;
         data().resourceInfo.wood = 100;
-        ScienceController::getInstance()->initAllianceScienceData(static_cast<ValueArray*>(serverValue(JsonRoot(
-            JsonItem::parse(R"([{"scienceId": 770000, "star": 1, "currentPro": 90, "needPro": 100,
+        ScienceController::getInstance()->initAllianceScienceData(static_cast<ValueArray*>(serverValue(
+            JsonRoot(JsonItem::parse(R"([{"scienceId": 770000, "star": 1, "currentPro": 90, "needPro": 100,
             "lowRes": 0, "lowNum": 50, "lowContribute": 4, "lowProgress": 5,
             "midRes": 3, "midNum": 50, "midProgress": 10, "midAvailable": 1,
             "highRes": 5, "highNum": 50, "highProgress": 10}])")))));

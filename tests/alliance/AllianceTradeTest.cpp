@@ -22,8 +22,9 @@ protected:
     void slide(Node* row, float from, float to)
     {
         Node* slider = findIn<CCSliderBar>(row);
-        const auto at = [&](float share)
-        { return slider->convertToWorldSpace({20 + 250 * share, slider->getContentSize().height / 2}); };
+        const auto at = [&](float share) {
+            return slider->convertToWorldSpace({20 + 250 * share, slider->getContentSize().height / 2});
+        };
         drag(at(from), at(to), 300ms);
         pass(200ms);
     }
@@ -46,7 +47,8 @@ TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
     const int limit = AllianceManager::getInstance()->tradeLimit;
     EXPECT_EQ(AllianceManager::getInstance()->tradeTotal, limit);
     slide(rows(view)[0], 0.5f, 1);
-    EXPECT_LE(AllianceManager::getInstance()->tradeTotal, limit) << "the other rows count, whichever moved last";
+    EXPECT_LE(AllianceManager::getInstance()->tradeTotal, limit)
+        << "the other rows count, whichever moved last";
     picture("AllianceResourceTradeViewFull");
 
     const int before = GlobalData::shared()->resourceInfo.wood;
@@ -59,7 +61,8 @@ TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
 
 TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)
 {
-    const std::string replies[] = {R"({"name": "Ann", "market": 0})", R"({"errorCode": "E1"})", R"({"name": "Ann"})"};
+    const std::string replies[] = {R"({"name": "Ann", "market": 0})", R"({"errorCode": "E1"})",
+                                   R"({"name": "Ann"})"};
     madeUp({"E1"});
     Server::holds("get.user.info");
     for (const std::string& reply : replies)

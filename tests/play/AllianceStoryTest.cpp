@@ -8,6 +8,8 @@
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllScienceCell.h"
+#include "view/popup/alliance/AllianceInfoRows.h"
+#include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
@@ -25,14 +27,18 @@ class AllianceStory : public Player
 protected:
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
     static AllianceInfo& own() { return AllianceInfo::own(); }
-    void show(const std::string& name)
-    {
-        picture("alliance-" + std::to_string(++m_pictures) + '-' + name);
-    }
+    void show(const std::string& name) { picture("alliance-" + std::to_string(++m_pictures) + '-' + name); }
     void openAlliance()
     {
         tap(UIComponent::getInstance(), "m_allianceBtn");
         pass(1s);
+    }
+
+    /** By its place in the panel. */
+    void openFunction(size_t place)
+    {
+        openAlliance();
+        tap(findDownwards<AllianceFunCell>(top<AllianceInfoView>()).at(place), "m_renderBG");
     }
 
     void leaves()
@@ -88,8 +94,9 @@ protected:
     void donates()
     {
         const int points = own().accPoint;
-        auto* sciences = openPanel<AllianceScienceView>();
-        tap(findDownwards<AllScienceCell>(sciences).at(0), "m_touchNode");
+        constexpr size_t science = 2;
+        openFunction(science);
+        tap(findDownwards<AllScienceCell>(top<AllianceScienceView>()).at(0), "m_touchNode");
         show("donation");
         tap(top<AllianceScienceDonateView>(), "m_btn1");
         EXPECT_GT(own().accPoint, points);

@@ -93,7 +93,8 @@ AllianceScienceInfo& AllScienceCell::science() const
 
 void AllScienceCell::showIcon()
 {
-    Sprite* icon = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science().icon + ".png"), 130, true);
+    Sprite* icon =
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science().icon + ".png"), 130, true);
     CCCommonUtils::setSpriteGray(icon, m_isLocked);
     m_iconNode->removeAllChildren();
     m_iconNode->addChild(icon);
@@ -108,7 +109,8 @@ void AllScienceCell::onUpdateInfo(bool animate)
     m_lvLabel->setString(levelText(science.level));
     CCCommonUtils::setNodeShow(false, 4, m_timeBarNode.getObject(), m_timeRotationBGSpr1.getObject(),
                                m_timeRotationBGSpr2.getObject(), m_masterLabel.getObject());
-    CCCommonUtils::setNodeShow(true, 3, m_starNode.getObject(), m_lvNode.getObject(), m_nameLabel.getObject());
+    CCCommonUtils::setNodeShow(true, 3, m_starNode.getObject(), m_lvNode.getObject(),
+                               m_nameLabel.getObject());
 
     if (science.level == science.maxLevel)
     {

@@ -31,8 +31,8 @@ bool AllianceNewPlayerTalkUI::init()
     load();
     m_allianceLabel->setString(m_newcomer.name.c_str());
     const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
-    m_infoLabel->setString(
-        localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line], {AllianceInfo::own().name}));
+    m_infoLabel->setString(localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line],
+                                     {AllianceInfo::own().name}));
     m_talkBtnTileLabel->setString(localText("7100161"));
     showPicture("g007", 90);
     if (m_newcomer.picVer.empty())

@@ -236,10 +236,10 @@ void AllianceResourceTradeView::readMarket()
     const int key = buildings->getMaxLvBuildByType(market);
     if (const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr)
     {
-        trade()->tradeLimit =
-            static_cast<int>(static_cast<float>(building->para1) + CCCommonUtils::getEffectValueByNum(moreLoad));
-        m_taxPercent =
-            static_cast<int>(static_cast<float>(building->para2) - CCCommonUtils::getEffectValueByNum(taxCut));
+        trade()->tradeLimit = static_cast<int>(static_cast<float>(building->para1) +
+                                               CCCommonUtils::getEffectValueByNum(moreLoad));
+        m_taxPercent = static_cast<int>(static_cast<float>(building->para2) -
+                                        CCCommonUtils::getEffectValueByNum(taxCut));
     }
     trade()->tradeOtherTotal = 0;
 }

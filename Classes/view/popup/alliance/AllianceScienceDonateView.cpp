@@ -269,9 +269,9 @@ void AllianceScienceDonateView::onSendDonate(int option)
         return CCCommonUtils::flyHint("", "", localText("115164"));
     if (membership().donateAvailable == 0)
     {
-        YesNoDialog::showButtonAndGold(
-            localText("115802"), VoidCallback::create(this, &AllianceScienceDonateView::onCostCDDonate),
-            localText("115809"), priceOfCoolDown(), "");
+        YesNoDialog::showButtonAndGold(localText("115802"),
+                                       VoidCallback::create(this, &AllianceScienceDonateView::onCostCDDonate),
+                                       localText("115809"), priceOfCoolDown(), "");
         return;
     }
     const Offer offer = offerAt(option - 1);

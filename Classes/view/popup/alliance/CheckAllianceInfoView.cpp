@@ -248,8 +248,8 @@ void CheckAllianceInfoView::showIntroduction()
     const int castle = m_alliance->castleRestriction;
     const int power = m_alliance->powerRestriction;
     if (m_alliance->recruit == 0 && (castle != 0 || power != 0))
-        text += "\n" + localText("115518") + "\n" + localText("115509") + " " + std::to_string(castle) + "\n" +
-                localText("115510") + " " + CC_CMDITOA(power) + "\n";
+        text += "\n" + localText("115518") + "\n" + localText("115509") + " " + std::to_string(castle) +
+                "\n" + localText("115510") + " " + CC_CMDITOA(power) + "\n";
     m_announceTxt->setAnchorPoint({0, 0});
     m_announceTxt->setPosition(0, 0);
     m_announceTxt->setHorizontalAlignment(HorizontalAlignment::left);
@@ -375,14 +375,15 @@ void CheckAllianceInfoView::cancelApply(ValueDict* /*params*/)
 void CheckAllianceInfoView::onMailClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!refusesAbroad())
-        MailController::getInstance()->openMailDialogViewFirst(m_alliance->leaderName, m_alliance->leaderUid, "",
-                                                               0);
+        MailController::getInstance()->openMailDialogViewFirst(m_alliance->leaderName, m_alliance->leaderUid,
+                                                               "", 0);
 }
 
 void CheckAllianceInfoView::onMemberClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (isOfHomeServer())
-        openPanel(AllianceInfoMembersView::create(m_alliance->uid, m_alliance->uid != AllianceInfo::own().uid, 0));
+        openPanel(
+            AllianceInfoMembersView::create(m_alliance->uid, m_alliance->uid != AllianceInfo::own().uid, 0));
 }
 
 void CheckAllianceInfoView::onCommentClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -71,7 +71,8 @@ bool JoinAlliaceCell::onAssignCCBMemberVariable(RefObject* target, const char* n
 
 ControlHandler JoinAlliaceCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onViewClick", &JoinAlliaceCell::onViewClick);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onViewClick", &JoinAlliaceCell::onViewClick);
 }
 
 /** What the page has changed shows when the player comes back. */
@@ -138,7 +139,8 @@ bool JoinAlliaceCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void JoinAlliaceCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!m_alliance || movedY(touch) >= 30 || !isTouchInside(m_area, touch) || !isTouchInside(m_clickNode, touch))
+    if (!m_alliance || movedY(touch) >= 30 || !isTouchInside(m_area, touch) ||
+        !isTouchInside(m_clickNode, touch))
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
     openPanel(CheckAllianceInfoView::create(m_alliance));

@@ -295,10 +295,11 @@ void JoinAllianceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             m_pressedRow != none ? m_table->cellAtIndex(m_pressedRow) : nullptr))
         pressed->unHighlight();
     m_pressedRow = none;
-    if (m_btnAlliance->isVisibleInTree() && !m_btnAlliance->isEnabled() && isTouchInside(m_btnAlliance, touch))
+    if (m_btnAlliance->isVisibleInTree() && !m_btnAlliance->isEnabled() &&
+        isTouchInside(m_btnAlliance, touch))
         CCCommonUtils::flyHint("", "",
-                               localText("115506", {std::to_string(GlobalData::shared()->allianceCosts[6])}), 3,
-                               0, true);
+                               localText("115506", {std::to_string(GlobalData::shared()->allianceCosts[6])}),
+                               3, 0, true);
     if (!m_hasMore || m_total == 0 || m_isAsking || !pullsPastEnd(pullDistance))
         return;
     m_table->setBounceable(false);
@@ -342,8 +343,7 @@ void JoinAllianceView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_allianceList->removeChildByTag(emptinessTag);
     m_hasMore = false;
-    request(this,
-            new GetAllianceListCommand(m_searchField->getText(), 1, GetAllianceListCommand::search))
+    request(this, new GetAllianceListCommand(m_searchField->getText(), 1, GetAllianceListCommand::search))
         .spinIn(m_allianceList)
         .then(&JoinAllianceView::updateAlliances);
 }

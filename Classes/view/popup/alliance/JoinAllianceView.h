@@ -79,8 +79,8 @@ private:
     CCSafeObject<TableView> m_table;
 
     std::vector<CCSafeObject<AllianceInfo>> m_alliances;
-    int m_total = 0;        // 0: there are no more
-    bool m_hasMore = true;  // the list ends with a row that says how to get more
+    int m_total = 0;         // 0: there are no more
+    bool m_hasMore = true;   // the list ends with a row that says how to get more
     bool m_isAsking = false; // for a further page
     int m_pressedRow = none;
 };

@@ -26,7 +26,8 @@ namespace
 {
 constexpr float clipWidth = 340;
 constexpr float clipHeight = 50;
-constexpr const char* tip[] = {"102386", "102387", "102388", "102389", "102390", "102391", "102392", "102393"};
+constexpr const char* tip[] = {"102386", "102387", "102388", "102389",
+                               "102390", "102391", "102392", "102393"};
 
 std::string titleOf(const AllianceInfo& alliance)
 {
@@ -110,14 +111,15 @@ void QJAllianceShakeLayer::initLayerInfo()
 
     const AllianceInfo& alliance = *m_alliance;
     m_nameTxt->setString(titleOf(alliance).c_str());
-    m_leaderTxt->setString(
-        alliance.leaderName.empty() ? "" : localText("115015", {alliance.leaderName}).c_str());
+    m_leaderTxt->setString(alliance.leaderName.empty() ? ""
+                                                       : localText("115015", {alliance.leaderName}).c_str());
     m_allianceNumTxt->setString(
         (std::to_string(alliance.curMember) + "/" + std::to_string(alliance.maxMember)).c_str());
     m_forceTxt->setString(CC_CMDITOAL(alliance.fightpower).c_str());
     showTip();
     m_allianceIcon->removeAllChildren();
-    m_allianceIcon->addChild(AllianceFlagPar::create(alliance.getAllianceIcon()), 0, AllianceFlagPar::pictureTag);
+    m_allianceIcon->addChild(AllianceFlagPar::create(alliance.getAllianceIcon()), 0,
+                             AllianceFlagPar::pictureTag);
     m_allianceIcon->setPositionX(m_allianceIcon->getPositionX() + 3);
     m_language->setString(localText(alliance.language.empty() ? "115600" : alliance.language).c_str());
     CCCommonUtils::setButtonTitle(m_okBtn, localText(alliance.recruit > 0 ? "115020" : "115019"));
