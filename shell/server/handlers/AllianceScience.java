@@ -27,6 +27,16 @@ public final class AllianceScience extends Feature
         onEffect(number -> !isMember() ? 0 : all().stream()
             .filter(science -> science.integer("para1") == number).mapToDouble(science -> science.real("para2")).sum());
         onLogIn(data -> data.set("allianceScience", isMember() ? all() : List.of()));
+        for (String way : List.of("al.apply", "al.join", "al.auto.add", "al.create"))
+        {
+            onDone(way, () ->
+            {
+                if (isMember())
+                {
+                    all().forEach(science -> push("push.al.science", science));
+                }
+            });
+        }
         on("al.science.fresh", params ->
         {
             push("push.al.science", science(params)); // a new member does not know it yet
