@@ -8,6 +8,7 @@
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllScienceCell.h"
+#include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/alliance/AllianceInfoRows.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
@@ -91,6 +92,18 @@ protected:
         PopupViewController::getInstance()->removeAllPopupView();
     }
 
+    void helps()
+    {
+        constexpr size_t help = 4;
+        openFunction(help);
+        auto* list = top<AllianceHelpView>();
+        show("help");
+        tap(list, "m_helpAll");
+        EXPECT_EQ(server.sent("al.helpall").size(), 1u);
+        EXPECT_EQ(own().helpcount, 0);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+
     void donates()
     {
         const int points = own().accPoint;
@@ -108,7 +121,7 @@ private:
 };
 } // namespace
 
-TEST_F(AllianceStory, APlayerFoundsLeavesJoinsAndDonates)
+TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsAndDonates)
 {
     leaves();
     founds("Night Owls 李");
@@ -116,6 +129,7 @@ TEST_F(AllianceStory, APlayerFoundsLeavesJoinsAndDonates)
     EXPECT_EQ(own().name, "Night Owls 李");
     leaves();
     joins("(WLF) Wolfpack");
+    helps();
     wait(11min); // who changes the alliance may not donate at once
     donates();
     logInAgain();
