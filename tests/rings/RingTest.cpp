@@ -100,7 +100,7 @@ TEST_F(Rings, CitiesAndCampsOfferByOwnerAndBuildings)
     EXPECT_EQ(server.sent("world.get.detail").back()["point"], std::to_string(at(enemyCity)));
     setBuilding(hallOfWar, 1);
     player().officer = "216000";
-    EXPECT_EQ(offered(enemyCity), "2:2 3:4 5:3 6:19");
+    EXPECT_EQ(offered(enemyCity), "1:7 2:2 3:4 5:3 6:19");
     tile(enemyCity).crossServer = 1;
     post(WorldMapView::areaLoaded);
     EXPECT_EQ(buttons(), "1:2");
@@ -171,7 +171,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
     player().allianceInfo.leaderUid = player().uid;
     setBuilding(hallOfWar, 1);
     openRing(enemyCity);
-    EXPECT_EQ(buttons(), "2:2 3:4");
+    EXPECT_EQ(buttons(), "1:7 2:2 3:4");
     choose(TileButtonAttack);
     EXPECT_TRUE(server.sent("leader.rally.point").empty());
     PopupViewController::getInstance()->removeAllPopupView();
@@ -179,7 +179,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
     Server::tell(R"({"do": "player", "params": {"alliance": {"learderUid": ")" + player().uid + R"("}}})");
     setBuilding(watchTower, 2);
     openRing(enemyCity);
-    EXPECT_EQ(buttons(), "2:2 3:4 4:32 5:3");
+    EXPECT_EQ(buttons(), "1:7 2:2 3:4 4:32 5:3");
     picture("PlayerTile-leader");
     choose(TileButtonMarkLine);
     EXPECT_EQ(player().allianceInfo.rallyPoint, 0);

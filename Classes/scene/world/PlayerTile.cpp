@@ -274,6 +274,8 @@ void PlayerTile::addEnemyCityButtons()
         setButtonCount(canRally ? 1 : 2);
     setButton(3, "108723", TileButtonAttack);
     setButton(2, "108721", TileButtonInfo);
+    if (canRally)
+        setButton(1, "115132", TileButtonRally);
     if (scouts)
         setButton(canRally ? 5 : 1, "108722", TileButtonScout);
     if (canAppoint())

@@ -58,7 +58,14 @@ public final class AllianceManagement extends Feature
 
         on("al.ref.list", params -> Doc.of("forces", reinforcements.stream().mapToInt(one -> one.integer("totalTroops")).sum(),
                                            "list", reinforcements));
-        on("al.ref.return", params -> sendHome(params.text("uuid")));
+        on("al.ref.return", params -> {
+            if (!params.has("teamId"))
+            {
+                return sendHome(params.text("uuid"));
+            }
+            feature(Rallies.class).leave(params.text("teamId"), params.text("uuid")); // out of the player's rally
+            return new Doc();
+        });
         on("al.point.find", params -> {
             boolean inTerritory = params.integer("op") == 1;
             boolean isThere = !inTerritory || !own().list("territory").isEmpty();

@@ -30,10 +30,11 @@ public final class Battles extends Feature
     {
     }
 
-    Outcome attack(Troops attackers, Doc city)
+    /** In a rally the others' power helps. */
+    Outcome attack(Troops attackers, Doc city, double help)
     {
         Troops defenders = garrisonOf(city);
-        boolean won = fight(attackers, defenders);
+        boolean won = fight(attackers, defenders, help);
         long share = won ? Math.min(storeOf(city), (long) attackers.sum("load") / 2) : 0;
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
 
@@ -51,13 +52,13 @@ public final class Battles extends Feature
     }
 
     /** A monster that is not beaten keeps its wounds. What a beaten one leaves is the player's at once. */
-    Outcome hunt(Troops hunters, Doc monster)
+    Outcome hunt(Troops hunters, Doc monster, double help)
     {
         int level = row(monster.text("t1")).integer("level");
         double health = monster.real("mchp") / monster.real("mmhp");
         Troops beast = new Troops().add(row(GARRISON.get(0)), (long) Math.ceil(MONSTER_BY_LEVEL * level * level * health));
-        double wound = hunters.sum("power") / beast.sum("power");
-        boolean won = fight(hunters, beast);
+        double wound = (hunters.sum("power") + help) / beast.sum("power");
+        boolean won = fight(hunters, beast, help);
         long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
         if (won)
         {
@@ -97,12 +98,14 @@ public final class Battles extends Feature
     }
 
     /** Whether the attackers win; both sides take their losses. */
-    private boolean fight(Troops attackers, Troops defenders)
+    private boolean fight(Troops attackers, Troops defenders, double help)
     {
-        boolean won = attackers.sum("power") > defenders.sum("power");
+        double attack = attackers.sum("power") + help;
+        double defence = defenders.sum("power");
+        boolean won = attack > defence;
         Troops winner = won ? attackers : defenders;
         Troops loser = won ? defenders : attackers;
-        winner.lose(WINNER_LOSES * loser.sum("power") / winner.sum("power"));
+        winner.lose(WINNER_LOSES * Math.min(attack, defence) / Math.max(attack, defence));
         loser.lose(LOSER_LOSES);
         for (Troops.Company company : attackers.companies)
         {

@@ -15,6 +15,8 @@ public final class Marches extends Feature
     private static final int ORDINARY = 0;
     private static final int SCOUT = 1;
     private static final int TRADE = 3;
+    private static final int RALLY = 4;
+    private static final int JOIN = 5;
     private static final int HUNT = 6;
     // States
     private static final int OUTBOUND = 0;
@@ -72,6 +74,11 @@ public final class Marches extends Feature
             .map(march -> march.told)
             .filter(told -> told.has("sdt") && told.integer("dp") == field.integer("i"))
             .forEach(told -> reply.setAll(told.pick("q", "spd", "sdt")));
+    }
+
+    private Rallies rallies()
+    {
+        return feature(Rallies.class);
     }
 
     private WorldMap map()
@@ -145,9 +152,11 @@ public final class Marches extends Feature
         Doc target = method == TRADE ? cityOfAlly(point) : map().tile(point);
         int kind = target.integer("t");
         String ground = params.text("school_uuid");
-        require(kind != WorldMap.EMPTY || method == ORDINARY, TARGET_GONE);
+        require(kind != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
         require(method == TRADE || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
+        long wait = method == RALLY ? rallies().waitBy(params.integer("wtIndex")) : 0;
+        require(method != JOIN || rallies().find(params.text("team")) != null);
 
         March march = new March();
         march.troops = method == SCOUT || method == TRADE ? new Troops() : muster(params.doc("soldiers"));
@@ -161,7 +170,7 @@ public final class Marches extends Feature
                     .map(one -> Goods.of(one.integer("t"), one.number("v")))
                     .reduce(Goods.NONE, Goods::and));
         }
-        if (method == HUNT)
+        if (method == HUNT || (method == RALLY && kind == WorldMap.BOSS))
         {
             feature(Stamina.class).spend(staminaFor(target));
         }
@@ -172,13 +181,68 @@ public final class Marches extends Feature
                             "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
                             "mt", march.wayTime, "ouid", player().doc("user").text("uid"), "school_uuid", ground);
         march.told.setAll(owner());
+        Doc reply = march.told.pick("uuid");
+        if (method == RALLY)
+        {
+            gather(march, now(), now() + wait, march.wayTime, march.told.text("uuid"));
+            reply.set("allianceBattleTeam", rallies().call(march.told, march.troops, target));
+        }
+        else if (method == JOIN)
+        {
+            rallies().join(params.text("team"), march.told, march.troops);
+            march.told.setAll(Doc.of("team", params.text("team"), "tType", WorldMap.CITY));
+        }
         running.put(march.told.text("uuid"), march);
-        planEndOfWay(march);
+        if (method != RALLY)
+        {
+            planEndOfWay(march);
+        }
         boolean breaksShield = kind == WorldMap.CITY && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
         return method == TRADE ? resources().set("uuid", march.told.text("uuid")).set("gold", gold())
-                               : march.told.pick("uuid");
+                               : reply;
+    }
+
+    // In a rally
+
+    /** It waits in the leader's city until the rally sets out. */
+    private void gather(March march, long called, long start, long wayTime, String rally)
+    {
+        march.wayTime = wayTime;
+        march.told.setAll(Doc.of("sType", STAYING, "team", rally, "tct", called, "st", start, "et", start + wayTime, "mt", wayTime));
+        plan(march, start, () -> setOut(march));
+    }
+
+    private void setOut(March march)
+    {
+        march.told.setAll(Doc.of("mType", RALLY, "sType", OUTBOUND));
+        planEndOfWay(march);
+        push("push.world.march", march.describe());
+    }
+
+    private void reachLeader(March march)
+    {
+        Doc rally = rallies().find(march.told.text("team"));
+        if (rally == null)
+        {
+            turnHome(march, march.wayTime);
+            push("push.world.march.fail", march.describe());
+            return;
+        }
+        long start = rally.number("waitTime");
+        gather(march, rally.number("createTime"), start, rally.number("marchTime") - start, rally.text("teamId"));
+        push("push.world.march.win", march.describe());
+        march.told.setAll(Doc.of("sp", rally.integer("attackId"), "dp", rally.integer("targetId"),
+                                 "tType", rally.integer("targetType")));
+    }
+
+    /** True when it has waited there: it has no way back from the target. */
+    private boolean leaveRally(March march)
+    {
+        String rally = march.told.text("team");
+        rallies().leave(rally, march.told.text("uuid"));
+        return !rally.isEmpty() && march.told.integer("sType") == STAYING;
     }
 
     /** It need not stand on the map. */
@@ -192,12 +256,17 @@ public final class Marches extends Feature
     private boolean isOpenTo(int method, Doc target)
     {
         String alliance = player().doc("user").text("allianceId");
+        if (method == JOIN)
+        {
+            return !alliance.isEmpty(); // the rally knows its leader
+        }
         return switch (target.integer("t"))
         {
             case WorldMap.EMPTY -> method == ORDINARY && terrain().isOpen(target.integer("i"));
             case WorldMap.FIELD -> method == ORDINARY && target.text("o").isEmpty();
-            case WorldMap.MONSTER, WorldMap.BOSS -> method == HUNT;
-            case WorldMap.CITY -> (method == ORDINARY || method == SCOUT) && target.integer("i") != city()
+            case WorldMap.MONSTER -> method == HUNT;
+            case WorldMap.BOSS -> method == HUNT || method == RALLY;
+            case WorldMap.CITY -> (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
                 && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
             default -> false;
         };
@@ -280,6 +349,11 @@ public final class Marches extends Feature
     private void arrive(March march)
     {
         Doc told = march.told;
+        if (told.integer("mType") == JOIN)
+        {
+            reachLeader(march);
+            return;
+        }
         if (told.integer("mType") == TRADE)
         {
             turnHome(march, march.wayTime);
@@ -313,8 +387,10 @@ public final class Marches extends Feature
     private void fight(March march, Doc target)
     {
         Battles battles = feature(Battles.class);
-        Battles.Outcome outcome =
-            target.integer("t") == WorldMap.CITY ? battles.attack(march.troops, target) : battles.hunt(march.troops, target);
+        double help = rallies().helpFor(march.told.text("team"));
+        Battles.Outcome outcome = target.integer("t") == WorldMap.CITY ? battles.attack(march.troops, target, help)
+                                                                       : battles.hunt(march.troops, target, help);
+        rallies().report(march.told.text("team"), outcome.won());
         march.load = outcome.loot();
         turnHome(march, march.wayTime);
         push(outcome.won() ? "push.world.march.win" : "push.world.march.fail",
@@ -408,7 +484,7 @@ public final class Marches extends Feature
     }
 
     /** From its way it takes as long as it has come; an item that the game names for that is used up. */
-    private Doc recall(Doc params)
+    Doc recall(Doc params)
     {
         March march = named(params);
         Doc told = march.told;
@@ -417,12 +493,13 @@ public final class Marches extends Feature
         {
             pay(Goods.item(feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId"), 1));
         }
+        boolean waits = leaveRally(march);
         boolean stays = told.integer("sType") == STAYING;
-        if (stays)
+        if (stays && !waits)
         {
             leave(march);
         }
-        turnHome(march, stays ? march.wayTime : now() - told.number("st"));
+        turnHome(march, waits ? SHORTEST_WAY : stays ? march.wayTime : now() - told.number("st"));
         // The game places a march by its times, so they are those of the whole way, of which the end is left.
         told.set("st", Math.min(told.number("et") - march.wayTime, now())).set("mt", march.wayTime);
         push("push.world.march.retreat", march.describe());

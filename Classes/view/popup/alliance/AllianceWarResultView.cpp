@@ -1,0 +1,222 @@
+#include "view/popup/alliance/AllianceWarResultView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/AllianceWarCommands.h"
+#include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/AllianceFightInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/WarPlaces.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+using WarPlaces::shortened;
+using WarPlaces::tagged;
+
+namespace
+{
+constexpr int pageSize = 20;
+constexpr int nameLength = 16;
+
+// Kinds of battles
+constexpr int forBuilding = 4;
+constexpr int againstBoss = 6;
+constexpr int byMonster = 8;
+
+std::string timeAgo(int seconds)
+{
+    constexpr int minute = 60;
+    constexpr int hour = 60 * minute;
+    constexpr int day = 24 * hour;
+    const std::string ago = " " + localText("105593");
+    if (seconds < minute)
+        return "1" + localText("105590") + ago;
+    if (seconds < hour)
+        return std::to_string(seconds / minute) + localText("105590") + ago;
+    if (seconds < day)
+        return std::to_string(seconds / hour) + localText("105591") + ago;
+    return std::to_string(seconds / day) + localText("105592") + ago;
+}
+} // namespace
+
+AllianceWarResultView* AllianceWarResultView::create()
+{
+    return createWith<AllianceWarResultView>(&AllianceWarResultView::init);
+}
+
+bool AllianceWarResultView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    loadSheets({7, 101, 204});
+    releaseSheetsWith(this, {204, 206, 101}, {CCLoadSpriteType::monster});
+    CCBLoadFile("AllianceWarResultView", this, this);
+    fitToWindow();
+    m_typeTxt->setString(localText("115232"));
+    m_attTxt->setString(localText("115233"));
+    m_desTxt->setString(localText("115234"));
+    m_timeTxt->setString(localText("115235"));
+    m_tip->setString("");
+
+    m_tableView = ListView::in(
+        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1460, 217) : Size(604, 92),
+        [this] { return m_bulletins.size(); },
+        [this](int i) { return m_tableView->cell<AllianceWarResultCell>(m_bulletins[i]); });
+    m_tableView->setTouchPriority(1);
+    m_tableView->onPullPastEnd(30,
+                               [this]
+                               {
+                                   if (m_bulletins.size() > 10 && m_bulletins.size() < 500)
+                                       callMore();
+                               });
+    callMore();
+    return true;
+}
+
+void AllianceWarResultView::fitToWindow()
+{
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    const float top = window.height - getTopBarHei();
+    m_topBarNode->setPositionY(top);
+    const float height = top - m_topBarNode->getContentSize().height - 6;
+    m_infoList->setContentSize({m_infoList->getContentSize().width, height});
+    m_infoList->setPositionY(height);
+}
+
+bool AllianceWarResultView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_viewBg", m_viewBg)
+        .as("m_typeTxt", m_typeTxt)
+        .as("m_attTxt", m_attTxt)
+        .as("m_desTxt", m_desTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_tip", m_tip)
+        .as("m_topBarNode", m_topBarNode);
+}
+
+void AllianceWarResultView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("115203"), 0);
+}
+
+/** The next page, unless one is on its way: it would come twice. */
+void AllianceWarResultView::callMore()
+{
+    if (m_isLoading)
+        return;
+    const int count = static_cast<int>(m_bulletins.size());
+    request(this, new AllianceFightBulletinCommand(count, count + pageSize))
+        .spinIn(m_infoList)
+        .sets(m_isLoading)
+        .then(&AllianceWarResultView::getServerData);
+}
+
+void AllianceWarResultView::getServerData(ValueDict* params)
+{
+    if (const ValueArray* battles = params->getArray("result"))
+        for (RefObject* battle : *battles)
+            if (const auto* text = dynamic_cast<BoxedText*>(battle))
+                m_bulletins.emplace_back(AllianceFightInfo::create())->parseInfo(text->getValue());
+    m_tableView->reloadInPlace();
+    m_tip->setString(m_bulletins.empty() ? localText("115230") : "");
+}
+
+// A battle
+
+AllianceWarResultCell* AllianceWarResultCell::create(AllianceFightInfo* info)
+{
+    return createWith<AllianceWarResultCell>(&AllianceWarResultCell::init, info);
+}
+
+bool AllianceWarResultCell::init(AllianceFightInfo* info)
+{
+    if (const Node* root = CCBLoadFile("AllianceWarResultCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(info);
+    return true;
+}
+
+bool AllianceWarResultCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_resultTxt1", m_resultTxt1)
+        .as("m_resultTxt2", m_resultTxt2)
+        .as("m_attTxt", m_attTxt)
+        .as("m_defTxt", m_defTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_iconNode", m_iconNode)
+        .as("m_lostNode", m_lostNode)
+        .as("m_winNode", m_winNode);
+}
+
+void AllianceWarResultCell::setData(AllianceFightInfo* info)
+{
+    constexpr Color3B textColor = {211, 200, 170};
+    const int defenderWon = 1;
+    const bool isWon = info->getSelfIsAtt() ? info->getWin() == 0 : info->getWin() == defenderWon;
+    const std::string attacker = info->getType() == byMonster
+                                     ? CCCommonUtils::getNameById(info->getMonsterId())
+                                     : tagged(info->getAttAsn(), info->getAttackName());
+    const std::string defender = info->getType() == againstBoss
+                                     ? CCCommonUtils::getNameById(info->getMonsterId())
+                                     : tagged(info->getDefAsn(), info->getDefName());
+    m_attTxt->setString(shortened(attacker, nameLength));
+    m_defTxt->setString(shortened(defender, nameLength));
+    GlobalData* game = GlobalData::shared();
+    m_timeTxt->setString(
+        timeAgo(game->getWorldTime() - game->changeTime(static_cast<long>(info->getTime() / 1000))));
+    for (CCLabelQJ* label : {m_attTxt.getObject(), m_defTxt.getObject(), m_timeTxt.getObject()})
+        if (label)
+            label->setColor(textColor);
+    showOutcome(*info, isWon);
+    showKind(*info, isWon);
+}
+
+void AllianceWarResultCell::showOutcome(const AllianceFightInfo& info, bool isWon)
+{
+    constexpr Color3B ownColor = {209, 180, 114};
+    constexpr Color3B otherColor = {216, 26, 26};
+    // The attacker's word is golden except where he is ours and has lost.
+    const bool attackerWon = info.getSelfIsAtt() == isWon;
+    const bool isLostAttack = info.getSelfIsAtt() && !isWon;
+    m_resultTxt1->setString(localText(attackerWon ? "115236" : "115237"));
+    m_resultTxt2->setString(localText(attackerWon ? "115237" : "115236"));
+    m_resultTxt1->setColor(isLostAttack ? otherColor : ownColor);
+    m_resultTxt2->setColor(isLostAttack ? ownColor : otherColor);
+    m_winNode->setVisible(isWon);
+    m_lostNode->setVisible(!isWon);
+}
+
+void AllianceWarResultCell::showKind(const AllianceFightInfo& info, bool isWon)
+{
+    m_iconNode->removeAllChildren();
+    Sprite* picture = nullptr;
+    switch (info.getType())
+    {
+    case byMonster:
+        picture = CCLoadSprite::createSprite("tile_pop_icon21.png");
+        break;
+    case againstBoss:
+        loadSheets({206});
+        picture = CCLoadSprite::createSprite("scws.png", true, CCLoadSpriteType::monster);
+        break;
+    case forBuilding:
+        picture = CCLoadSprite::createSprite("tile_pop_icon7.png");
+        picture->setPositionY(4);
+        break;
+    default:
+        picture = CCLoadSprite::createSprite(isWon ? "quest_Attack_icon2.png" : "com07_shibai.png");
+    }
+    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, 75, true));
+}

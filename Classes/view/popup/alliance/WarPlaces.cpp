@@ -1,0 +1,70 @@
+#include "view/popup/alliance/WarPlaces.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/node/Node.h"
+#include "scene/world/DynamicTiledMap.h"
+#include "scene/world/WorldMapView.h"
+
+std::string WarPlaces::tagged(const std::string& tag, const std::string& name)
+{
+    return tag.empty() ? name : "(" + tag + ")" + name;
+}
+
+std::string WarPlaces::shortened(const std::string& text, int length)
+{
+    if (text.size() <= static_cast<size_t>(length) + 1)
+        return text;
+    return CCCommonUtils::subStrByUtf8(text, 0, length) + "...";
+}
+
+std::string WarPlaces::coordinatesOf(int tile)
+{
+    const Point point = WorldController::getPointByIndex(tile);
+    return std::string(CC_ITOA(static_cast<double>(point.x))) + "," + CC_ITOA(static_cast<double>(point.y));
+}
+
+void WarPlaces::flashThen(Node* place, RefObject* target, Handler<> showPlace)
+{
+    place->stopAllActions();
+    place->runAction(Sequence::create(FadeTo::create(0.25f, 110), FadeTo::create(0.2f, 2),
+                                      DelayTime::create(0.05f), VoidCallback::create(target, showPlace)));
+}
+
+void WarPlaces::showTile(int tile)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId != SceneController::sceneWorld)
+    {
+        WorldController::getInstance()->openTileAfterLoad = tile;
+        scenes->gotoScene(SceneController::sceneWorld, false, true, tile, MapType::normal);
+    }
+    else if (WorldMapView* map = WorldMapView::instance())
+    {
+        map->gotoTilePoint(WorldController::getPointByIndex(tile), false);
+        map->openTilePanel(tile);
+    }
+}
+
+void WarPlaces::followMarch(const std::string& uuid)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    WorldController* world = WorldController::getInstance();
+    SceneController* scenes = SceneController::getInstance();
+    const bool isOnMap = scenes->currentSceneId == SceneController::sceneWorld;
+    WorldMapView* map = WorldMapView::instance();
+    if (isOnMap && (!map || !map->m_map))
+        return;
+    world->extendMarchUuid = uuid;
+    if (isOnMap)
+        map->m_map->updateDynamicMap(world->selfCityPoint);
+    else
+        scenes->gotoScene(SceneController::sceneWorld, false, true, -1, MapType::normal);
+}

@@ -1,0 +1,252 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.LinkedHashMap;
+import java.util.List;
+import java.util.Map;
+import server.Doc;
+import server.Feature;
+import server.Json;
+import server.Troops;
+
+/**
+ * The rallies of the player's alliance, his own and those that an ally calls, and the bulletin of past battles.
+ * A rally is written as the game lists it, and has the name of its leader's march.
+ */
+public final class Rallies extends Feature
+{
+    private static final int RALLY = 4; // as a march
+    private static final int ALLY = 1;
+    private static final int OUTBOUND = 0;
+    private static final int RETURNING = 2;
+    private static final int ROOM = 50_000; // soldiers
+    private static final int HELPERS = 2;   // allies who come to the player's rally, each with so many soldiers:
+    private static final int HELP = 1500;
+    private static final String HELPING_KIND = "107000";
+    private static final Duration GATHERING = Duration.ofMinutes(10); // of an ally's rally, and then its way:
+    private static final Duration WAY = Duration.ofMinutes(2);
+    private static final Duration COMING = Duration.ofSeconds(30);
+
+    private final Map<String, Doc> teams = new LinkedHashMap<>();
+    private final List<Doc> battles = new ArrayList<>(); // the latest first
+    private Doc content;
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> {
+            content = data("rallies");
+            battles.addAll(content.list("battles"));
+        });
+        on("alliance.team.ls", params -> {
+            require(isMember());
+            callAsAlly();
+            return Doc.of("list", teams.values().stream().map(Rallies::describe).toList());
+        });
+        on("alliance.team.cancel", params -> {
+            require(rally(params.text("teamUid")).text("attackUid").equals(ownUid()));
+            feature(Marches.class).recall(Doc.of("uuid", params.text("teamUid")));
+            return new Doc();
+        });
+        on("al.fight.bulletin", params -> {
+            require(isMember());
+            int start = Math.min(params.integer("start"), battles.size());
+            int end = Math.max(start, Math.min(params.integer("end"), battles.size()));
+            return Doc.of("result", battles.subList(start, end).stream().map(Json::write).toList());
+        });
+        onChange(() -> {
+            if (!isMember())
+            {
+                teams.clear();
+            }
+        });
+    }
+
+    private boolean isMember()
+    {
+        return feature(Alliances.class).isMember();
+    }
+
+    private String ownUid()
+    {
+        return player().doc("user").text("uid");
+    }
+
+    private Doc rally(String id)
+    {
+        return found(teams.get(id));
+    }
+
+    private static Doc describe(Doc rally)
+    {
+        long soldiers = rally.list("member").stream().mapToLong(member -> member.number("totalTroops")).sum();
+        return rally.copy().set("currSoldiers", soldiers);
+    }
+
+    // For the marches
+
+    /** How long a rally waits by the choice of its leader, in milliseconds; refuses who can call none. */
+    long waitBy(int option)
+    {
+        require(isMember());
+        long minutes = config("world_rally").number("k" + option);
+        require(option >= 1 && option <= 4 && minutes > 0);
+        return Duration.ofMinutes(minutes).toMillis();
+    }
+
+    /** The player leads it. */
+    Doc call(Doc march, Troops troops, Doc target)
+    {
+        Doc user = player().doc("user");
+        Doc rally = open(march.text("uuid"), user, march.integer("sp"), target, march.number("st"), march.number("et"));
+        rally.list("member").add(member(user, march.text("uuid"), troops, now(), now()));
+        feature(Alliances.class).members().stream()
+            .filter(ally -> !ally.text("uid").equals(ownUid()))
+            .limit(HELPERS)
+            .forEach(ally -> after(COMING, () -> help(rally, ally)));
+        return describe(rally);
+    }
+
+    private void help(Doc rally, Doc ally)
+    {
+        if (isGathering(rally))
+        {
+            Troops troops = new Troops().add(row(HELPING_KIND), HELP);
+            rally.list("member").add(member(ally, newUuid("help"), troops, now(), now() + COMING.toMillis()));
+        }
+    }
+
+    /** The player's soldiers are on their way to its leader. */
+    void join(String id, Doc march, Troops troops)
+    {
+        find(id).list("member").add(
+            member(player().doc("user"), march.text("uuid"), troops, march.number("st"), march.number("et")));
+    }
+
+    /** Null when it no longer waits. */
+    Doc find(String id)
+    {
+        Doc rally = teams.get(id);
+        return rally != null && isGathering(rally) ? rally : null;
+    }
+
+    private boolean isGathering(Doc rally)
+    {
+        return teams.get(rally.text("teamId")) == rally && rally.number("waitTime") > now();
+    }
+
+    /** With its leader's march the whole rally ends. */
+    void leave(String id, String march)
+    {
+        Doc rally = teams.get(id);
+        if (id.equals(march))
+        {
+            teams.remove(id);
+        }
+        else if (rally != null)
+        {
+            rally.list("member").removeIf(member -> member.text("uuid").equals(march));
+        }
+    }
+
+    /** The power that others bring to the player's battle. */
+    double helpFor(String id)
+    {
+        Doc rally = teams.get(id);
+        return rally == null ? 0 : rally.list("member").stream()
+            .filter(member -> !member.text("uid").equals(ownUid()) && member.number("arrivalTime") <= rally.number("waitTime"))
+            .mapToDouble(member -> member.number("totalTroops") * row(HELPING_KIND).real("power"))
+            .sum();
+    }
+
+    /** Enters the bulletin. */
+    void report(String id, boolean won)
+    {
+        Doc rally = teams.get(id);
+        if (rally != null)
+        {
+            Doc attacker = Doc.of("name", rally.text("attackName"), "asn", rally.text("attackAAbbr"),
+                                  "aid", feature(Alliances.class).own().text("uid"));
+            Doc defender = Doc.of("name", rally.text("targetName"), "asn", rally.text("targetAAbbr"));
+            battles.add(0, Doc.of("time", now(), "win", won ? 0 : 1, "type", 1, "att", attacker, "def", defender));
+        }
+    }
+
+    // What a rally is
+
+    private Doc open(String id, Doc leader, int city, Doc target, long start, long arrival)
+    {
+        Doc own = feature(Alliances.class).own();
+        Doc rally = Doc.of("teamId", id, "uuid", id, "mType", RALLY, "mySide", 1, "createTime", now(), "waitTime", start,
+                           "marchTime", arrival, "maxSoldiers", ROOM, "member", new ArrayList<>(), "reinforce", List.of())
+                        .setAll(Doc.of("attackUid", leader.text("uid"), "attackName", leader.text("name"),
+                                       "attackPic", leader.text("pic"), "attackPicVer", leader.integer("picVer"),
+                                       "attackId", city, "attackAName", own.text("alliancename"),
+                                       "attackAAbbr", own.text("abbr"), "attackAIcon", own.text("icon")))
+                        .setAll(Doc.of("targetUid", target.text("uid"), "targetName", target.text("o"),
+                                       "targetPic", target.text("pic"), "targetId", target.integer("i"),
+                                       "targetType", target.integer("t"), "targetCityLevel", target.integer("l"),
+                                       "targetAName", target.text("afn"), "targetAAbbr", target.text("asn"),
+                                       "targetAIcon", target.text("aic")));
+        teams.put(id, rally);
+        at(arrival + 1, () -> teams.remove(id, rally));
+        return rally;
+    }
+
+    private static Doc member(Doc person, String march, Troops troops, long start, long arrival)
+    {
+        return person.pick("uid", "name", "pic", "picVer")
+            .setAll(Doc.of("uuid", march, "totalTroops", troops.count(), "startTime", start, "arrivalTime", arrival,
+                           "soldiers", troops.byKind("armyId", "count"), "generals", List.of(Doc.of("id", 1))));
+    }
+
+    // An ally's rally: there is always one to join.
+
+    private void callAsAlly()
+    {
+        boolean isAnyOpen = teams.values().stream()
+            .anyMatch(rally -> isGathering(rally) && !rally.text("attackUid").equals(ownUid()));
+        Doc leader = feature(Alliances.class).members().stream()
+            .filter(member -> !member.text("uid").equals(ownUid())).findFirst().orElse(null);
+        if (isAnyOpen || leader == null)
+        {
+            return;
+        }
+        String own = feature(Alliances.class).own().text("uid");
+        Doc enemy = content.list("enemies").stream().map(this::cityAt)
+            .filter(city -> !city.text("ai").equals(own)).findFirst().orElse(new Doc());
+        Doc neighbour = content.find("neighbours", "uid", leader.text("uid"));
+        int city = neighbour == null ? leader.integer("pointId") : cityAt(neighbour).integer("i");
+        long start = now() + GATHERING.toMillis();
+        String id = newUuid("rally");
+        Doc rally = open(id, leader, city, enemy, start, start + WAY.toMillis());
+        Troops troops = new Troops().add(row(HELPING_KIND), HELP);
+        rally.list("member").add(member(leader, id, troops, now(), now()));
+        at(start, () -> tellCourse(rally, OUTBOUND));
+        at(start + WAY.toMillis(), () -> tellCourse(rally, RETURNING));
+    }
+
+    private Doc cityAt(Doc place)
+    {
+        return feature(WorldMap.class).tile(WorldMap.indexOf(place.integer("x"), place.integer("y")));
+    }
+
+    /** Of the leader's march, which carries the others on the map. */
+    private void tellCourse(Doc rally, int state)
+    {
+        if (teams.get(rally.text("teamId")) != rally)
+        {
+            return;
+        }
+        boolean isBack = state == RETURNING;
+        int city = rally.integer("attackId");
+        int target = rally.integer("targetId");
+        push("push.world.march",
+             Doc.of("uuid", rally.text("teamId"), "team", rally.text("teamId"), "mType", RALLY, "sType", state,
+                    "oType", ALLY, "tType", WorldMap.CITY, "sp", isBack ? target : city, "dp", isBack ? city : target,
+                    "st", now(), "et", now() + WAY.toMillis(), "mt", WAY.toMillis(), "o", rally.text("attackName"),
+                    "asn", rally.text("attackAAbbr"), "ouid", rally.text("attackUid"),
+                    "army", List.of(Doc.of("armId", 0, "total", HELP, "dead", 0))));
+    }
+}

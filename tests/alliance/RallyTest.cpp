@@ -1,0 +1,106 @@
+#include "rings/Rings.h"
+
+#include "controller/FunBuildController.h"
+#include "controller/TroopsController.h"
+#include "model/AllianceTeamInfo.h"
+#include "view/popup/alliance/AllianceMassTeamView.h"
+#include "view/popup/alliance/AllianceTeamDetailCell.h"
+#include "view/popup/alliance/AllianceWarCell.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
+#include "view/popup/alliance/AllianceWarView.h"
+#include "view/popup/army/BattleView.h"
+
+/** The player on the map, with a hall of war in his city. */
+class Rally : public Rings
+{
+protected:
+    void SetUp() override
+    {
+        Rings::SetUp();
+        setBuilding(407000, 1);
+    }
+    MarchInfo* march() const
+    {
+        const auto own =
+            std::ranges::find_if(world->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+        return own == world->marchInfo.end() ? nullptr : &own->second;
+    }
+    void waitUntil(double time)
+    {
+        wait(std::chrono::duration<double, std::milli>(time - world->getTime()));
+        pass(1s);
+    }
+    template <class Row>
+    static std::vector<Row*> rowsOf(Node* view)
+    {
+        return findDownwards<Row>(view);
+    }
+};
+
+TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
+{
+    tapTile(enemyCity);
+    picture("rally-ring");
+    choose(TileButtonRally);
+    sayYesTo(localText("101438"));
+    pass(1s);
+    auto* setUp = top<AllianceMassTeamView>();
+    ASSERT_TRUE(setUp);
+    picture("AllianceMassTeamView");
+    tap(setUp, "m_box2");
+    tap(setUp, "m_btnConfirm");
+    auto* troops = top<BattleView>();
+    ASSERT_TRUE(troops);
+    tap(troops, "m_marchBtn");
+    auto* detail = top<AllianceWarDetailView>();
+    ASSERT_TRUE(detail);
+    picture("AllianceWarDetailView-leader");
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->stateType, MarchState::staying);
+    const double start = march()->startTime;
+    EXPECT_NEAR(start - world->getTime(), 600000, 5000);
+
+    waitUntil(start);
+    EXPECT_EQ(march()->stateType, MarchState::outbound);
+    EXPECT_FALSE(node<Button>(detail, "m_jieSanBtn")->isEnabled());
+    waitUntil(march()->endTime);
+    EXPECT_EQ(march()->stateType, MarchState::returning);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
+{
+    AllianceInfo::own().militaryNum = 0;
+    auto* list = openPanel<AllianceWarView>(AllianceWarView::ofPlayers);
+    pass(1s);
+    const auto wars = rowsOf<AllianceWarCell>(list);
+    ASSERT_EQ(wars.size(), 1u);
+    EXPECT_EQ(AllianceInfo::own().militaryNum, 1);
+    picture("AllianceWarView-rally");
+    touch(wars[0]->convertToWorldSpace({450, 120}));
+    pass(1s);
+    auto* detail = top<AllianceWarDetailView>();
+    ASSERT_TRUE(detail);
+    picture("AllianceWarDetailView-member");
+    const auto rows = rowsOf<AllianceTeamDetailCell>(detail);
+    touch(rows.at(1)->convertToWorldSpace({200, 60}));
+    pass(300ms);
+    sayYesTo(localText("101438"));
+    pass(1s);
+    auto* troops = top<BattleView>();
+    ASSERT_TRUE(troops);
+    tap(troops, "m_marchBtn");
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->marchType, MarchMethodType::joinRally);
+
+    waitUntil(march()->endTime);
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    waitUntil(march()->startTime);
+    EXPECT_EQ(march()->stateType, MarchState::outbound);
+    EXPECT_EQ(march()->endPointIndex, static_cast<int>(at(enemyCity)));
+    waitUntil(march()->endTime);
+    EXPECT_EQ(march()->stateType, MarchState::returning);
+    pass(6s);
+    waitUntil(march()->endTime);
+    EXPECT_FALSE(march());
+}
