@@ -147,6 +147,21 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
 }
 
+TEST_F(Writing, APullWhileAPageIsUnderWayAsksForNoOther)
+{
+    Server::holds("mread.chat");
+    Node* list = node(conversation(), "m_infoList");
+    pass(1s);
+    int pullsAfterwards = 0;
+    for (int i = 0; i < 20 && pullsAfterwards < 3; ++i)
+    {
+        drag(middleOf(list) + Point(0, 250), middleOf(list) - Point(0, 280), 200ms);
+        pass(1s);
+        pullsAfterwards += server.sent("mread.chat").empty() ? 0 : 1;
+    }
+    EXPECT_EQ(server.sent("mread.chat").size(), 1u);
+}
+
 TEST_F(Writing, ANewConversationStaysOnlyWithAText)
 {
     for (const char* text : {"", "Hello"})

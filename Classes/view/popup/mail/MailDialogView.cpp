@@ -52,8 +52,9 @@ MailDialogView* MailDialogView::create(MailInfo* thread)
 /** A conversation that never began is forgotten, unless the player has left a text in it. */
 MailDialogView::~MailDialogView()
 {
-    if (m_mailInfo && m_mailInfo->messages().empty() && m_mailInfo->unsentText.empty() &&
-        storedMail(m_mailInfo->uid) == m_mailInfo)
+    // Until its first message it has the partner's uid.
+    if (m_mailInfo && m_mailInfo->uid == m_mailInfo->fromUid && m_mailInfo->messages().empty() &&
+        m_mailInfo->unsentText.empty() && storedMail(m_mailInfo->uid) == m_mailInfo)
         takeStoredMail(m_mailInfo->uid);
 }
 
@@ -260,7 +261,7 @@ void MailDialogView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void MailDialogView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
-    if (!m_hasMore || !isPulledDeep())
+    if (!m_hasMore || m_isLoadingPage || !isPulledDeep())
         return;
     m_loading.spinIn(m_infoList);
     m_tableView->setBounceable(false);
@@ -273,6 +274,7 @@ void MailDialogView::sendReloadMoreMail(float /*seconds*/)
     const int held = static_cast<int>(m_mailInfo->messages().size());
     request(this, new MailDialogReadBatchCommand(m_mailInfo->fromUid, m_mailInfo->uid, held, pageSize))
         .spinIn(m_infoList)
+        .sets(m_isLoadingPage)
         .send();
 }
 
@@ -334,5 +336,6 @@ void MailDialogView::readDialogContent()
     int& counter = MailType::isModerator(m_mailInfo->type) ? count.modR : count.perR;
     counter = std::max(counter - unread, 0);
     m_mailInfo->unreadDialogNum = 0;
+    m_mailInfo->status = 1;
     post(MailController::mailListChange);
 }

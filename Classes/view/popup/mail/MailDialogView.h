@@ -53,6 +53,7 @@ private:
     CCSafeObject<MailInfo> m_mailInfo;
     std::vector<CCSafeObject<MailDialogInfo>> m_data; // in front of them, while `m_hasMore`, a placeholder
     bool m_hasMore = false;
+    bool m_isLoadingPage = false;
     CCSafeObject<InputFieldMultiLine> m_editBox;
     CCSafeObject<ListView> m_tableView;
     WaitSign m_loading;
