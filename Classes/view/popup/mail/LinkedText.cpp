@@ -2,9 +2,11 @@
 
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "controller/GameController.h"
+#include "controller/LuaController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "view/popup/mail/ReportParts.h"
 
 #include <vector>
 
@@ -15,11 +17,13 @@ class Links : public RefObject
 {
 public:
     /** Puts the label's markup in place of each link, and remembers its address. */
-    std::string read(const std::string& text)
+    std::string read(const std::string& text, bool isFromPlayer)
     {
         constexpr std::string_view opening = "<a href=\"";
         constexpr std::string_view afterAddress = "\">";
         constexpr std::string_view closing = "</a>";
+        const auto shown = [isFromPlayer](const std::string& part)
+        { return isFromPlayer ? withoutMarkup(part) : part; };
         std::string marked;
         size_t begin = 0;
         while (true)
@@ -31,10 +35,10 @@ public:
                 addressEnd == std::string::npos ? addressEnd : addressEnd + afterAddress.size();
             const size_t end = text.find(closing, words);
             if (link == std::string::npos || addressEnd == std::string::npos || end == std::string::npos)
-                return marked + text.substr(begin);
-            marked += text.substr(begin, link - begin);
+                return marked + shown(text.substr(begin));
+            marked += shown(text.substr(begin, link - begin));
             marked += "[u][color=ff0000ff][link bg=00000000 bg_click=00000000]";
-            marked += text.substr(words, end - words) + "[/link][/color][/u]";
+            marked += shown(text.substr(words, end - words)) + "[/link][/color][/u]";
             m_addresses.push_back(text.substr(address, addressEnd - address));
             begin = end + closing.size();
         }
@@ -49,8 +53,11 @@ public:
         if (link >= m_addresses.size())
             return;
         const std::string& address = m_addresses[link];
-        if (address.starts_with("http://") || address.starts_with("https://"))
-            GameController::getInstance()->goTurntoUrl(address);
+        if (!address.starts_with("http://") && !address.starts_with("https://"))
+            return;
+        const std::string url = LuaController::getInstance()->encodeUrl(address);
+        LOG_HERE("link url [%s]", url.c_str());
+        GameController::getInstance()->goTurntoUrl(url);
     }
 
 private:
@@ -58,16 +65,15 @@ private:
 };
 } // namespace
 
-CCRichLabelTTF* createLinkedText(const std::string& text, float width)
+CCRichLabelTTF* createLinkedText(const std::string& text, const LinkedTextLook& look)
 {
-    constexpr float fontSize = 22;
     const CCSafeObject<Links> links = new Links;
     links->release();
-    std::string marked = "[color=ffD6C4AC]" + links->read(text) + "[/color]";
+    std::string marked = "[color=" + look.color + "]" + links->read(text, look.isFromPlayer) + "[/color]";
     if (links->count() > 0)
         marked += "\n";
-    CCRichLabelTTF* label =
-        CCRichLabelTTF::create(marked, "Helvetica", fontSize, Size(width, 0), HorizontalAlignment::left);
+    CCRichLabelTTF* label = CCRichLabelTTF::create(marked, "Helvetica", look.fontSize, Size(look.width, 0),
+                                                   HorizontalAlignment::left);
     for (int link = static_cast<int>(links->count()) - 1; link >= 0; --link)
         label->setLinkTarget(link,
                              ObjectCallback::create(links, &Links::onLinkClicked, BoxedInt::create(link)));

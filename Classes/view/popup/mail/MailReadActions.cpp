@@ -1,4 +1,4 @@
-// What the buttons and links of a plain mail do.
+// What the buttons of a plain mail do.
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
@@ -10,12 +10,9 @@
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/LuaController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -30,27 +27,11 @@ static PopupViewController* popups()
     return PopupViewController::getInstance();
 }
 
-/** The shell opens anything; a mail may only lead to the web. */
-void MailReadPopUpView::onLinkClicked(RefObject* linkIndex)
-{
-    LOG_INFO("on link clicked");
-    const auto* index = dynamic_cast<BoxedInt*>(linkIndex);
-    if (!index || index->getValue() < 0 || index->getValue() >= std::ssize(m_linkUrls))
-        return;
-    const std::string& target = m_linkUrls[index->getValue()];
-    if (!target.starts_with("http://") && !target.starts_with("https://"))
-        return;
-    const std::string url = LuaController::getInstance()->encodeUrl(target);
-    LOG_INFO("link url [%s]", url.c_str());
-    GameController::getInstance()->goTurntoUrl(url);
-}
-
 void MailReadPopUpView::onRewardClick(RefObject* sender, unsigned /*event*/)
 {
     auto* button = dynamic_cast<Button*>(sender);
     if (popups()->getPlayingInAnim() || !button)
         return;
-    button->setEnabled(false);
     request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type)).disables(button).send();
 }
 

@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "view/popup/mail/LinkedText.h"
 #include "view/popup/mail/MailAllianceCells.h"
 #include "view/popup/mail/MailReward.h"
 #include "view/popup/mail/ReportParts.h"
@@ -47,15 +48,15 @@ bool hasGuide(int type)
     return type == MailType::notice || type == MailType::monsterResearch;
 }
 
-bool isFromPlayer(int type)
-{
-    return MailType::isModerator(type) || isAnsweredInCell(type) ||
-           isOneOf(type, {MailType::sent, MailType::received, MailType::allianceApplication});
-}
-
 bool isWrittenByPlayer(int type)
 {
     return isOneOf(type, {MailType::sent, MailType::received, MailType::toAlliance});
+}
+
+bool isFromPlayer(int type)
+{
+    return isWrittenByPlayer(type) || MailType::isModerator(type) || isAnsweredInCell(type) ||
+           type == MailType::allianceApplication;
 }
 
 void showLine(CCLabelQJ* label, const std::string& text, float width)
@@ -257,51 +258,15 @@ void MailReadPopUpView::addText()
     const int width = hasGuide(m_mail->type) ? byScreen(380, 912) : byScreen(580, 1392);
     // The scholars' report has no text of its own.
     const std::string& text = m_mail->contents.empty() ? m_mail->summary : m_mail->contents;
-    CCRichLabelTTF* label =
-        CCRichLabelTTF::create(markUp(text), "Helvetica", byScreen(22, 53), Size(width - 30, 0),
-                               HorizontalAlignment::left, VerticalAlignment::top);
+    CCRichLabelTTF* label = createLinkedText(text, {.width = static_cast<float>(width - 30),
+                                                    .fontSize = static_cast<float>(byScreen(22, 53)),
+                                                    .color = "ffb59c7a",
+                                                    .isFromPlayer = isWrittenByPlayer(m_mail->type)});
     label->setAnchorPoint({0, 1});
     m_scrollContent->addChild(label);
     m_layoutY -= static_cast<int>(label->getContentSize().height);
-    for (int i = static_cast<int>(m_linkUrls.size()) - 1; i >= 0; --i)
-    {
-        ObjectCallback* open = ObjectCallback::create(this, &MailReadPopUpView::onLinkClicked);
-        open->setWaiting(true); // or the text would hold the view that holds it
-        label->setLinkTarget(i, open);
-    }
     if (m_mail->type == MailType::allianceApplication)
         label->setString(""); // the cell has it; its room stays
-}
-
-/** Turns anchors into links. Only the server's texts have marks of their own. */
-std::string MailReadPopUpView::markUp(const std::string& text)
-{
-    constexpr std::string_view opening = "<a href=\"";
-    constexpr std::string_view endOfTarget = "\">";
-    constexpr std::string_view closing = "</a>";
-    const auto shown = [this](const std::string& part)
-    { return isWrittenByPlayer(m_mail->type) ? withoutMarkup(part) : part; };
-
-    m_linkUrls.clear();
-    std::string marked;
-    size_t begin = 0;
-    while (true)
-    {
-        const size_t anchor = text.find(opening, begin);
-        const size_t target = anchor == std::string::npos ? anchor : anchor + opening.size();
-        const size_t words = target == std::string::npos ? target : text.find(endOfTarget, target);
-        const size_t end = words == std::string::npos ? words : text.find(closing, words);
-        if (end == std::string::npos)
-            break;
-        m_linkUrls.push_back(text.substr(target, words - target));
-        const size_t wordsBegin = words + endOfTarget.size();
-        marked += shown(text.substr(begin, anchor - begin)) +
-                  "[u][color=ff0000ff][link bg=00000000 bg_click=00000000]" +
-                  shown(text.substr(wordsBegin, end - wordsBegin)) + "[/link][/color][/u]";
-        begin = end + closing.size();
-    }
-    marked = "[color=ffb59c7a]" + marked + shown(text.substr(begin)) + "[/color]";
-    return m_linkUrls.empty() ? marked : marked + "\n";
 }
 
 void MailReadPopUpView::refrehsReward()

@@ -3,7 +3,6 @@
 #include "view/popup/mail/MailReader.h"
 
 #include <string>
-#include <vector>
 
 class NineSprite;
 class Sprite;
@@ -31,7 +30,6 @@ private:
 
     // The body; each section goes below those that are there
     void addText();
-    std::string markUp(const std::string& text);
     void refrehsReward();
     void showJoinAllianceBtn();
     void showInviteTeleportBtn();
@@ -42,7 +40,6 @@ private:
     void placeCell(Node* cell, int height);
 
     // Handlers; `MailReadActions.cpp`
-    void onLinkClicked(RefObject* linkIndex);
     void onRewardClick(RefObject* sender, unsigned event);
     void onBlockClick(RefObject* sender, unsigned event);
     void blockAction();
@@ -52,8 +49,7 @@ private:
     void onDonateClick(RefObject* sender, unsigned event);
     void onShareBtnClick(RefObject* sender, unsigned event);
 
-    int m_layoutY = 0; // the lower edge of the last section, from 0 downward
-    std::vector<std::string> m_linkUrls;
+    int m_layoutY = 0;      // the lower edge of the last section, from 0 downward
     float m_textHeight = 0; // of the area, as the next two are before a guide stands beside it
     Point m_textPlace;
     CCSafeObject<ScrollView> m_scrollView;

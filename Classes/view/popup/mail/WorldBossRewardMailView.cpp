@@ -97,6 +97,7 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
         {window.width, m_contentContainer->getContentSize().height +
                            static_cast<int>(window.height - 75 - m_downNode->getContentSize().height)});
     m_rewardNode->removeFromParent(false);
+    m_titleText->setFntFile("Arial_Bold.fnt");
     m_titleText->setString(plainLine(mail->title));
     m_battlePicNode->addChild(CCLoadSprite::createSprite("worldBossMail.png"));
 
@@ -157,7 +158,7 @@ void WorldBossRewardMailView::refreshContent(RefObject* /*object*/)
 void WorldBossRewardMailView::addText()
 {
     const float width = std::trunc(Director::shared()->getWinSize().width - 20) - 20;
-    CCRichLabelTTF* text = createLinkedText(m_mail->contents, width);
+    CCRichLabelTTF* text = createLinkedText(m_mail->contents, {.width = width});
     text->setAnchorPoint({0, 1});
     text->setPosition(10, 0);
     m_contentNode->addChild(text);
