@@ -153,21 +153,21 @@ void MailAnnouncePopUp::refresh(bool again)
     m_updateContent->setPositionX(30);
     const int mailVersion = versionCode(m_mail->version);
     const int appVersion = versionCode(CCDevice::getVersionName());
+    int count = 0; // without both versions nothing can be claimed here
     if (mailVersion != noVersion && appVersion != noVersion)
     {
         showButton(mailVersion, appVersion);
         addRewards();
-        const int count = static_cast<int>(MailReward::attachedTo(m_mail).size());
-        const int step = byScreen(98, 196);
-        m_listBG->setVisible(count > 0);
-        m_rewardTitleText->setVisible(count > 0);
-        m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 136)));
-        if (!again)
-            m_moveDownListNode->setPositionY(
-                std::trunc(m_moveDownListNode->getPositionY() + (3 - count) * step));
-        if (count > 0)
-            m_layoutY -= std::max(count - 4, 0) * step + byScreen(50, 120);
+        count = static_cast<int>(MailReward::attachedTo(m_mail).size());
     }
+    const int step = byScreen(98, 196);
+    m_listBG->setVisible(count > 0);
+    m_rewardTitleText->setVisible(count > 0);
+    m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 136)));
+    if (!again)
+        m_moveDownListNode->setPositionY(std::trunc(m_moveDownListNode->getPositionY() + (3 - count) * step));
+    if (count > 0)
+        m_layoutY -= std::max(count - 4, 0) * step + byScreen(50, 120);
     m_layoutY -= static_cast<int>(m_updateContent->getContentSize().height);
 }
 
