@@ -73,7 +73,8 @@ Lines describeBattle(MailInfo* mail)
         mail->title = battleTitle(*mail);
     const std::string title = plainLine(mail->title, longestText);
     const std::string outcome = battleOutcome(*mail);
-    if (outcome.empty())
+    const bool isToldByTitle = mail->battleType == 2 || mail->battleType == 4; // whatever the notice says
+    if (outcome.empty() || isToldByTitle)
         return {"", title};
 
     const std::string text = shortened(outcome, lineLetters);
@@ -375,10 +376,20 @@ bool showRow(Summary& summary, const MailInfo& mail, MailPlace place)
     return mail.type == MailType::exploration && showExperienceAndLosses(summary, mail);
 }
 
+bool showsPortrait(int type, MailPlace place)
+{
+    constexpr int senders[] = {0, 1, 3, 7, 11, 12, 17, 19, 20, 23, 24};
+    constexpr int sendersInBox[] = {26, 27, 34};
+    return std::ranges::count(senders, type) > 0 ||
+           (place == MailPlace::box && std::ranges::count(sendersInBox, type) > 0);
+}
+
 std::string pictureOf(const MailInfo* mail, MailPlace place)
 {
     if (mail->tabType == MailFolder::moderator && place == MailPlace::box)
         return "mange-mod";
+    if (showsPortrait(mail->type, place))
+        return plainLine(mail->pic);
     switch (mail->type)
     {
     case MailType::notice:
@@ -406,14 +417,6 @@ std::string pictureOf(const MailInfo* mail, MailPlace place)
         return "";
     }
 }
-
-bool showsPortrait(int type, MailPlace place)
-{
-    constexpr int senders[] = {0, 1, 3, 7, 11, 12, 17, 19, 20, 23, 24};
-    constexpr int sendersInBox[] = {26, 27, 34};
-    return std::ranges::count(senders, type) > 0 ||
-           (place == MailPlace::box && std::ranges::count(sendersInBox, type) > 0);
-}
 } // namespace
 
 std::string showMailSummary(Node* holder, MailInfo* mail, const Color3B& color, MailPlace place)
@@ -437,14 +440,13 @@ void showMailPicture(Node* holder, const MailInfo* mail, MailPlace place)
 {
     constexpr int size = 80;
     holder->removeAllChildren();
-    const bool isPortrait = showsPortrait(mail->type, place);
-    const std::string picture = isPortrait ? plainLine(mail->pic) : pictureOf(mail, place);
+    const std::string picture = pictureOf(mail, place);
     Sprite* sprite = CCLoadSprite::createSprite((picture.empty() ? "mail_pic_flag_2" : picture) + ".png");
     const float scale = size / std::max(1.f, sprite->getContentSize().width);
     const float shrink = mail->tabType == MailFolder::persons ? 0.9f : 1;
     sprite->setScale(shrink * (place == MailPlace::box ? std::min(scale, 1.f) : scale));
     holder->addChild(sprite);
-    if (isPortrait && place == MailPlace::box)
+    if (place == MailPlace::box && showsPortrait(mail->type, place))
         addCustomPortrait(holder, mail->fromUid, mail->picVer, size);
 }
 
