@@ -12,10 +12,14 @@
 #include "view/popup/mail/DetectMailPopUpView.h"
 #include "view/popup/mail/ExplorePopUpView.h"
 #include "view/popup/mail/HoldZoneMail.h"
+#include "view/popup/mail/MailAnnouncePopUp.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
+#include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailDragonActionListView.h"
+#include "view/popup/mail/MailGiftReadPopUpView.h"
 #include "view/popup/mail/MailMonsterListView.h"
 #include "view/popup/mail/MailPopUpView.h"
+#include "view/popup/mail/MailReadPopUpView.h"
 #include "view/popup/mail/MailResourceHelpView.h"
 #include "view/popup/mail/MailResourcePopUpView.h"
 #include "view/popup/mail/MailRow.h"
@@ -47,12 +51,17 @@ protected:
     {
         panels()->removeAllPopupView();
         UIComponent* hud = UIComponent::getInstance();
+        pass(200ms);
         if (!node(hud, "m_listMask")->isVisible())
+        {
             press(hud, "onFaceClick");
-        pass(1s);
+            pass(1s);
+        }
         press(hud, "onMailBtnClick");
-        pass(2s); // the contents come
+        pass(500ms);
         ASSERT_TRUE(top<MailPopUpView>());
+        for (int i = 0; i < 20 && findDownwards<MailRow>(top<MailPopUpView>()).empty(); ++i)
+            pass(100ms); // the contents come
     }
     /** Scrolls down to it, as often as need be. */
     MailRow* rowOf(const std::string& uid)
@@ -113,6 +122,21 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"camp1", isOnTop<OccupyMailPopUpView>, "Riders"},
         {"zone1", isOnTop<HoldZoneMail>, "A zone is taken"},
         {"dragon1", isOnTop<MailDragonActionListView>, "+2500"},
+        {"m1", isOnTop<MailReadPopUpView>, "Your walls stand"},
+        {"m2", isOnTop<MailDialogView>, "Bring archers"},
+        {"letter-notice", isOnTop<MailReadPopUpView>, "The season of storms is over"},
+        {"letter-research", isOnTop<MailReadPopUpView>, "torches, rope"},
+        {"letter-studio", isOnTop<MailReadPopUpView>, "Thank you for writing"},
+        {"letter-update", isOnTop<MailAnnouncePopUp>, "Dragons can now be trained in pairs"},
+        {"letter-invitation", isOnTop<MailReadPopUpView>, "We hold the river"},
+        {"letter-application", isOnTop<MailReadPopUpView>, "310000"},
+        {"letter-move", isOnTop<MailReadPopUpView>, "Mirela invites you"},
+        {"letter-removed", isOnTop<MailReadPopUpView>, "Bram has removed you"},
+        {"letter-refused", isOnTop<MailReadPopUpView>, "Other alliances"},
+        {"letter-gift", isOnTop<MailGiftReadPopUpView>, "You held the pass"},
+        {"letter-rewards", isOnTop<MailReadPopUpView>, "brought in the harvest"},
+        {"letter-war", isOnTop<MailReadPopUpView>, "Your rewards for the war"},
+        {"letter-moderator", isOnTop<MailDialogView>, "Your report has been read"},
     };
     for (const auto& kind : kinds)
     {
@@ -126,6 +150,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         picture(kind.uid);
         EXPECT_TRUE(kind.isOpen());
         EXPECT_THAT(shownTexts(panels()->getCurrentPopupView()), HasSubstr(kind.text));
+        panels()->removeAllPopupView(); // a conversation is read when it is left
         EXPECT_EQ(storedMail(kind.uid)->status, 1);
     }
 }
