@@ -21,6 +21,7 @@ public:
     // Notices, without an object
     static constexpr const char* achievementStateChange = "achievementStateChange";
     static constexpr const char* achievementVisibleChange = "achievementVisibleChange";
+    static constexpr const char* rewardFailed = "achievementRewardFailed"; // a claim was refused or lost
     static constexpr const char* medalGet = "ACHIEVEMENT_MEDAL_GET";
 
     static AchievementController* getInstance();

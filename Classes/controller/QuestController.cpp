@@ -21,9 +21,9 @@ QuestController* instance = nullptr;
 
 /**
  * By "order2", with those in progress sinking below the others. That is no consistent order, so the result
- * is what exactly these passes leave: the quest window's list is made by the same ones.
+ * is what exactly these passes leave.
  */
-void orderSideList(std::vector<const QuestInfo*>& quests)
+void orderSideList(std::vector<QuestInfo*>& quests)
 {
     for (size_t unsorted = quests.size(); unsorted > 1; --unsorted)
     {
@@ -184,9 +184,9 @@ QuestInfo* QuestController::getQuestByTaskId(const std::string& id)
     return quest && quest->order > 0 ? quest : nullptr;
 }
 
-int QuestController::getCompleteQuestNum()
+std::vector<QuestInfo*> QuestController::getSideQuests()
 {
-    std::vector<const QuestInfo*> shown;
+    std::vector<QuestInfo*> shown;
     for (const auto& [id, quest] : m_currentQuests)
     {
         if (quest->type == QuestInfo::sideList && quest->order2 > 0)
@@ -194,7 +194,13 @@ int QuestController::getCompleteQuestNum()
     }
     orderSideList(shown);
     shown.resize(std::min(shown.size(), shownSideQuests));
-    if (const QuestInfo* recommended = getRecommendQuest(true))
+    return shown;
+}
+
+int QuestController::getCompleteQuestNum()
+{
+    std::vector<QuestInfo*> shown = getSideQuests();
+    if (QuestInfo* recommended = getRecommendQuest(true))
         shown.push_back(recommended);
     return static_cast<int>(std::ranges::count(shown, QuestInfo::complete, &QuestInfo::state));
 }

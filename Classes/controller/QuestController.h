@@ -8,6 +8,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 /**
  * The player's quests. A node for its timers. `initQuest` replaces the records, also in the middle of play:
@@ -26,8 +27,11 @@ public:
     static constexpr const char* playerLevelup = "PlayerLevelup";
     static constexpr const char* levelUpRewardDelay = "levelUp.reward.delay";
     static constexpr const char* questStageUpdate = "quest.stage.update";
+    static constexpr const char* questStageFailed =
+        "quest.stage.failed"; // refused or lost, as the list of a box
     static constexpr const char* rewardInfoReceived = "get.rt.reward.info";
     static constexpr const char* questRewardDataBack = "questRewardDataBack";
+    static constexpr const char* questRewardFailed = "questRewardFailed"; // a claim was refused or lost
 
     static QuestController* getInstance();
     static void purgeData();
@@ -48,6 +52,8 @@ public:
     /** A current quest that has a place on the main line. */
     QuestInfo* getQuestByTaskId(const std::string& id);
     QuestInfo* getAchQuestById(const std::string& id) { return getQuestByTaskId(id); }
+    /** The head of the side list, as the quest window shows it. */
+    std::vector<QuestInfo*> getSideQuests();
     /** For the badge: the rewards that wait in sight, on the main line and at the head of the side list. */
     int getCompleteQuestNum();
 

@@ -52,12 +52,13 @@ void shareFinishedQuest()
     GameController::callQMApi("action=publish_feed" + (ref.empty() ? "" : "." + ref));
 }
 
-/** Tells the player when it was. */
+/** Tells the player when it was, and the quest window, which waits. */
 bool wasRefused(const ValueDict* params)
 {
     if (!params->has("errorCode"))
         return false;
     CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")));
+    post(QuestController::questStageFailed);
     return true;
 }
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/AchievementController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/RewardController.h"
@@ -27,6 +28,7 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
     : CommandBase("achieve.reward"), m_id(id)
 {
     putParam("id", id);
+    setFailCallback(postWhenFailed(AchievementController::rewardFailed));
 }
 
 bool AchieveGetRewardCommand::handleRecieve(ValueDict* reply)

@@ -1,6 +1,7 @@
 #include "Net/command/DailyActiveCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/AllianceManager.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GCMRewardController.h"
@@ -8,7 +9,10 @@
 
 #include <algorithm>
 
-DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls") {}
+DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls")
+{
+    setFailCallback(postWhenFailed(DailyActiveController::dailyQuestInit)); // the window shows what is known
+}
 
 bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
 {

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/GCMRewardController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
@@ -22,6 +23,7 @@ QuestRewardCommand::QuestRewardCommand(const std::string& id, bool /*fromHud*/)
     : CommandBase("task.reward.get"), m_id(id)
 {
     putParam("id", id);
+    setFailCallback(postWhenFailed(QuestController::questRewardFailed));
     LOG_INFO("claiming quest %s", id.c_str());
 }
 
@@ -62,7 +64,10 @@ void QuestRewardCommand::takeReward(ValueDict* params)
     SoundController::sharedSound()->playEffects("city_complete");
 }
 
-QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd") {}
+QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd")
+{
+    setFailCallback(postWhenFailed(QuestController::questStageFailed));
+}
 
 bool QuestStageRDCommand::handleRecieve(ValueDict* reply)
 {
@@ -75,6 +80,7 @@ bool QuestStageRDCommand::handleRecieve(ValueDict* reply)
 GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info")
 {
     putParam("rewardId", rewardId);
+    setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
 bool GetRdCommand::handleRecieve(ValueDict* reply)
@@ -176,6 +182,7 @@ static void takeNewLevel(ValueDict* params)
     for (ValueDict* hero : recordsOf(params->getArray("userGenerals")))
         global->generalMap[hero->getText("uuid")].updateGeneralData(hero, true);
     QuestController::getInstance()->initQuest(params->getArray("task"));
+    QuestController::getInstance()->postQuestStateChangeNotification(); // the records are new ones
     if (const ValueArray* marches = params->getArray("worldMarch"))
         WorldController::getInstance()->doWhenBackToGame(marches, false);
     params->read("gold", global->playerInfo.gold);

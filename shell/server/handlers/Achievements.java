@@ -7,6 +7,7 @@ import java.util.List;
 import java.util.Set;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 
 /** Achievements, whose levels are claimed one after the other, and the medals that they win. */
 public final class Achievements extends Feature
@@ -14,6 +15,7 @@ public final class Achievements extends Feature
     private static final int FINISHED = 1;
     private static final int TAKEN = 2;
     private static final int WINNING_LEVEL = 3;
+    private static final List<Integer> PURSES = List.of(200901, 200902, 200903);
     private static final Duration ALWAYS = Duration.ofDays(3650);
 
     private final Set<String> taken = new HashSet<>();
@@ -28,6 +30,8 @@ public final class Achievements extends Feature
         on("medal.list", params -> Doc.of("medal", medals()));
         on("medal.save", this::showMedal);
         onChange(this::pushFinished);
+        feature(Items.class).onUse(row -> PURSES.contains(row.integer("id")), (row, count, params) ->
+            Doc.of("reward", grant(Goods.gold(row.number("para") * count))));
     }
 
     private Doc list(Doc params)

@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
@@ -14,6 +15,9 @@ public final class Quests extends Feature
     protected void register()
     {
         on("task.reward.get", this::claim);
+        on("get.rd.info", params -> Doc.of("reward", boxOf(params.text("rewardId")).promise()));
+        on("quest.stage.rd", this::openBox);
+        on("praise.receive", this::completeOutside);
         on("user.update.taskId", params -> player().doc("user").setAll(params.pick("taskId")).pick("taskId"));
         onChange(this::pushProgress);
     }
@@ -50,6 +54,39 @@ public final class Quests extends Feature
         Doc reply = Doc.of("reward", grant(Goods.promisedIn(task.list("reward"))));
         String next = feature(Goals.class).next(task.text("id"));
         return next.isEmpty() ? reply : reply.set("task", give(next));
+    }
+
+    // Stages: so many claimed quests open a box, and the next stage begins.
+
+    private Doc openBox(Doc params)
+    {
+        Doc stage = row(player().doc("mixedInfo").text("taskCompleteId"));
+        require(player().number("taskCompleteNum") >= stage.number("para1"));
+
+        Doc next = rows("quest_stage").stream()
+                       .filter(other -> other.number("para0") == stage.number("para1"))
+                       .findFirst()
+                       .orElse(new Doc());
+        player().doc("mixedInfo").set("taskCompleteId", next.integer("id"));
+        return Doc.of("taskCompleteId", next.integer("id"), "nextRdInfo", boxOf(next.text("reward")).promise(),
+                      "reward", grant(boxOf(stage.text("reward"))));
+    }
+
+    private Goods boxOf(String rewardId)
+    {
+        return Goods.parse(data("quests").doc("stageRewards").text(rewardId));
+    }
+
+    /** The player has seen the app's page or the fan page, which is all that their quests ask for. */
+    private Doc completeOutside(Doc params)
+    {
+        Doc task = player().find("task", "id", params.integer("platforom") == 1 ? "2900101" : "2900102");
+        if (task != null)
+        {
+            task.set("num", row(task.text("id")).number("para2")).set("state", COMPLETE);
+            after(Duration.ZERO, () -> push("task.push", Doc.of("task", List.of(task.copy()))));
+        }
+        return new Doc();
     }
 
     private Doc give(String id)

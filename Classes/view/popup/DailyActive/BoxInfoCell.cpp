@@ -1,0 +1,54 @@
+#include "view/popup/DailyActive/BoxInfoCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ToolController.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/DailyActive/Parchment.h"
+#include "view/shapes/ShownReward.h"
+
+BoxInfoCell* BoxInfoCell::create(ValueDict* reward, int index)
+{
+    return createWith<BoxInfoCell>(&BoxInfoCell::init, reward, index);
+}
+
+bool BoxInfoCell::init(ValueDict* reward, int index)
+{
+    if (const Node* root = CCBLoadFile("BoxInfoCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(reward, index);
+    return true;
+}
+
+bool BoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoTTF", m_infoTTF)
+        .as("m_numTTF", m_numTTF)
+        .as("m_icon", m_icon)
+        .as("m_colorBg", m_colorBg)
+        .as("m_bgSprite", m_bgSprite);
+}
+
+void BoxInfoCell::setData(ValueDict* reward, int index)
+{
+    constexpr int qualityOfResources = 4;
+    constexpr int frameSize = 70;
+    const ShownReward shown = ShownReward::read(reward);
+    m_bgSprite->setVisible(index % 2 == 0);
+    m_infoTTF->setString(shown.name());
+    m_infoTTF->setColor(parchment);
+    m_numTTF->setString("X" + CC_CMDITOA(shown.amount));
+    m_numTTF->setColor(parchment);
+
+    const int quality =
+        shown.isItem() ? ToolController::getInstance()->getToolInfoById(shown.id).color : qualityOfResources;
+    m_colorBg->setDisplayFrame(CCLoadSprite::loadResource(CCCommonUtils::getToolBgByColor(quality)));
+    m_icon->setDisplayFrame(CCLoadSprite::loadResource(shown.picture()));
+    CCCommonUtils::setSpriteMaxSize(m_colorBg, frameSize, true);
+    CCCommonUtils::setSpriteMaxSize(m_icon, frameSize - 8, true);
+}

@@ -1,0 +1,127 @@
+#include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/DailyActiveController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr float claimedScale = 0.8f;
+constexpr float fullScale = 0.6f;
+constexpr float pressedScale = 0.5f;
+} // namespace
+
+DailyActiveBoxInfoCell* DailyActiveBoxInfoCell::create(const std::string& id)
+{
+    return createWith<DailyActiveBoxInfoCell>(&DailyActiveBoxInfoCell::init, id);
+}
+
+bool DailyActiveBoxInfoCell::init(const std::string& id)
+{
+    if (const Node* root = CCBLoadFile("DailyActiveBoxInfoCell", this, this))
+        setContentSize(root->getContentSize());
+    setAnchorPoint({0.5f, 0.5f});
+    m_btnTTF->setVisible(false);
+    m_btnTTF->setString(localText("133107"));
+    m_boxId = id;
+    const bool isBox = !id.empty();
+    m_particleNode->setVisible(isBox);
+    m_spr->setVisible(isBox);
+    m_pointTTF->setString(std::to_string(box().point));
+    if (!isBox)
+    {
+        m_rewardSp->setVisible(false);
+        m_pointTTF->setPositionX(-22);
+        return true;
+    }
+    updateInfo(nullptr);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, DailyActiveController::dailyQuestBoxInit, &DailyActiveBoxInfoCell::updateInfo);
+    return true;
+}
+
+bool DailyActiveBoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_particleNode", m_particleNode)
+        .as("m_particleNode2", m_particleNode2)
+        .as("m_rewardSp", m_rewardSp)
+        .as("m_pointTTF", m_pointTTF)
+        .as("m_btnTTF", m_btnTTF)
+        .as("m_spr", m_spr);
+}
+
+DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const
+{
+    const auto& boxes = DailyActiveController::shared()->m_boxInfos;
+    const auto found = boxes.find(static_cast<int>(integerOf(m_boxId)));
+    return found == boxes.end() ? DailyActiveBoxInfo() : found->second;
+}
+
+void DailyActiveBoxInfoCell::scaleBox(float onPhone)
+{
+    m_rewardSp->setScale(CCCommonUtils::isIosAndroidPad() ? 2 * onPhone : onPhone);
+}
+
+void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
+{
+    m_particleNode->removeAllChildren();
+    m_particleNode2->removeAllChildren();
+    m_btnTTF->setVisible(false);
+    const int state = box().state;
+    m_rewardSp->stopAllActions();
+    if (state == DailyActiveBoxInfo::claimable)
+    {
+        for (const int i : {3, 4})
+        {
+            SelfParticle* sparkle =
+                ParticleController::createParticle(CCCommonUtils::format("Feedback_%d", i));
+            if (!sparkle)
+                continue;
+            sparkle->setPositionType(ParticleSystem::positionRelative);
+            m_particleNode->addChild(sparkle);
+        }
+    }
+    else if (getAnimationManager())
+    {
+        getAnimationManager()->runAnimationsForSequenceNamed("Default");
+    }
+    if (state == DailyActiveBoxInfo::claimed)
+    {
+        m_rewardSp->setDisplayFrame(CCLoadSprite::loadResource("quest_box.png"));
+        scaleBox(claimedScale);
+    }
+    CCCommonUtils::setSpriteGray(m_rewardSp, state == DailyActiveBoxInfo::closed);
+}
+
+bool DailyActiveBoxInfoCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_rewardSp, touch))
+        return false;
+    scaleBox(pressedScale);
+    return true;
+}
+
+void DailyActiveBoxInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 10;
+    const bool isClaimed = box().state == DailyActiveBoxInfo::claimed;
+    scaleBox(isClaimed ? claimedScale : fullScale);
+    if (movedDistance(touch) > dragDistance)
+        return;
+    if (isClaimed)
+        CCCommonUtils::flyHint("", "", localText("133192"));
+    else
+        PopupViewController::getInstance()->addPopupView(DailyActiveBoxInfoView::create(m_boxId, getTag()),
+                                                         false, true);
+}

@@ -1,0 +1,174 @@
+#include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/DailyActiveController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/popup/DailyActive/BoxInfoCell.h"
+#include "view/popup/DailyActive/Parchment.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+#include <cstdlib>
+
+static DailyActiveBoxInfo boxOf(const std::string& id)
+{
+    const auto& boxes = DailyActiveController::shared()->m_boxInfos;
+    const auto found = boxes.find(static_cast<int>(integerOf(id)));
+    return found == boxes.end() ? DailyActiveBoxInfo() : found->second;
+}
+
+DailyActiveBoxInfoView* DailyActiveBoxInfoView::create(const std::string& boxId, int boxNumber)
+{
+    return createWith<DailyActiveBoxInfoView>(&DailyActiveBoxInfoView::init, boxId, boxNumber);
+}
+
+bool DailyActiveBoxInfoView::init(const std::string& boxId, int boxNumber)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("DailyActiveBoxInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    if (!CCCommonUtils::isIosAndroidPad())
+        m_mainNode->setPositionY(m_mainNode->getPositionY() +
+                                 static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
+    m_boxId = boxId;
+    m_boxNumber = boxNumber;
+    initBoxInfo();
+    m_table = ListView::in(
+        m_listNode, {480, 100}, [this] { return m_boxRewards->count(); },
+        [this](int i)
+        { return m_table->cell<BoxInfoCell>(CCCommonUtils::castDict(m_boxRewards->get(i)), i); });
+    m_table->reloadData();
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, DailyActiveController::dailyQuestBoxInit, &DailyActiveBoxInfoView::reloadData);
+    return true;
+}
+
+bool DailyActiveBoxInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_mainNode", m_mainNode)
+        .as("m_listNode", m_listNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_congratureNode", m_congratureNode)
+        .as("m_particleNode1", m_particleNode1)
+        .as("m_particleNode2", m_particleNode2)
+        .as("m_titleTTF", m_titleTTF)
+        .as("m_congratuTTF", m_congratuTTF)
+        .as("m_okBtn", m_okBtn);
+}
+
+ControlHandler DailyActiveBoxInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onOkClick", &DailyActiveBoxInfoView::onOkClick);
+}
+
+void DailyActiveBoxInfoView::onExit()
+{
+    unschedule(&DailyActiveBoxInfoView::playGiftAnim);
+    PopupBaseView::onExit();
+}
+
+void DailyActiveBoxInfoView::initBoxInfo()
+{
+    const DailyActiveBoxInfo box = boxOf(m_boxId);
+    m_titleTTF->setVisible(box.state != DailyActiveBoxInfo::claimable);
+    m_congratureNode->setVisible(box.state == DailyActiveBoxInfo::claimable);
+    switch (box.state)
+    {
+    case DailyActiveBoxInfo::claimable:
+        CCCommonUtils::setButtonTitle(m_okBtn, localText("137403"));
+        m_congratuTTF->setString(localText("107502"));
+        addParticle();
+        break;
+    case DailyActiveBoxInfo::closed:
+        showTexts(localText("133267", {std::to_string(m_boxNumber)}), "133268");
+        break;
+    case DailyActiveBoxInfo::claimed:
+        showTexts(localText("133109"), "101312");
+        break;
+    default:
+        break;
+    }
+    m_titleTTF->setColor(parchment);
+    m_boxRewards = box.info ? box.info.getObject() : ValueArray::create();
+}
+
+void DailyActiveBoxInfoView::showTexts(const std::string& title, const char* button)
+{
+    m_titleTTF->setString(title);
+    CCCommonUtils::setButtonTitle(m_okBtn, localText(button));
+}
+
+void DailyActiveBoxInfoView::reloadData(RefObject* /*unused*/)
+{
+    initBoxInfo();
+    m_table->reloadData();
+}
+
+void DailyActiveBoxInfoView::addParticle()
+{
+    m_particleNode2->removeAllChildren();
+    for (const int i : {5, 6})
+    {
+        if (Node* particles =
+                ParticleController::createParticle(CCCommonUtils::format("DailyActivity_%d", i)))
+            m_particleNode2->addChild(particles);
+    }
+    schedule(&DailyActiveBoxInfoView::playGiftAnim, 0.2f, 5, 0);
+    SoundController::sharedSound()->playEffects("daily_active_effect");
+}
+
+/** A firework somewhere on the screen. */
+void DailyActiveBoxInfoView::playGiftAnim(float /*seconds*/)
+{
+    ParticleBatchNode* batch = ParticleController::createParticleBatch();
+    if (!batch)
+        return;
+    for (int i = 1; i <= 4; ++i)
+    {
+        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("Fireworks_%d", i)))
+            batch->addChild(particles);
+    }
+    const Size window = Director::shared()->getWinSize();
+    const long x = lrand48() % static_cast<long>(window.width);
+    const long y = lrand48() % static_cast<long>(window.height);
+    addChild(batch);
+    batch->setPosition(static_cast<float>(x), static_cast<float>(y));
+}
+
+void DailyActiveBoxInfoView::onOkClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (boxOf(m_boxId).state == DailyActiveBoxInfo::claimable)
+        DailyActiveController::shared()->getBoxReward(m_boxId);
+    doCloseAction();
+}
+
+void DailyActiveBoxInfoView::doCloseAction()
+{
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+bool DailyActiveBoxInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void DailyActiveBoxInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 20;
+    if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < dragDistance)
+        doCloseAction();
+}

@@ -1,0 +1,166 @@
+#include "view/popup/achievement/AchievementNewTaskCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/QuestController.h"
+#include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "view/popup/achievement/AchievementNewPopUpView.h"
+#include "view/popup/achievement/QuestLook.h"
+#include "view/shapes/OnStage.h"
+
+AchievementNewTaskCell* AchievementNewTaskCell::create(QuestInfo* quest, int index)
+{
+    return createWith<AchievementNewTaskCell>(&AchievementNewTaskCell::init, quest, index);
+}
+
+bool AchievementNewTaskCell::init(QuestInfo* quest, int index)
+{
+    if (const Node* root = CCBLoadFile("QuestCellTask", this, this))
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
+    setData(quest, index);
+    touchesOnStage(this, 3, Swallow::no);
+    observeOnStage(this, QuestController::questRewardFailed, &AchievementNewTaskCell::claimFailed);
+    return true;
+}
+
+bool AchievementNewTaskCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleTxt", m_titleTxt)
+        .as("m_nameTxt", m_nameTxt)
+        .as("m_descTxt", m_descTxt)
+        .as("m_btnReward", m_btnReward)
+        .as("m_btnGoTo", m_btnGoTo)
+        .as("m_cellBG", m_cellBG)
+        .as("m_picHead", m_picHead)
+        .as("m_progress", m_progress)
+        .as("m_progressTxt", m_progressTxt)
+        .as("m_buttonSprite", m_buttonSprite);
+}
+
+ControlHandler AchievementNewTaskCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onRewardBtnClick", &AchievementNewTaskCell::onRewardBtnClick)
+        .does("onGoToBtnClick", &AchievementNewTaskCell::onGoToBtnClick);
+}
+
+void AchievementNewTaskCell::setData(QuestInfo* quest, int /*index*/)
+{
+    m_questInfo = quest;
+    if (!m_playGetAnim || !getAnimationManager())
+    {
+        animationCallBack();
+        return;
+    }
+    getAnimationManager()->setAnimationCompletedCallback(this, &AchievementNewTaskCell::animationCallBack);
+    getAnimationManager()->runAnimationsForSequenceNamed("2");
+}
+
+void AchievementNewTaskCell::animationCallBack()
+{
+    m_playGetAnim = false;
+    m_isGetting = false;
+    if (getAnimationManager())
+    {
+        getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
+        getAnimationManager()->runAnimationsForSequenceNamed("1");
+    }
+    m_waitInterface.remove();
+    showButtons();
+    m_nameTxt->setString(m_questInfo->name);
+    m_titleTxt->setString(localText("107529"));
+    showQuestIcons(m_picHead, *m_questInfo);
+    m_progress->setScaleX(reachedShare(m_questInfo->num, m_questInfo->para2));
+    m_progressTxt->setString(reachedText(m_questInfo->num, m_questInfo->para2));
+}
+
+void AchievementNewTaskCell::showButtons()
+{
+    const bool isOutside = isOutsideQuest(m_questInfo->id);
+    const bool isComplete = m_questInfo->state == QuestInfo::complete;
+    const bool hasAction = isComplete || m_questInfo->num >= m_questInfo->para2 || isOutside;
+    m_btnReward->setVisible(hasAction);
+    m_buttonSprite->setVisible(hasAction);
+    m_btnGoTo->setVisible(!hasAction);
+    m_btnGoTo->setEnabled(!hasAction);
+    const char* title = "107516";
+    if (isOutside && !isComplete)
+        title = "2000214";
+    else if (m_questInfo->id == likePageQuest)
+        title = "133109";
+    CCCommonUtils::setButtonTitle(m_btnReward, localText(title));
+}
+
+void AchievementNewTaskCell::claimFailed(RefObject* /*unused*/)
+{
+    if (m_isGetting)
+        animationCallBack();
+}
+
+void AchievementNewTaskCell::onRewardBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (visitPage(*m_questInfo))
+    {
+        CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
+        return;
+    }
+    QuestController* quests = QuestController::getInstance();
+    if (visitGoldStore(*m_questInfo) || m_isGetting || quests->m_isGettingReward)
+        return;
+    if (const int type = droppedResource(*m_questInfo); type >= 0)
+        post(AchievementNewPopUpView::playDropNotice, BoxedInt::create(type));
+    m_isGetting = true;
+    m_playGetAnim = true;
+    m_waitInterface.showOn(m_btnReward);
+    quests->getReward(m_questInfo->id, false);
+    post(GuideController::guideIndexChange, BoxedText::create("AC_reward"));
+}
+
+void AchievementNewTaskCell::onGoToBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    openQuestDetails(m_questInfo);
+}
+
+bool AchievementNewTaskCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_cellBG, touch);
+}
+
+void AchievementNewTaskCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 30;
+    if (movedY(touch) > dragDistance || !isTouchInside(m_cellBG, touch))
+        return;
+    SoundController::sharedSound()->playEffects("ui_confirm");
+    openQuestDetails(m_questInfo);
+}
+
+// The list's row
+
+AchievementNewTaskTableCell* AchievementNewTaskTableCell::create(QuestInfo* quest, int index)
+{
+    auto* cell = createWith<AchievementNewTaskTableCell>(&Node::init);
+    cell->setData(quest, index);
+    return cell;
+}
+
+void AchievementNewTaskTableCell::setData(QuestInfo* quest, int index)
+{
+    if (m_taskCell)
+    {
+        m_taskCell->setData(quest, index);
+        return;
+    }
+    m_taskCell = AchievementNewTaskCell::create(quest, index);
+    addChild(m_taskCell);
+}

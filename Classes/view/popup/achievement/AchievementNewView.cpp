@@ -1,0 +1,87 @@
+#include "view/popup/achievement/AchievementNewView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "view/popup/achievement/AchieveNodeView.h"
+#include "view/popup/achievement/MedalNewNode.h"
+#include "view/popup/achievement/TiledWall.h"
+#include "view/popup/hud/UIComponent.h"
+
+AchievementNewView* AchievementNewView::create(int tab)
+{
+    return createWith<AchievementNewView>(&AchievementNewView::init, tab);
+}
+
+AchievementNewView::~AchievementNewView()
+{
+    for (Node* tab : {static_cast<Node*>(m_achieveView), static_cast<Node*>(m_medalView)})
+    {
+        if (tab)
+            tab->removeAllChildren();
+    }
+}
+
+bool AchievementNewView::init(int tab)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (const Node* root = CCBLoadFile("AchievementNewView", this, this))
+        setContentSize(root->getContentSize());
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    addTiledWall(m_viewNode, getExtendHeight(), isPad ? 2.4f : 1);
+    CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));
+    CCCommonUtils::setButtonTitle(m_medalBtn, localText("137402"));
+
+    m_achieveView = AchieveNodeView::create();
+    m_medalView = MedalNewNode::create(MedalNewNode::own);
+    m_achieveView->setPosition(isPad ? Point(0, 0) : Point(-320, 250));
+    m_medalView->setPosition(isPad ? Point(-768, 1035) : Point(-320, 250));
+    showTab(tab != 0);
+    return true;
+}
+
+void AchievementNewView::showTab(bool medals)
+{
+    m_achieveNode->removeAllChildren();
+    m_achieveBtn->setEnabled(medals);
+    m_medalBtn->setEnabled(!medals);
+    m_achieveView->setVisible(!medals);
+    m_medalView->setVisible(medals);
+    m_achieveNode->addChild(medals ? static_cast<Node*>(m_medalView) : m_achieveView);
+}
+
+bool AchievementNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_achieveNode", m_achieveNode)
+        .as("m_achieveBtn", m_achieveBtn)
+        .as("m_medalBtn", m_medalBtn)
+        .as("m_viewNode", m_viewNode);
+}
+
+ControlHandler AchievementNewView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSelectBtnClick", &AchievementNewView::onSelectBtnClick);
+}
+
+void AchievementNewView::onEnter()
+{
+    PopupBaseView::onEnter();
+    UIComponent::getInstance()->showPopupView(9, true);
+    setTitleName(localText("137400"), 0);
+}
+
+void AchievementNewView::onExit()
+{
+    UIComponent::getInstance()->m_googlePlayNode->setVisible(false);
+    PopupBaseView::onExit();
+}
+
+void AchievementNewView::onSelectBtnClick(RefObject* sender, unsigned /*event*/)
+{
+    showTab(sender == m_medalBtn.getObject());
+}

@@ -1,0 +1,304 @@
+#include "view/popup/achievement/MedalNewNode.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/AchievementController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/achievement/AchievementNewView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr int shelfSize = 3;
+constexpr int stars = 5;
+
+/** The own medal that the player has tapped last; the server hears of it when he leaves the wall. */
+std::string selectedMedalId;
+
+AchievementController* achievements()
+{
+    return AchievementController::getInstance();
+}
+} // namespace
+
+// The wall
+
+MedalNewNode* MedalNewNode::create(int type)
+{
+    return createWith<MedalNewNode>(&MedalNewNode::init, type);
+}
+
+bool MedalNewNode::init(int type)
+{
+    useSheets(this, {310});
+    m_type = type;
+    if (Node* root = CCBLoadFile("MedalNewNode", this, this))
+    {
+        setContentSize(root->getContentSize());
+        root->setAnchorPoint({0, 1});
+    }
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f)) +
+                        (type == own ? 0 : 100);
+    m_listNode->setContentSize({isPad ? 1536.f : 640.f, m_listNode->getContentSize().height + extra});
+    m_rdMsgLabel->setString(localText("137405"));
+    selectedMedalId.clear();
+    m_table = ListView::in(
+        m_listNode, isPad ? Size(1536, 456) : Size(640, 228),
+        [this] { return (m_medalIds.size() + shelfSize - 1) / shelfSize; },
+        [this](int row) { return m_table->cell<MedalNewNodeCell>(shelf(row), m_type); });
+    m_table->setTouchPriority(1);
+    return true;
+}
+
+std::vector<std::string> MedalNewNode::shelf(int row) const
+{
+    const auto first = m_medalIds.begin() + row * shelfSize;
+    return {first, std::min(first + shelfSize, m_medalIds.end())};
+}
+
+bool MedalNewNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listNode", m_listNode)
+        .as("m_rdMsgLabel", m_rdMsgLabel);
+}
+
+void MedalNewNode::onEnter()
+{
+    loadSheets({503});
+    Node::onEnter();
+    selectedMedalId.clear();
+    reloadData(nullptr);
+}
+
+void MedalNewNode::onExit()
+{
+    Node::onExit();
+    CCLoadSprite::doResourceByCommonIndex(503, false);
+    std::string& shown = GlobalData::shared()->medalId;
+    if (selectedMedalId.empty() || selectedMedalId == shown)
+        return;
+    shown = selectedMedalId;
+    achievements()->changePlayerMedalId();
+}
+
+void MedalNewNode::reloadData(RefObject* /*unused*/)
+{
+    const ValueArray* ids =
+        m_type == anotherPlayers ? achievements()->getOtherMedalInfo() : achievements()->getMyMedalInfo();
+    m_medalIds.clear();
+    for (int i = 0; i < ids->count(); ++i)
+        m_medalIds.push_back(ids->getText(i));
+    m_table->reloadData();
+}
+
+// A shelf
+
+MedalNewNodeCell* MedalNewNodeCell::create(const std::vector<std::string>& ids, int type)
+{
+    return createWith<MedalNewNodeCell>(&MedalNewNodeCell::init, ids, type);
+}
+
+bool MedalNewNodeCell::init(const std::vector<std::string>& ids, int type)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    setContentSize(isPad ? Size(1536, 456) : Size(640, 208));
+    for (const int half : {0, 1})
+    {
+        Sprite* board = CCLoadSprite::createSprite("KIng_picture_05.png");
+        board->setPosition(isPad ? Point(half * 768.f, 0) : Point(160 + half * 320.f, 20));
+        if (isPad)
+        {
+            board->setAnchorPoint({0, 0});
+            board->setScale(2.4f, 2);
+        }
+        addChild(board);
+    }
+    setData(ids, type);
+    return true;
+}
+
+void MedalNewNodeCell::setData(const std::vector<std::string>& ids, int type)
+{
+    for (int i = 0; i < shelfSize; ++i)
+    {
+        auto* medal = dynamic_cast<MedalCell*>(getChildByTag(i));
+        if (!medal)
+        {
+            medal = MedalCell::create("", type);
+            medal->setPosition(CCCommonUtils::isIosAndroidPad() ? Point(i * 490.f + 90, 0)
+                                                                : Point(i * 210.f, 0));
+            addChild(medal, 100, i);
+        }
+        const bool isThere = i < std::ssize(ids);
+        medal->setVisible(isThere);
+        medal->setData(isThere ? ids[i] : "", type);
+    }
+}
+
+// A medal
+
+MedalCell* MedalCell::create(const std::string& id, int type)
+{
+    return createWith<MedalCell>(&MedalCell::init, id, type);
+}
+
+bool MedalCell::init(const std::string& /*id*/, int /*type*/)
+{
+    if (const Node* root = CCBLoadFile("MedalCell", this, this))
+        setContentSize(root->getContentSize());
+    m_rectSp->setVisible(false);
+    m_nameY = m_nameTTF->getPositionY();
+    touchesOnStage(this, 2, Swallow::no);
+    observeOnStage(this, picked, &MedalCell::touchCallBack);
+    return true;
+}
+
+bool MedalCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_medalIcon", m_medalIcon)
+        .as("m_nameTTF", m_nameTTF)
+        .as("m_speStarTTF", m_speStarTTF)
+        .as("m_speStarNode", m_speStarNode)
+        .as("m_starNode", m_starNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_rectSp", m_rectSp);
+}
+
+void MedalCell::onEnter()
+{
+    Node::onEnter();
+    addParticle();
+}
+
+const MedalInfo& MedalCell::info() const
+{
+    static const MedalInfo none;
+    const auto& medals =
+        m_type == MedalNewNode::own ? achievements()->m_myMedalMap : achievements()->m_otherMedalMap;
+    const auto found = medals.find(m_id);
+    return found == medals.end() ? none : found->second;
+}
+
+void MedalCell::setData(const std::string& id, int type)
+{
+    m_id = id;
+    m_type = type;
+    const MedalInfo& medal = info();
+    m_rectSp->setVisible(type == MedalNewNode::own && medal.id != 0 &&
+                         medal.id == integerOf(GlobalData::shared()->medalId));
+    m_medalIcon->setDisplayFrame(
+        CCLoadSprite::loadResource(CCLoadSprite::getSF(medal.iconMain) ? medal.iconMain : "medal_1.png"));
+    CCCommonUtils::setSpriteGray(m_medalIcon, !medal.obtained);
+    showName();
+    showStars();
+    addParticle();
+}
+
+/** A name of three lines begins lower, clear of the stars. */
+void MedalCell::showName()
+{
+    constexpr float twoLines = 60;
+    const MedalInfo& medal = info();
+    m_nameTTF->setString(medal.obtained ? medal.name : localText("137406"));
+    const float height = m_nameTTF->getContentSize().height * m_nameTTF->getOriginScaleY();
+    const bool isLower = medal.obtained && !CCCommonUtils::isIosAndroidPad() && height > twoLines;
+    m_nameTTF->setPositionY(isLower ? m_nameY - 10 : m_nameY);
+}
+
+void MedalCell::showStars()
+{
+    const MedalInfo& medal = info();
+    const bool isBeyondStars = medal.level > stars;
+    m_speStarNode->setVisible(isBeyondStars);
+    m_starNode->setVisible(!isBeyondStars);
+    m_speStarTTF->setString("X" + std::to_string(medal.level));
+    for (int i = 0; i < stars; ++i)
+    {
+        const bool isLit = i < medal.level && medal.obtained;
+        if (auto* star = dynamic_cast<Sprite*>(m_starNode->getChildByTag(i)))
+            star->setDisplayFrame(
+                CCLoadSprite::loadResource(isLit ? "icon_xingxing01.png" : "icon_xingxing02.png"));
+    }
+}
+
+void MedalCell::addParticle()
+{
+    m_touchNode->removeAllChildren();
+    const MedalInfo& medal = info();
+    if (!medal.obtained)
+        return;
+    std::map<int, std::vector<float>> colours;
+    achievements()->getMedalIconColor(std::to_string(medal.id), colours);
+    const Size area = m_touchNode->getContentSize();
+    for (const int system : {1, 2})
+    {
+        SelfParticle* glow =
+            ParticleController::createParticle(CCCommonUtils::format("Achievement_%d", system));
+        if (!glow)
+            continue;
+        glow->setAnchorPoint({0.5f, 0.5f});
+        glow->setPosition(area.width / 2, area.height / 2);
+        // Another player's medal may be unknown here; it keeps the file's colours.
+        if (const std::vector<float>& colour = colours[system]; colour.size() >= 8)
+        {
+            glow->setStartColor({colour[0], colour[1], colour[2], colour[3]});
+            glow->setEndColor({colour[4], colour[5], colour[6], colour[7]});
+        }
+        glow->setScale(CCCommonUtils::isIosAndroidPad() ? 2.6f : 1.3f);
+        m_touchNode->addChild(glow);
+    }
+}
+
+void MedalCell::touchCallBack(RefObject* /*unused*/)
+{
+    m_rectSp->setVisible(false);
+}
+
+Node* MedalCell::getParentTouchNode()
+{
+    auto* window =
+        dynamic_cast<AchievementNewView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    return window ? window->m_medalView->m_listNode.getObject() : nullptr;
+}
+
+bool MedalCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    Node* area = getParentTouchNode();
+    return area && isVisible() && isTouchInside(m_touchNode, touch) && isTouchInside(area, touch);
+}
+
+void MedalCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 10;
+    if (movedDistance(touch) > dragDistance)
+        return;
+    const MedalInfo& medal = info();
+    if (!medal.obtained)
+    {
+        const std::string giver = localText(CCCommonUtils::getPropById(medal.achievement, "type"));
+        CCCommonUtils::flyHint("", "", localText("137408", {giver}));
+        return;
+    }
+    if (m_type == MedalNewNode::own)
+    {
+        selectedMedalId = std::to_string(medal.id);
+        post(picked);
+        m_rectSp->setVisible(true);
+    }
+    CCCommonUtils::flyHint("", "", localText("137407", {medal.name}));
+}

@@ -1,0 +1,40 @@
+#include "view/popup/achievement/MedalNewView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "view/popup/achievement/MedalNewNode.h"
+#include "view/popup/achievement/TiledWall.h"
+
+MedalNewView* MedalNewView::create()
+{
+    return createWith<MedalNewView>(&MedalNewView::init);
+}
+
+bool MedalNewView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("MedalNewView", this, this))
+        setContentSize(root->getContentSize());
+    addTiledWall(m_viewNode, getExtendHeight(), 1);
+    getData(nullptr);
+    return true;
+}
+
+bool MedalNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_listNode", m_listNode).as("m_viewNode", m_viewNode);
+}
+
+void MedalNewView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("137402"), 0);
+}
+
+void MedalNewView::getData(RefObject* /*unused*/)
+{
+    MedalNewNode* wall = MedalNewNode::create(MedalNewNode::anotherPlayers);
+    wall->setPosition(-320, 350);
+    m_listNode->addChild(wall);
+}

@@ -1,0 +1,96 @@
+#include "controller/AchievementController.h"
+#include "controller/ToolController.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "view/popup/achievement/AchieveNodeView.h"
+#include "view/popup/achievement/AchievementNewView.h"
+#include "view/popup/achievement/MedalNewNode.h"
+#include "view/popup/achievement/MedalNewView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+
+using testing::HasSubstr;
+
+namespace
+{
+class AchievementWindow : public Player
+{
+protected:
+    static AchievementController* achievements() { return AchievementController::getInstance(); }
+    AchievementNewView* openWindow(int tab = 0)
+    {
+        PopupViewController::getInstance()->addPopupInView(AchievementNewView::create(tab));
+        pass(1s);
+        return top<AchievementNewView>();
+    }
+    static AchieveNodeViewCell* row(int index)
+    {
+        return findDownwards<AchieveNodeViewCell>(PopupViewController::getInstance()->getCurrentPopupView())
+            .at(index);
+    }
+    static MedalCell* medal(int index)
+    {
+        return findAll<MedalCell>(PopupViewController::getInstance()->getCurrentPopupView()).at(index);
+    }
+};
+} // namespace
+
+TEST_F(AchievementWindow, ALevelPaysAndGivesWayToTheNext)
+{
+    AchievementNewView* window = openWindow();
+    picture("Achievements");
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Master builder I|"));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("20 Gold"));
+    EXPECT_EQ(spritesShownIn(row(0), "icon_xingxing01.png").size(), 1u) << "the star that can be won now";
+    tap(row(0), "m_rewardbBtn");
+    pass(1s);
+    picture("AchievementsClaimed");
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Master builder II|"));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("8/10"));
+    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
+
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    ToolController::getInstance()->useTool(200901);
+    pass(2s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20) << "the purse that it brought";
+}
+
+TEST_F(AchievementWindow, ARefusedOrLostClaimCanBeMadeAgain)
+{
+    survivesMishaps(
+        "achieve.reward", [this] { tap(row(0), "m_rewardbBtn"); }, [this] { openWindow(); });
+}
+
+TEST_F(AchievementWindow, ThePlayerPicksTheMedalThatHisProfileShows)
+{
+    AchievementNewView* window = openWindow();
+    achievements()->m_myMedalMap.at("261001").obtained = true;
+    achievements()->m_myMedalMap.at("261001").level = 3;
+    tap(window, "m_medalBtn");
+    picture("Medals");
+    EXPECT_EQ(spritesShownIn(medal(0), "icon_xingxing01.png").size(), 3u);
+    EXPECT_THAT(shownTexts(medal(1)), HasSubstr("Not won yet"));
+
+    tap(medal(1), "m_touchNode");
+    EXPECT_THAT(takeHints(), HasSubstr("\"Warlord\""));
+    tap(medal(0), "m_touchNode");
+    EXPECT_THAT(takeHints(), HasSubstr("Builder's medal"));
+    EXPECT_TRUE(node(medal(0), "m_rectSp")->isVisible());
+    tap(window, "m_achieveBtn");
+    EXPECT_EQ(GlobalData::shared()->medalId, "261001");
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+TEST_F(AchievementWindow, AnotherPlayersMedalsAreOnlyLookedAt)
+{
+    achievements()->getOtherMedalInfo(nullptr);
+    achievements()->m_otherMedalMap["261002"].obtained = true;
+    achievements()->m_otherMedalMap["261002"].level = 7;
+    PopupViewController::getInstance()->addPopupInView(MedalNewView::create());
+    pass(1s);
+    picture("OthersMedals");
+    EXPECT_THAT(shownTexts(medal(1)), HasSubstr("X7"));
+    tap(medal(1), "m_touchNode");
+    EXPECT_EQ(takeHints(), "");
+}

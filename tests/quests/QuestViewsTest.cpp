@@ -1,0 +1,158 @@
+#include "controller/QuestController.h"
+#include "engine/control/Button.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "model/PhasedQuestInfo.h"
+#include "view/popup/achievement/AchieveFinishView.h"
+#include "view/popup/achievement/AchievementDetailPopUpView.h"
+#include "view/popup/achievement/AchievementNewPopUpView.h"
+#include "view/popup/achievement/AchievementNewTaskCell.h"
+#include "view/popup/achievement/RewardShowInfoView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/quests/PhaseQuestCompleteView.h"
+#include "view/popup/quests/PhaseQuestReadyCompleteView.h"
+#include "view/popup/quests/PhasedQuestIcon.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace
+{
+class QuestWindow : public Player
+{
+protected:
+    static QuestController* quests() { return QuestController::getInstance(); }
+    AchievementNewPopUpView* openWindow()
+    {
+        UIComponent::getInstance()->showQuest(); // its button lies in a closed drawer
+        pass(1s);
+        return top<AchievementNewPopUpView>();
+    }
+    static AchievementNewTaskCell* row(int index)
+    {
+        return findDownwards<AchievementNewTaskCell>(
+                   PopupViewController::getInstance()->getCurrentPopupView())
+            .at(index);
+    }
+    static int gold() { return GlobalData::shared()->playerInfo.gold; }
+};
+} // namespace
+
+TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
+{
+    AchievementNewPopUpView* window = openWindow();
+    picture("QuestWindow");
+    EXPECT_THAT(shownTexts(window), HasSubstr("Castle level 10|8/10"));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Train 500 infantry"));
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("10 researches|6/10"));
+    EXPECT_FALSE(node(row(1), "m_btnReward")->isVisible());
+
+    Server::holds("get.rd.info");
+    tap(window, "m_stageBtn");
+    EXPECT_NE(findIn<WaitInterface>(window), nullptr);
+    Server::loses("get.rd.info");
+    giveUp();
+    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
+    tap(window, "m_stageBtn");
+    picture("StageBox");
+    tap(top<RewardShowInfoView>(), "m_okBtn");
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400001) << "four of five quests are too few";
+
+    tap(row(0), "m_btnReward");
+    pass(2s);
+    picture("QuestWindowClaimed");
+    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("10 researches"));
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Train 500 cavalry"));
+    const int before = gold();
+    tap(window, "m_stageBtn");
+    tap(top<RewardShowInfoView>(), "m_okBtn");
+    pass(2s);
+    EXPECT_EQ(gold(), before + 20);
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400002);
+    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
+}
+
+TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
+{
+    openWindow();
+    touch(node(row(1), "m_nameTxt"));
+    pass(1s);
+    auto* details = top<AchievementDetailPopUpView>();
+    picture("QuestDetails");
+    EXPECT_THAT(shownTexts(details), HasSubstr("Research in the institute|6/10"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Food|3,000"));
+    EXPECT_FALSE(node<Button>(details, "m_rewardBtn")->isEnabled());
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+
+    AchievementNewPopUpView* window = top<AchievementNewPopUpView>();
+    touch(node(window, "m_descTxt"));
+    pass(1s);
+    EXPECT_THAT(shownTexts(top<AchievementDetailPopUpView>()), HasSubstr("Upgrade the castle|8/10"));
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    tap(top<AchievementNewPopUpView>(), "m_btnReward");
+    EXPECT_EQ(popups(), 0) << "the castle is what the player should see";
+}
+
+TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgain)
+{
+    survivesMishaps(
+        "task.reward.get", [this] { tap(row(0), "m_btnReward"); }, [this] { openWindow(); });
+    pass(2s);
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Train 500 cavalry"));
+}
+
+TEST_F(QuestWindow, TheTutorialIsTakenPastARewardThatDoesNotWait)
+{
+    AchievementNewPopUpView* window = openWindow();
+    EXPECT_EQ(window->getGuideNode("AC_normal"), node(window, "m_listContainer"));
+    EXPECT_EQ(window->getGuideNode("AC_reward"), nullptr);
+    quests()->getRecommendQuest()->state = QuestInfo::complete;
+    EXPECT_EQ(window->getGuideNode("AC_reward"), node(window, "m_btnReward"));
+}
+
+TEST_F(QuestWindow, ACompleteQuestIsAnnouncedAndClaimed)
+{
+    auto* view = open<AchieveFinishView>("2200101");
+    EXPECT_TRUE(quests()->m_allQuests.at("2200101")->finishShown);
+    tap(view, "m_btnOk");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_FALSE(quests()->m_currentQuests.contains("2200101"));
+}
+
+TEST_F(QuestWindow, APhaseLeadsToItsPlaceOnceTheCastleHasItsLevel)
+{
+    const CCSafeObject<PhasedQuestInfo> phase = PhasedQuestInfo::create();
+    phase->titles[0] = phase->titles[1] = phase->titles[2] = "820000001";
+    phase->descriptions[0] = phase->descriptions[1] = phase->descriptions[2] = "820000105";
+    phase->hint = "820000007";
+    phase->pic = phase->icons[0] = phase->icons[1] = phase->icons[2] = "quest_science.png";
+    phase->targetType = 403000;
+    phase->targetPos = 9;
+    phase->btnIcon = "quest_science.png";
+    phase->requireLevel = 4;
+    auto* icon = open<PhasedQuestIcon>();
+    icon->questStatusUpdate(phase);
+    EXPECT_EQ(shownTexts(icon), "Castle 4");
+    icon->setPosition(320, 568);
+    picture("PhasedQuestIcon");
+    icon->removeFromParent();
+    auto* waiting = open<PhaseQuestReadyCompleteView>(phase);
+    EXPECT_FALSE(node(waiting, "m_gotoBtn")->isVisible());
+    touch({300, 568});
+    EXPECT_EQ(popups(), 1);
+    touch({4, 500});
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+
+    phase->state = PhasedQuestInfo::reached;
+    tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn");
+    EXPECT_EQ(popups(), 0);
+
+    press(open<PhaseQuestCompleteView>(phase), "onIconBtnClick");
+    pass(1s);
+    EXPECT_EQ(popups(), 1) << "the research tree";
+}
