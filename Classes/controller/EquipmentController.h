@@ -16,6 +16,7 @@ class EquipmentController : public RefObject
 public:
     // Notices, without an object where none is named
     static constexpr const char* createEnd = "equip.create.end";
+    static constexpr const char* createFailed = "equip.create.failed"; // refused or lost
     static constexpr const char* showEquipTips = "showEquipTips";
     static constexpr const char* closeView = "equip.close.view";
     static constexpr const char* bagShowDes =

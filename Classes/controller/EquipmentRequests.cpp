@@ -44,7 +44,7 @@ void EquipmentController::retCreateEquipment(ValueDict* params, const std::strin
                                              const std::vector<int>& tools)
 {
     if (showsRefusal(params))
-        return;
+        return post(createFailed);
     m_bagEquips.erase(uuid);
     for (const int id : tools)
     {

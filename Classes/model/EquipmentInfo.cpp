@@ -1,6 +1,8 @@
 #include "model/EquipmentInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 
@@ -90,4 +92,13 @@ void EquipmentInfo::setLongProperty(const std::string& properties)
         set(index, rolled[0], rolled[1], rolled[2]);
         index += 2;
     }
+}
+
+std::string EquipmentInfo::propertyLine(int property) const
+{
+    const auto text = showMap.find(property);
+    const auto value = numMap.find(property);
+    if (text == showMap.end() || text->second.empty() || value == numMap.end())
+        return {};
+    return localText(text->second) + " +" + CC_ITOA_MONEY(value->second) + "%";
 }

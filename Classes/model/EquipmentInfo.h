@@ -21,6 +21,8 @@ public:
     void setLongProperty(const std::string& properties);
     /** The others are only good as a base for forging. */
     bool isReal() const { return show != "no"; }
+    /** "Attack +2.00%"; empty when there is no such property. */
+    std::string propertyLine(int property) const;
 
     int id = 0;
     int level = 0;

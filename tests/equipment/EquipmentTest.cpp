@@ -176,7 +176,7 @@ TEST_F(Equipment, TheTickerKeepsFourLinesOfEachKind)
 {
     gear()->getScrollInfo();
     reply("ep.bc.info",
-          R"({"broadcast": ["Ann|0|1000101|x", "Bob|1|200701|x", "Cid|2|a crown", "Dan|3|5", "Eve"]})");
+          R"({"broadcast": ["Ann|0|1001011|x", "Bob|1|200701|x", "Cid|2|a crown", "Dan|3|5", "Eve"]})");
     for (int i = 0; i < 5; ++i)
         push("push.ep.bc", R"({"msg": "Fay|2|a ring"})");
     EXPECT_THAT(global()->equipScrollInfo, ElementsAre("Ann has forged Recruit's sword【Uncommon】"));

@@ -177,7 +177,7 @@ TEST_F(ItemBuyMishaps, AHotOffer)
 
 TEST_F(ItemBuyMishaps, CrystalGear)
 {
-    constexpr int gear = 1000101;
+    constexpr int gear = 1001011;
     survivesMishaps("crystal.buy", [] { tools()->buyLongJingEquip(gear, 1); });
     EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 15);
     EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), 2u)

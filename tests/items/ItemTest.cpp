@@ -43,7 +43,7 @@ TEST_F(Items, TheServerSaysWhatThePlayerOwns)
 
 TEST_F(Items, CrystalGearHidesWhatItsQualityDoesNotShow)
 {
-    const std::string row = R"({"id": 1, "type": 9, "para": "1000101", "color": )";
+    const std::string row = R"({"id": 1, "type": 9, "para": "1001011", "color": )";
     const std::string attack = localText("10790104") + " +2%\n";
     const std::string hidden = localText("111655") + "???\n";
     EXPECT_EQ(ToolInfo(serverData(row + "1}")).des, attack);

@@ -1,6 +1,7 @@
 #include "Net/command/EquipmentCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/EquipmentController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -42,6 +43,7 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     putParam("itemId", itemId);
     putParam("gold", gold);
     putParam("tools", BoxedIntArray::create(tools));
+    setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
 bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)

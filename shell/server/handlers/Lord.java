@@ -4,17 +4,15 @@ import java.util.List;
 import server.Doc;
 import server.Feature;
 
-/** What the lord's skills and the equipment he wears add to an effect, counted as the game counts it. */
+/** What the lord's skills add to an effect, counted as the game counts it. */
 public final class Lord extends Feature
 {
     private static final int PASSIVE = 0; // a skill's "type"
-    private static final int MOST_PROPERTIES = 4;
 
     @Override
     protected void register()
     {
         onEffect(this::ofSkills);
-        onEffect(this::ofEquipment);
     }
 
     private static List<String> listOf(Doc row, String key)
@@ -44,22 +42,5 @@ public final class Lord extends Feature
         }
         double value = skill.groups("base").get(index)[0] + (level - 1) * skill.groups("add").get(index)[0];
         return skill.integer("type_value") == 0 ? value / 100 : value;
-    }
-
-    private double ofEquipment(int effect)
-    {
-        double sum = 0;
-        for (Doc piece : player().list("equip"))
-        {
-            for (int property = 1; piece.integer("on") == 1 && property <= MOST_PROPERTIES; property++)
-            {
-                Doc kind = row(piece.text("itemId"));
-                if (listOf(kind, "para" + property).contains(String.valueOf(effect)))
-                {
-                    sum += kind.real("num" + property);
-                }
-            }
-        }
-        return sum;
     }
 }

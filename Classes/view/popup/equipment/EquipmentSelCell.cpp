@@ -1,0 +1,79 @@
+#include "view/popup/equipment/EquipmentSelCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/EquipmentController.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Sheets.h"
+
+EquipmentSelCell* EquipmentSelCell::create(const std::string& id, int kind, int count)
+{
+    return createWith<EquipmentSelCell>(&EquipmentSelCell::init, id, kind, count);
+}
+
+Size EquipmentSelCell::gridSize()
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(216, 204) : Size(90, 85);
+}
+
+bool EquipmentSelCell::init(const std::string& id, int kind, int count)
+{
+    loadSheets({306, 305});
+    CCBLoadFile("EquipmentSelCell", this, this);
+    setContentSize(gridSize());
+    setData(id, kind, count);
+    return true;
+}
+
+bool EquipmentSelCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_numLabel", m_numLabel).as("m_picNode", m_picNode);
+}
+
+void EquipmentSelCell::setData(const std::string& id, int kind, int count)
+{
+    m_cellId = id;
+    m_cellKind = kind;
+    m_count = count;
+    m_picNode->removeAllChildren();
+
+    std::string itemId = id;
+    int colour = 0;
+    auto type = CCLoadSpriteType::goods;
+    if (kind == material)
+    {
+        colour = ToolController::getInstance()->getToolInfoById(atoi(id.c_str())).color;
+        m_numLabel->setString(std::to_string(count));
+    }
+    else
+    {
+        const EquipmentInfo& info = EquipmentController::getInstance()->getPiece(id);
+        itemId = std::to_string(info.id);
+        colour = info.color;
+        type = CCLoadSpriteType::equipment;
+        m_numLabel->setString("Lv." + std::to_string(info.level));
+    }
+    constexpr int side = 75;
+    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(colour));
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(itemId), true, type);
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, side, true));
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, side, true));
+}
+
+void EquipmentSelCell::cellTouchEnded(Touch* /*touch*/)
+{
+    if (m_count != 0 || m_cellKind == piece)
+    {
+        post(picked, BoxedText::create(m_cellId));
+        return;
+    }
+    const int colour = ToolController::getInstance()->getToolInfoById(atoi(m_cellId.c_str())).color;
+    YesNoDialog::show(localText(colour != 0 ? "119073" : "119074", {CCCommonUtils::getNameById(m_cellId)}));
+}

@@ -1,0 +1,434 @@
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/EquipmentController.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
+#include "kit/FullCity.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/ShownTexts.h"
+#include "kit/Told.h"
+#include "kit/WithRows.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/ConfirmLackSilverView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipFinishView.h"
+#include "view/popup/equipment/EquipSiteView.h"
+#include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/equipment/EquipmentListCell.h"
+#include "view/popup/equipment/EquipmentListView.h"
+#include "view/popup/equipment/EquipmentSelCell.h"
+#include "view/popup/equipment/SelTipView.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+constexpr int sword = 1001015;        // of bronze and oak
+constexpr int knightsSword = 1001115; // of these and horn, and a piece of level 1
+constexpr int bronze = 201010;
+constexpr int oak = 201030;
+constexpr int horn = 201050;
+
+class Forge : public WithRows
+{
+protected:
+    void SetUp() override
+    {
+        WithRows::SetUp();
+        GlobalData* global = GlobalData::shared();
+        global->queueMap.clear();
+        global->playerInfo.level = 9;
+        global->playerInfo.gold = 500;
+        global->resourceInfo.silver = 10000;
+        has(FunBuildController::forge, 8, 3).paras = {{1, "50"}, {2, "10"}};
+        ToolController::getInstance()->initToolData(ValueDict::create());
+        EquipmentController::getInstance()->retInitData(ValueDict::create());
+    }
+    void TearDown() override
+    {
+        WithRows::TearDown();
+        GlobalData::shared()->queueMap.clear();
+        GlobalData::shared()->buildingMap.clear();
+        ToolController::purgeData();
+        EquipmentController::purgeData();
+        UserDefaults::shared()->clear();
+    }
+
+    static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
+    static void owns(const std::string& pieces)
+    {
+        EquipmentController::getInstance()->retInitData(serverData(R"({"equip": [)" + pieces + "]}"));
+    }
+    /** As the server tells it. */
+    static std::string job(int itemId, int seconds, const std::string& cost = "")
+    {
+        const auto in = [](long time)
+        { return std::to_string((GlobalData::shared()->getTimeStamp() + time) * 1000); };
+        return R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "startTime": )" + in(-100) +
+               R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + std::to_string(itemId) +
+               R"(, "cost": ")" + cost + "\"}}}";
+    }
+    static void forges(int itemId, int seconds, const std::string& cost = "")
+    {
+        QueueController::getInstance()->addQueueInfo(serverData(job(itemId, seconds, cost))->getDict("queue"),
+                                                     0);
+    }
+    template <class View>
+    static View* top()
+    {
+        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
+    std::string text(Node* view, const std::string& member)
+    {
+        return node<CCLabelQJ>(view, member)->getString();
+    }
+    void pressForge(Node* view)
+    {
+        touch(node(view, "m_equipCrtBtn"));
+        pass(500ms);
+    }
+    static std::vector<int> rowsOf(Node* view)
+    {
+        std::vector<int> ids;
+        for (const EquipmentListCell* row : findDownwards<EquipmentListCell>(view))
+            ids.push_back(row->getItemId());
+        return ids;
+    }
+};
+} // namespace
+
+// One piece
+
+TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
+{
+    item(bronze).setCNT(3);
+    item(bronze + 2).setCNT(2);
+    item(bronze + 5).setCNT(1);
+    item(oak).setCNT(1);
+    auto* view = openPanel<EquipmentCreateView>(sword);
+    EXPECT_EQ(text(view, "m_costLabel"), "/450") << "the forge saves a tenth";
+    EXPECT_EQ(text(view, "m_timeLabel"), CC_SECTOA(200));
+    EXPECT_EQ(text(view, "m_mateLabel1"), "1/1");
+
+    touch(node(view, "m_mate1BG"));
+    pass(200ms);
+    picture("EquipmentCreateView-choice");
+    const auto cells = findAll<EquipmentSelCell>(view);
+    ASSERT_THAT(cells, SizeIs(6));
+    const auto countOn = [&](int colour) { return text(cells[colour], "m_numLabel"); };
+    EXPECT_EQ(countOn(5), "0") << "it lies in the slot";
+    touch(cells[2]);
+    pass(600ms);
+    EXPECT_EQ(text(findAll<EquipmentSelCell>(view)[5], "m_numLabel"), "1");
+    EXPECT_EQ(text(findAll<EquipmentSelCell>(view)[2], "m_numLabel"), "1");
+    touch({320, 900});
+    pass(600ms);
+    EXPECT_FALSE(node(view, "m_selNode")->isVisible());
+
+    pressForge(view);
+    ASSERT_THAT(server.sent("equipment.create"), SizeIs(1));
+    EXPECT_EQ(server.sent("equipment.create")[0]["itemId"], std::to_string(sword));
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    reply("equipment.create", R"({"errorCode": "104928"})");
+    takeDialog();
+    EXPECT_EQ(item(bronze + 2).getCNT(), 2) << "a refusal costs nothing";
+
+    pass(500ms);
+    pressForge(view);
+    reply("equipment.create", job(sword, 200, "201012|201030"));
+    pass(500ms);
+    picture("EquipmentCreateView-busy");
+    EXPECT_EQ(item(bronze + 2).getCNT(), 1);
+    EXPECT_EQ(item(bronze + 5).getCNT(), 1);
+    EXPECT_TRUE(node(view, "m_barNode")->isVisible());
+    pressForge(view);
+    ASSERT_TRUE(top<YesNoDialog>());
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
+
+    pass(201s);
+    EXPECT_FALSE(node(view, "m_barNode")->isVisible());
+    EXPECT_EQ(text(view, "m_mateLabel2"), "0/1") << "the oak is used up";
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+}
+
+TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
+{
+    for (const int id : {bronze, oak, horn})
+        item(id).setCNT(5);
+    auto* bare = openPanel<EquipmentCreateView>(knightsSword);
+    EXPECT_FALSE(node<Button>(bare, "m_equipCrtBtn")->isEnabled()) << "it takes a piece of level 1";
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    owns(R"({"uuid": "a", "itemId": 1001012}, {"uuid": "gear", "itemId": 1002010})");
+    auto* view = openPanel<EquipmentCreateView>(knightsSword);
+    pressForge(view);
+    const auto cells = findAll<EquipmentSelCell>(view);
+    ASSERT_THAT(cells, SizeIs(1)) << "crystal gear is none";
+    touch(cells[0]);
+    pass(600ms);
+    EXPECT_EQ(text(view, "m_noMateLabel"), localText("119067", {localText("119027")}));
+    touch({320, 900});
+    pass(100ms);
+    pressForge(view);
+    ASSERT_TRUE(top<YesNoDialog>());
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr(localText("100101"
+                                                                    "01")));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    EXPECT_EQ(server.sent("equipment.create").at(0)["uuid"], "a");
+    reply("equipment.create", R"({"errorCode": "104928"})");
+    takeDialog();
+    pass(500ms);
+
+    openPanel<EquipmentListView>(0);
+    owns(R"({"uuid": "a", "itemId": 1001012, "on": 1}, {"uuid": "b", "itemId": 1001012})");
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    ASSERT_EQ(top<EquipmentCreateView>(), view);
+    EXPECT_EQ(node(view, "m_resEIconNode")->getChildrenCount(), 0);
+    pressForge(view);
+    EXPECT_THAT(server.sent("equipment.create"), SizeIs(1)) << "it asks for another piece";
+    EXPECT_TRUE(node(view, "m_selNode")->isVisible());
+}
+
+TEST_F(Forge, AsksBeforeItTakesGoldForSteelOrForAnotherPiece)
+{
+    item(bronze).setCNT(1);
+    item(oak).setCNT(1);
+    GlobalData::shared()->resourceInfo.silver = 0;
+    auto* view = openPanel<EquipmentCreateView>(sword);
+    pressForge(view);
+    auto* lack = top<ConfirmLackSilverView>();
+    ASSERT_TRUE(lack);
+    picture("ConfirmLackSilverView-forge");
+    PopupViewController::getInstance()->removePopupView(lack);
+    pass(500ms);
+
+    forges(1001035, 3600);
+    pressForge(view);
+    ASSERT_TRUE(top<YesNoDialog>());
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr(localText("119034")));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
+    EXPECT_THAT(server.sent("equipment.create"), IsEmpty());
+}
+
+TEST_F(Forge, ALostRequestFreesTheButton)
+{
+    item(bronze).setCNT(1);
+    item(oak).setCNT(1);
+    auto* view = openPanel<EquipmentCreateView>(sword);
+    pressForge(view);
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    pass(70s);
+    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+}
+
+TEST_F(Forge, ShowsWhatARunningJobHasUsedUp)
+{
+    forges(1001113, 100, "1001012|201012|201030|201050");
+    auto* view = openPanel<EquipmentCreateView>(knightsSword);
+    EXPECT_TRUE(node(view, "m_infoNode")->isVisible());
+    for (const char* slot : {"m_resEIconNode", "m_mateNode1", "m_mateNode2", "m_mateNode3"})
+        EXPECT_EQ(node(view, slot)->getChildrenCount(), 2) << slot;
+    touch(node(view, "m_mate1BG"));
+    pass(200ms);
+    EXPECT_FALSE(node(view, "m_selNode")->isVisible());
+    view->playClose();
+    pass(1s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+// The list
+
+TEST_F(Forge, ListsUpToThePlayersLevelAndTheNextOnes)
+{
+    item(bronze).setCNT(1);
+    item(oak).setCNT(1);
+    GlobalData::shared()->playerInfo.level = 3;
+    auto* view = openPanel<EquipmentListView>(0);
+    EXPECT_THAT(rowsOf(view), ElementsAre(knightsSword, sword));
+    const auto rows = findDownwards<EquipmentListCell>(view);
+    EXPECT_FALSE(node(rows[0], "m_forgeBtn")->isVisible());
+    EXPECT_TRUE(node(rows[0], "m_noEnoughMaterialLb")->isVisible());
+    EXPECT_TRUE(node(rows[1], "m_forgeBtn")->isVisible());
+    touch(node(rows[1], "m_forgeBtn"));
+    pass(500ms);
+    ASSERT_TRUE(top<EquipmentCreateView>());
+
+    GlobalData::shared()->playerInfo.level = 5;
+    forges(1001012, 100);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    picture("EquipmentListView-forging");
+    ASSERT_THAT(rowsOf(view), ElementsAre(1001215, knightsSword, sword));
+    const auto now = findDownwards<EquipmentListCell>(view);
+    EXPECT_TRUE(node(now[2], "m_proNode")->isVisible());
+    const float before = findIn<CCClipNode>(now[2])->getContentSize().width;
+    pass(50s);
+    EXPECT_NEAR(findIn<CCClipNode>(now[2])->getContentSize().width - before, 262 / 4.f, 3);
+
+    auto* choice = open<SelTipView>(1, -1);
+    touch(node(choice, "m_weapNode3"));
+    touch(node(choice, "m_mateNode2"));
+    touch(node(choice, "m_okBtn"));
+    pass(500ms);
+    EXPECT_THAT(rowsOf(view), ElementsAre(1001235, 1001135, 1001035)) << "armour of leather";
+}
+
+// The main view
+
+TEST_F(Forge, ItsRowTurnsOneStepATouchAndTheMiddleOpensAList)
+{
+    auto* view = openPanel<EquipSiteView>();
+    EXPECT_TRUE(view->getGuideNode("FR1_1"));
+    const auto placeOf = [&](int site)
+    { return node(view, "m_site" + std::to_string(site) + "Node")->getTag(); };
+    drag({320, 700}, {320, 100});
+    EXPECT_EQ(placeOf(0), 2) << "still on its way";
+    pass(500ms);
+    EXPECT_EQ(placeOf(0), 3);
+    EXPECT_EQ(placeOf(2), 5);
+    EXPECT_FALSE(node(view, "m_site2Node")->isVisible());
+    drag({320, 400}, {320, 700});
+    pass(500ms);
+    drag({320, 400}, {320, 700});
+    pass(500ms);
+    EXPECT_EQ(placeOf(1), 2);
+    picture("EquipSiteView-turned");
+
+    touch(middleOf(node(view, "m_site1Btn")));
+    pass(1s);
+    ASSERT_TRUE(top<EquipmentListView>());
+    EXPECT_THAT(rowsOf(top<EquipmentListView>()), Contains(1001025));
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top<EquipSiteView>(), view);
+    EXPECT_FLOAT_EQ(node(view, "m_site1Node")->getScale(), 1.2f);
+    EXPECT_FALSE(view->getGuideNode("FR1_1")) << "the tutorial knows only the first arrangement";
+}
+
+TEST_F(Forge, TellsTheNewsUntilAJobRuns)
+{
+    auto* view = openPanel<EquipSiteView>();
+    EXPECT_THAT(shownTexts(view), HasSubstr(localText("119010")));
+    reply("ep.bc.info", R"({"broadcast": ["Ann|2|a crown", "Bob|2|a ring"]})");
+    const auto shown = [&]
+    {
+        const Node* window = node(view, "m_scrollLIstNode");
+        std::string line;
+        for (auto* label : findAll<SystemLabel>(view))
+            if (std::abs(middleOf(label).y - middleOf(window).y) < 5)
+                line = label->getString();
+        return line;
+    };
+    const std::string ann = localText("111668", {"Ann", "a crown"});
+    const std::string bob = localText("111668", {"Bob", "a ring"});
+    for (int round = 0; round < 8; ++round)
+    {
+        EXPECT_EQ(shown(), ann) << round;
+        pass(2s);
+        pass(600ms);
+        EXPECT_EQ(shown(), bob) << round;
+        pass(1400ms);
+        pass(0s);
+    }
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    forges(1001012, 100);
+    view = openPanel<EquipSiteView>();
+    EXPECT_FALSE(node(view, "m_scrollLIstNode")->isVisible());
+    picture("EquipSiteView-busy");
+    touch(node(view, "m_btn"));
+    pass(500ms);
+    EXPECT_TRUE(top<EquipmentCreateView>());
+}
+
+// The result
+
+TEST_F(Forge, TheAllianceHearsOfWhatIsWorthIt)
+{
+    const struct
+    {
+        const char* setting;
+        int itemId;
+        bool untick;
+        const char* alliance;
+        size_t posts;
+    } cases[] = {
+        {"1|3", 1001013, false, "a1", 1},     {"1|3", 1001012, false, "a1", 0},
+        {"1|3", 1001013, true, "a1", 0},      {"1|3", 1001013, false, "", 0},
+        {"0|2", 1001015, false, "a1", 0},     {"1", 1001015, false, "a1", 0},
+        {"0.1.0|3", 1001013, false, "a1", 1}, {"99.0.0|3", 1001013, false, "a1", 0},
+    };
+    for (const auto& [setting, itemId, untick, alliance, posts] : cases)
+    {
+        const size_t before = server.sent("al.msg").size();
+        UserDefaults::shared()->clear();
+        GlobalData::shared()->equipFinishText = setting;
+        GlobalData::shared()->playerInfo.allianceInfo.uid = alliance;
+        auto* view = open<EquipFinishView>(itemId);
+        touch({320, 1100});
+        EXPECT_EQ(top<EquipFinishView>(), view) << "it still flies in";
+        pass(3s);
+        picture("EquipFinishView-open");
+        if (untick)
+            touch(middleOf(node(view, "m_checkBox")));
+        touch({320, 1100});
+        pass(500ms);
+        EXPECT_FALSE(top<EquipFinishView>());
+        EXPECT_EQ(server.sent("al.msg").size() - before, posts) << setting << ' ' << itemId;
+    }
+    GlobalData::shared()->playerInfo.allianceInfo.uid.clear();
+}
+
+// In the city, with the local server
+
+class Smith : public Player
+{
+};
+
+TEST_F(Smith, ForgesAPieceAndFindsItInTheBag)
+{
+    fullCity::visit();
+    pass(2s);
+    PopupViewController::getInstance()->addPopupInView(EquipSiteView::create());
+    pass(1s);
+    auto* forge = top<EquipSiteView>();
+    ASSERT_TRUE(forge);
+    picture("EquipSiteView-in-city");
+    touch(middleOf(node(forge, "m_site0Btn")));
+    pass(1s);
+    auto* list = top<EquipmentListView>();
+    ASSERT_TRUE(list);
+    const auto rows = findDownwards<EquipmentListCell>(list);
+    touch(node(rows.back(), "m_forgeBtn"));
+    pass(1s);
+    auto* view = top<EquipmentCreateView>();
+    ASSERT_TRUE(view);
+    const size_t owned = EquipmentController::getInstance()->m_bagEquips.size();
+    tap(view, "m_equipCrtBtn");
+    await([&] { return node(view, "m_barNode")->isVisible(); });
+    wait(301s);
+    await(
+        [] {
+            return dynamic_cast<EquipFinishView*>(PopupViewController::getInstance()->getCurrentPopupView());
+        });
+    EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), owned + 1);
+}
