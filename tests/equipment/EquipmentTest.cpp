@@ -145,6 +145,7 @@ TEST_F(Equipment, RequestsThatOverlapEachTakeTheirOwnPiece)
 TEST_F(Equipment, AForgingUsesUpItsPartsAndIsCollectedOnce)
 {
     auto* queues = QueueController::getInstance();
+    madeUp({"23"});
     item(bronze).setCNT(3);
     gear()->startCreateEquipment("spare", "23", {bronze, bronze}, 30);
     reply("equipment.create", R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "updateTime": )" + in(2) +

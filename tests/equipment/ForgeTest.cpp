@@ -56,6 +56,7 @@ protected:
         global->playerInfo.level = 9;
         global->playerInfo.gold = 500;
         global->resourceInfo.silver = 10000;
+        global->goldTimeFactors = {{"k1", 60.f}};
         has(FunBuildController::forge, 8, 3).paras = {{1, "50"}, {2, "10"}};
         ToolController::getInstance()->initToolData(ValueDict::create());
         EquipmentController::getInstance()->retInitData(ValueDict::create());
@@ -103,6 +104,14 @@ protected:
         touch(node(view, "m_equipCrtBtn"));
         pass(500ms);
     }
+    /** It tells of a refusal. */
+    void closeDialog()
+    {
+        pass(500ms);
+        ASSERT_TRUE(top<YesNoDialog>());
+        PopupViewController::getInstance()->removePopupView(top<YesNoDialog>());
+        pass(500ms);
+    }
     static std::vector<int> rowsOf(Node* view)
     {
         std::vector<int> ids;
@@ -146,7 +155,7 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     EXPECT_EQ(server.sent("equipment.create")[0]["itemId"], std::to_string(sword));
     EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
     reply("equipment.create", R"({"errorCode": "104928"})");
-    takeDialog();
+    closeDialog();
     EXPECT_EQ(item(bronze + 2).getCNT(), 2) << "a refusal costs nothing";
 
     pass(500ms);
@@ -193,7 +202,7 @@ TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     EXPECT_EQ(server.sent("equipment.create").at(0)["uuid"], "a");
     reply("equipment.create", R"({"errorCode": "104928"})");
-    takeDialog();
+    closeDialog();
     pass(500ms);
 
     openPanel<EquipmentListView>(0);
@@ -340,14 +349,11 @@ TEST_F(Forge, TellsTheNewsUntilAJobRuns)
     };
     const std::string ann = localText("111668", {"Ann", "a crown"});
     const std::string bob = localText("111668", {"Bob", "a ring"});
-    for (int round = 0; round < 8; ++round)
+    pass(1s);
+    for (int line = 0; line < 16; ++line)
     {
-        EXPECT_EQ(shown(), ann) << round;
+        EXPECT_EQ(shown(), line % 2 ? bob : ann) << line;
         pass(2s);
-        pass(600ms);
-        EXPECT_EQ(shown(), bob) << round;
-        pass(1400ms);
-        pass(0s);
     }
     PopupViewController::getInstance()->removeAllPopupView();
 

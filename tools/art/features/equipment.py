@@ -40,5 +40,5 @@ RULES = [
     Rule(r"^diamond_red", p.icon, 60, 60, sign=s.gem, args=((240, 120, 40),)),
     Rule(r"^diamond_yellow", p.icon, 60, 60, sign=s.gem, args=((250, 210, 60),)),
     # Half a screen wide, and light: dark texts stand on it.
-    Rule(r"^BG_equip_", p.texture, 320, 100, group="equip", colour=(214, 186, 140)),
+    Rule(r"^BG_equip_", p.texture, 320, 100, group="equip", colour=(252, 238, 208)),
 ]
