@@ -393,7 +393,8 @@ TEST_F(Forge, TheAllianceHearsOfWhatIsWorthIt)
         touch({320, 1100});
         EXPECT_EQ(top<EquipFinishView>(), view) << "it still flies in";
         pass(3s);
-        picture("EquipFinishView-open");
+        if (posts > 0)
+            picture("EquipFinishView-open");
         if (untick)
             touch(middleOf(node(view, "m_checkBox")));
         touch({320, 1100});
@@ -437,4 +438,31 @@ TEST_F(Smith, ForgesAPieceAndFindsItInTheBag)
             return dynamic_cast<EquipFinishView*>(PopupViewController::getInstance()->getCurrentPopupView());
         });
     EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), owned + 1);
+}
+
+TEST_F(Smith, WhatIsWornBrokenDownAndCombinedIsSoAtTheNextLogIn)
+{
+    auto* gear = EquipmentController::getInstance();
+    const auto count = [](int id) { return ToolController::getInstance()->getToolInfoById(id).getCNT(); };
+    const int plain = count(bronze);
+    const int better = count(bronze + 1);
+    const int rare = count(bronze + 2);
+    gear->startPutOnEquipment("e3", "e1");
+    await([&] { return gear->m_wornEquips.contains("e3"); });
+    gear->startDesEquipment("e1");
+    await([&] { return !gear->m_bagEquips.contains("e1"); });
+    EXPECT_EQ(count(bronze + 1), better + 1) << "of the piece's colour";
+    gear->startMaterialCreate(bronze, 0);
+    await([&] { return count(bronze) == plain - 4; });
+    gear->startMaterialCreate(bronze + 2, 0);
+    pass(1s);
+    EXPECT_EQ(count(bronze + 2), rare) << "it takes four";
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    const auto before = belongings();
+    const auto effects = gear->m_effectValues;
+    logInAgain();
+    EXPECT_EQ(belongings(), before);
+    EXPECT_EQ(EquipmentController::getInstance()->m_effectValues, effects);
+    EXPECT_EQ(count(bronze + 1), better + 2);
 }

@@ -123,7 +123,6 @@ RULES = [
     Rule(r"^activity1_6", p.line, 6, 55, group="pieces"),
     Rule(r"^com1001_texiao_01", p.line, 6, 60),
     Rule(r"^com1001_texiao_02", p.line, 60, 6),
-    Rule(r"^BG_equip_", p.texture, 159, 100, group="equip"),
     Rule(r"^technology_09", p.texture, 268, 100),
     Rule(r"^(bg0|FriendsList-bg)", p.texture, 320, 200),
     Rule(r"^(Kingsreward_BG|brown_bg)", p.texture, 620, 177),

@@ -115,7 +115,8 @@ void EquipmentCreateView::listPieces()
 {
     m_gridItems.clear();
     for (const std::string& uuid : m_equipCandidates)
-        if (uuid != m_equipUuid && equipment()->getPiece(uuid).site != EquipmentInfo::crystalSite)
+        if (uuid != m_equipUuid && equipment()->m_bagEquips.contains(uuid) &&
+            equipment()->getPiece(uuid).site != EquipmentInfo::crystalSite)
             m_gridItems.push_back(uuid);
 }
 
