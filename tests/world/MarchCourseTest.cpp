@@ -344,7 +344,7 @@ TEST_F(MarchCourse, OnlyOwnVictoriesBringSpoilsAndStrongerMonsters)
         setOut(kinds(9, 6) + (isOwn ? "" : R"(, "oType": 2)"));
         push(
             ".win",
-            R"("uuid": "a", "mId": 1000102, "mchp": 30, "killReward": [{"type": 0, "value": 50, "total": 50}], )" +
+            R"("uuid": "a", "mId": 1001210, "mchp": 30, "killReward": [{"type": 0, "value": 50, "total": 50}], )" +
                 homeward());
         EXPECT_EQ(world->cityInfo[9].fieldMonsterInfo.currentHp, 30);
         EXPECT_EQ(world->maxMonsterLevelKilled, isOwn ? 10 : 0) << "the level of that row";

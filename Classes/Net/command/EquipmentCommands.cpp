@@ -1,7 +1,6 @@
 #include "Net/command/EquipmentCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/FailureNotice.h"
 #include "controller/EquipmentController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -43,7 +42,12 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     putParam("itemId", itemId);
     putParam("gold", gold);
     putParam("tools", BoxedIntArray::create(tools));
-    setFailCallback(postWhenFailed(EquipmentController::createFailed));
+}
+
+void EquipmentCreateCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(EquipmentController::createFailed);
 }
 
 bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)
