@@ -140,16 +140,18 @@ TEST_F(SingleReports, AZonesReportNeedsNoFurtherContent)
     const struct
     {
         const char* hold;
+        const char* alliance;
         const char* text;
     } cases[] = {
-        {"true", "(%s{0}) holds the zone at X:12 Y:34.\nAll of (%s{0}) may use it now."},
-        {"false", "The zone at X:12 Y:34 has fallen to (%s{0})Mirela.\nGather your allies and win it back."}};
+        {"true", "%s{0}", "(%s{0}) holds the zone at X:12 Y:34.\nAll of (%s{0}) may use it now."},
+        {"false", "%s{0}",
+         "The zone at X:12 Y:34 has fallen to (%s{0})Mirela.\nGather your allies and win it back."},
+        {"false", "", "The zone at X:12 Y:34 has fallen to Mirela.\nGather your allies and win it back."}};
     for (const auto& one : cases)
     {
-        MailInfo* mail =
-            receive(42, std::string(R"(, "contents": "{\"x\": 12, \"y\": 34, \"allianceName\": \"%s{0}\",)"
-                                    R"(\"name\": \"Mirela\", \"level\": 9, \"hold\": \")") +
-                            one.hold + R"(\"}")");
+        MailInfo* mail = receive(
+            42, std::string(R"(, "contents": "{\"x\": 12, \"y\": 34, \"allianceName\": \")") + one.alliance +
+                    R"(\", \"name\": \"Mirela\", \"level\": 9, \"hold\": \")" + one.hold + R"(\"}")");
         auto* view = openPanel<HoldZoneMail>(mail);
         expectTexts(view, {one.text, "Mirela"});
         touch(node(view, "m_deleteBtn"));

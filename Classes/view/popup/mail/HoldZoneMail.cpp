@@ -39,8 +39,8 @@ std::string HoldZoneMail::report() const
     const ValueDict* zone = m_mail->holdInfo;
     const std::string x = std::to_string(zone->getInt("x"));
     const std::string y = std::to_string(zone->getInt("y"));
-    const std::string alliance =
-        zone->has("allianceName") ? "(" + plainLine(zone->getText("allianceName"), 30) + ")" : "";
+    const std::string name = plainLine(zone->getText("allianceName"), 30);
+    const std::string alliance = name.empty() ? "" : "(" + name + ")";
     if (zone->getText("hold") == "true")
         return textWithNames("105789", {alliance, x, y}) + "\n" + textWithNames("105790", {alliance});
     return textWithNames("105793", {x, y, alliance, plainLine(zone->getText("name"), 30)}) + "\n" +
