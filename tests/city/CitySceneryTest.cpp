@@ -161,8 +161,10 @@ TEST_F(CityScenery, AFireworkEndsAfterItsBursts)
 
 TEST_F(CityScenery, TheAlliancesShipLiesInThePortWhileThereIsSomethingToCollect)
 {
-    GlobalData::shared()->playerInfo.allianceInfo.uid = "ours";
-    PortActController::getInstance()->m_isValid = 0;
+    AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    alliance.uid = "ours";
+    alliance.allianceWageNum = alliance.allianceContributionRewardNum = 0;
+    PortActController::getInstance()->m_isValid = 0; // all there is
     enter();
     auto* ship = shown<AllianceShip>();
     ASSERT_TRUE(ship);
