@@ -6,7 +6,19 @@
 #include "controller/GeneralManager.h"
 #include "controller/TalentController.h"
 #include "controller/TrainDragonController.h"
+#include "controller/ToolController.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
+#include "model/GeneralInfo.h"
+#include "model/GeneralSkillInfo.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/GeneralSkillCell.h"
+#include "view/popup/lord/GeneralSkillListPopUpView.h"
+#include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
+#include "view/popup/lord/UseSkillPopUpView.h"
 
 using LordPlay = Player;
 
@@ -32,4 +44,64 @@ TEST_F(LordPlay, TheLocalServerGivesLordEquipmentAndDragonsAndALogOutLeavesNoneO
     EXPECT_EQ(TalentController::getInstance()->getInfoById(talent)->level, 0);
     EXPECT_TRUE(TrainDragonController::getInstance()->m_dragonMap.empty());
     EXPECT_EQ(DragonBuildingController::getInstance()->getBuildNumByType(450000), 0);
+}
+
+TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
+{
+    constexpr int academy = 403000003;
+    constexpr int buildingSpeed = 68;
+    constexpr int runestone = 200041;
+    const auto speed = [] { return CCCommonUtils::getEffectValueByNum(buildingSpeed); };
+    const auto stones = [] { return ToolController::getInstance()->getToolInfoById(runestone).getCNT(); };
+    const float before = speed();
+    const int owned = stones();
+
+    tapPlace(academy);
+    picture("AcademyRing");
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
+    auto* tree = top<GeneralSkillListPopUpView>();
+    ASSERT_TRUE(tree);
+    picture("TreeInCity");
+    touch(findAll<GeneralSkillCell>(tree).at(0)); // Building
+    pass(1s);
+    auto* popup = top<GeneralSkillUpdatePopUpView>();
+    tap(popup, "m_updateBtn");
+    tap(popup, "m_updateBtn");
+    EXPECT_FLOAT_EQ(speed(), before + 3);
+    EXPECT_EQ(stones(), owned - 2);
+    logInAgain();
+    EXPECT_FLOAT_EQ(speed(), before + 3);
+    EXPECT_EQ(stones(), owned - 2);
+
+    tapPlace(academy);
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
+    press(top<GeneralSkillListPopUpView>(), "onSkillReset");
+    pass(1s);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(3s);
+    EXPECT_FLOAT_EQ(speed(), before);
+    logInAgain();
+    EXPECT_FLOAT_EQ(speed(), before);
+    EXPECT_EQ(ToolController::getInstance()->getToolInfoById(200040).getCNT(), 0);
+}
+
+TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
+{
+    Server::tell(R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "610700": 1}], "skill": []}]}})");
+    logInAgain();
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    tap(UIComponent::getInstance(), "m_skillNode");
+    auto* popup = top<UseSkillPopUpView>();
+    ASSERT_TRUE(popup);
+    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
+    pass(1s);
+    picture("UseSkillInCity");
+    tap(popup, "m_useBtn");
+    pass(2s);
+    const int harvested = GlobalData::shared()->resourceInfo.wood;
+    EXPECT_GT(harvested, wood);
+    logInAgain();
+    EXPECT_NEAR(GlobalData::shared()->resourceInfo.wood, harvested, harvested / 100);
+    EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("610700"));
 }

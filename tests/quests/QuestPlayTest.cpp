@@ -1,4 +1,3 @@
-#include "Net/command/QuestCommands.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
@@ -7,6 +6,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/UserUpgradeView.h"
 
 namespace
 {
@@ -52,7 +52,9 @@ TEST_F(QuestPlayer, TheCastleRisesAndAllThatCountsItPays)
     pass(2s);
     EXPECT_EQ(quests()->getRecommendQuestNew()->name, "Wall level 8");
     EXPECT_EQ(player.level, 10) << "by the quest's experience";
-    (new UserLevelRewardCommand(10))->sendAndRelease();
+    ASSERT_TRUE(top<UserUpgradeView>());
+    touch(Point(320, 1000));
+    pass(1s);
     day->getBoxReward("20");
     pass(1s);
     EXPECT_EQ(popups(), 0) << "nothing was refused";

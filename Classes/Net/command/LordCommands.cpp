@@ -105,6 +105,12 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void SkillLevelUpCmd::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(GeneralManager::saveSkillFailed, BoxedText::create(m_skill->skillId));
+}
+
 GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& generalUid, int index,
                                                          const std::string& /*treeId*/)
     : CommandBase("ability.confirm")

@@ -46,6 +46,8 @@ public:
     SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo* skill);
     ~SkillLevelUpCmd() override;
     bool handleRecieve(ValueDict* reply) override;
+    /** Views have disabled their buttons until they hear of the skill. */
+    void handleNoReply() override;
 
 private:
     const CCSafeObject<GeneralSkillInfo> m_skill;

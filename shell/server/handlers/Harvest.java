@@ -68,6 +68,17 @@ public final class Harvest extends Feature
         return resources();
     }
 
+    /** What all fields make in that time. The game adds it up by itself. */
+    void bringIn(double hours)
+    {
+        for (Doc building : player().list("building").stream().filter(Harvest::isField).toList())
+        {
+            Field field = fieldOf(building);
+            double output = building.number("para1") * (1 + effect(field.bonusEffect) / 100);
+            grant(Goods.of(field.resource, (long) (hours * output)));
+        }
+    }
+
     /** With the field's item, or for gold. */
     private Doc boost(Doc params)
     {

@@ -493,6 +493,21 @@ public final class Marches extends Feature
         {
             pay(Goods.item(feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId"), 1));
         }
+        turnBack(march);
+        return told.pick("uuid");
+    }
+
+    /** Those that are not on their way home. */
+    void recallAll()
+    {
+        List.copyOf(running.values()).stream()
+            .filter(march -> march.told.integer("sType") != RETURNING)
+            .forEach(this::turnBack);
+    }
+
+    private void turnBack(March march)
+    {
+        Doc told = march.told;
         boolean waits = leaveRally(march);
         boolean stays = told.integer("sType") == STAYING;
         if (stays && !waits)
@@ -503,6 +518,5 @@ public final class Marches extends Feature
         // The game places a march by its times, so they are those of the whole way, of which the end is left.
         told.set("st", Math.min(told.number("et") - march.wayTime, now())).set("mt", march.wayTime);
         push("push.world.march.retreat", march.describe());
-        return told.pick("uuid");
     }
 }

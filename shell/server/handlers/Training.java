@@ -69,6 +69,14 @@ public final class Training extends Feature implements Queues.Kind
         player().doc("playerInfo").add(lineOf(kind).makesTraps() ? "fortPower" : "armyPower", (long) (num * kind.real("power")));
     }
 
+    /** Of the simplest kind, which the reply's "id" and "free" tell. */
+    Doc giveTraps(long num)
+    {
+        Doc kind = player().list("fort").get(0);
+        addFree(kind, num);
+        return kind.pick("id").set("free", num);
+    }
+
     // Kinds
 
     private Queues queues()

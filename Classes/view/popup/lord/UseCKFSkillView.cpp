@@ -1,9 +1,304 @@
 #include "view/popup/lord/UseCKFSkillView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/LordCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "scene/world/MoveCityPopUpView.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/queues/BuildQueueView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr const char* moveAtOnce = "610001";
+constexpr const char* moveToPlace = "610002";
+constexpr const char* speedUpMarches = "610003";
+constexpr const char* secondMove = "610004";
+constexpr float dragDistance = 30;
+constexpr Size cellSize{115, 120};
+
+int numberOf(const std::string& skillId, const char* key)
+{
+    return atoi(CCCommonUtils::getPropById(skillId, key).c_str());
+}
+
+int winPoints()
+{
+    return GlobalData::shared()->playerInfo.winPoint;
+}
+
+/** Marches that still have a while to go; those of the black knights can't be hurried. */
+bool isListed(const QueueInfo& queue)
+{
+    constexpr int firstKind = 16;
+    constexpr int lastKind = 25;
+    auto* world = WorldController::getInstance();
+    if (queue.updateTime < world->getTime() + 1000 ||
+        !(queue.type == QueueInfo::march || (queue.type >= firstKind && queue.type <= lastKind)))
+        return false;
+    const auto march = world->marchInfo.find(queue.uuid);
+    return march == world->marchInfo.end() || march->second.marchType != MarchMethodType::blackKnight;
+}
+} // namespace
+
+// A skill
+
+UseCKFSkillCell* UseCKFSkillCell::create(const std::string& skillId)
+{
+    return createWith<UseCKFSkillCell>(&UseCKFSkillCell::init, skillId);
+}
+
+bool UseCKFSkillCell::init(const std::string& skillId)
+{
+    if (const Node* root = CCBLoadFile("UseCKFSkillCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(skillId);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool UseCKFSkillCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_icon", m_icon)
+        .as("m_clickNode", m_clickNode)
+        .as("m_numTxt", m_numTxt);
+}
+
+void UseCKFSkillCell::setData(const std::string& skillId)
+{
+    constexpr float scale = 0.7f;
+    m_skillId = skillId;
+    m_clickNode->setScale(scale);
+    m_icon->removeAllChildren();
+    Sprite* icon =
+        CCLoadSprite::createSprite(CCCommonUtils::getIcon(CCCommonUtils::getPropById(skillId, "item_id")));
+    icon->setScale(scale);
+    m_icon->addChild(icon);
+    const int price = numberOf(skillId, "skill_point");
+    m_numTxt->setString(CCCommonUtils::getPropById(skillId, "skill_point"));
+    m_numTxt->setColor(winPoints() < price ? Color3B{255, 0, 0} : Color3B{255, 255, 255});
+}
+
+bool UseCKFSkillCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_clickNode, touch);
+}
+
+void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedDistance(touch) > dragDistance || !isTouchInside(m_clickNode, touch))
+        return;
+    const CCSafeObject<UseCKFSkillCell> self(this); // closing the popups takes the cell away
+    if (m_skillId == moveAtOnce || m_skillId == secondMove)
+    {
+        const int item = numberOf(m_skillId, "item_id");
+        const std::string name = ToolController::getInstance()->getToolInfoById(item).getName();
+        YesNoDialog::show(localText("104955", {name}),
+                          VoidCallback::create(this, &UseCKFSkillCell::sureToUsePoint));
+    }
+    else if (m_skillId == moveToPlace)
+    {
+        auto* popups = PopupViewController::getInstance();
+        popups->removeAllPopupView();
+        popups->addPopupView(MoveCityPopUpView::create(MoveCityType::city, atoi(moveToPlace)));
+    }
+    post(cellClick, BoxedText::create(m_skillId));
+}
+
+void UseCKFSkillCell::sureToUsePoint()
+{
+    constexpr int moveItem = 200001;
+    const int item = numberOf(m_skillId, "item_id");
+    if (numberOf(m_skillId, "skill_point") < winPoints())
+    {
+        auto* command = new WinPointsUseCommand(m_skillId);
+        if (m_skillId == moveAtOnce)
+            request(this, command).then(&UseCKFSkillCell::successCallBack);
+        else
+            command->sendAndRelease();
+        return;
+    }
+    auto* tools = ToolController::getInstance();
+    if (item != moveItem)
+    {
+        tools->useTool(item, 1, true, false, false);
+        return;
+    }
+    ToolInfo& tool = tools->getToolInfoById(item);
+    if (tool.getCNT() <= 0)
+        return;
+    ValueDict* move = ValueDict::create();
+    move->set("point", 0);
+    move->set("goodsId", tool.uuid);
+    WorldMapView::afterCityMove(move);
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+void UseCKFSkillCell::successCallBack(ValueDict* data)
+{
+    if (!data->has("point"))
+        return;
+    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(data->getInt("point"));
+    if (WorldMapView::instance())
+        WorldMapView::onCityMoveCallback(data->get("point"));
+}
+
+// The popup
 
 UseCKFSkillView* UseCKFSkillView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<UseCKFSkillView>(&UseCKFSkillView::init);
+}
+
+bool UseCKFSkillView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {105, 500});
+    CCBLoadFile("UseCKFSkillView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_tableView = ListView::in(
+        m_listContainer, cellSize, [this] { return m_skillIds.size(); },
+        [this](int i) { return m_tableView->cell<UseCKFSkillCell>(m_skillIds[i]); });
+    m_tableView->setDirection(ScrollDirection::horizontal);
+    m_tableView->setTouchPriority(1);
+    m_tableView->onScroll([this] { updateArrows(); });
+
+    m_queueScroll = ScrollView::create(m_list->getContentSize());
+    m_queueScroll->setDirection(ScrollDirection::vertical);
+    m_queueScroll->setTouchPriority(1);
+    m_list->addChild(m_queueScroll);
+    m_speedNode->setVisible(false);
+
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("wb_skill"))
+        m_skillIds.push_back(row.key);
+    m_skillTitle->setString(localText("138125"));
+    m_speedTxt->setString(localText("138144"));
+    m_numTxt->setString(CC_CMDITOA(winPoints()));
+    m_tableView->reloadData();
+
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, UseCKFSkillCell::cellClick, &UseCKFSkillView::cellClick);
+    observeOnStage(this, BuildQueueView::queueRefreshUpdate, &UseCKFSkillView::refreshQueue);
+    observeOnStage(this, WinPointsUseCommand::winPointChange, &UseCKFSkillView::refreshData);
+    return true;
+}
+
+bool UseCKFSkillView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_clickArea", m_clickArea)
+        .as("m_skillTitle", m_skillTitle)
+        .as("m_numTxt", m_numTxt)
+        .as("m_sprL", m_sprL)
+        .as("m_sprR", m_sprR)
+        .as("m_speedNode", m_speedNode)
+        .as("m_speedArea", m_speedArea)
+        .as("m_list", m_list)
+        .as("m_speedTxt", m_speedTxt);
+}
+
+ControlHandler UseCKFSkillView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCloseBtnClick", &UseCKFSkillView::onCloseBtnClick);
+}
+
+void UseCKFSkillView::onEnter()
+{
+    PopupBaseView::onEnter();
+    if (AnimationManager* animations = getAnimationManager())
+        animations->runAnimationsForSequenceNamed("FadeIn");
+}
+
+void UseCKFSkillView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedDistance(touch) > dragDistance)
+        return;
+    Node* area = m_speedNode->isVisible() ? m_speedArea : m_clickArea;
+    if (!isTouchInside(area, touch))
+        PopupViewController::getInstance()->removePopupView(this);
+}
+
+void UseCKFSkillView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+void UseCKFSkillView::cellClick(RefObject* object)
+{
+    const auto* skillId = dynamic_cast<BoxedText*>(object);
+    const bool showsMarches = skillId && skillId->getValue() == speedUpMarches;
+    m_speedNode->setVisible(showsMarches);
+    if (showsMarches)
+        initQueueData();
+}
+
+void UseCKFSkillView::refreshData(RefObject* /*object*/)
+{
+    m_numTxt->setString(CC_CMDITOA(winPoints()));
+    refreshQueue(nullptr);
+    m_tableView->reloadData();
+}
+
+void UseCKFSkillView::refreshQueue(RefObject* /*object*/)
+{
+    if (m_speedNode->isVisible())
+        initQueueData();
+}
+
+void UseCKFSkillView::initQueueData()
+{
+    constexpr float rowHeight = 67;
+    Node* rows = m_queueScroll->getContainer();
+    rows->removeAllChildren();
+    std::vector<const QueueInfo*> queues;
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
+        if (isListed(queue))
+            queues.push_back(&queue);
+    const float height = static_cast<float>(queues.size()) * rowHeight;
+    int index = 0;
+    for (const QueueInfo* queue : queues)
+    {
+        BuildQueueView* row = BuildQueueView::create(queue->key, queue->qid, queue->type, index, false, 1);
+        row->setPosition(10, height - 14 - static_cast<float>(index) * rowHeight);
+        row->setTag(queue->qid);
+        rows->addChild(row);
+        ++index;
+    }
+    const Size size = m_list->getContentSize();
+    m_queueScroll->setContentSize({size.width, height});
+    m_queueScroll->setContentOffset({0, size.height - height});
+}
+
+void UseCKFSkillView::updateArrows()
+{
+    const float x = m_tableView->getContentOffset().x;
+    const float end =
+        m_listContainer->getContentSize().width - static_cast<float>(m_skillIds.size()) * cellSize.width;
+    m_sprL->setVisible(x < 0);
+    m_sprR->setVisible(x >= 0 || x > end);
 }

@@ -1,9 +1,493 @@
 #include "view/popup/lord/UseSkillPopUpView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/LordCommands.h"
+#include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/GeneralSkillListPopUpView.h"
+#include "view/popup/lord/SkillTexts.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+/** What a skill does for the player who uses it. */
+enum SkillType
+{
+    firstUsable = 10,
+    march = 10,
+    blessing = 11,
+    harvest = 12,
+    sharedBlessing = 14,
+    traps = 15,
+    gift = 18,
+    secondGift = 19,
+    stamina = 20
+};
+
+constexpr const char* staminaSkill = "622300";
+
+std::string propOf(const std::string& skillId, const char* key)
+{
+    return CCCommonUtils::getPropById(skillId, key);
+}
+
+int typeOf(const std::string& skillId)
+{
+    return atoi(propOf(skillId, "type").c_str());
+}
+
+bool isLearned(const std::string& skillId)
+{
+    GeneralInfo* lord = GeneralManager::getLord();
+    return lord && lord->checkHaveStudy(skillId);
+}
+
+/** In seconds, 0 or less when it is over or never began. */
+double leftUntil(double time)
+{
+    return time == 0 ? 0 : time - GlobalData::shared()->getWorldTime();
+}
+
+const SkillCDInfo* cooldownOf(const std::string& skillId)
+{
+    const auto& cooldowns = GeneralManager::getInstance()->m_skillCDs;
+    const auto found = cooldowns.find(skillId);
+    return found == cooldowns.end() ? nullptr : found->second.getObject();
+}
+
+double cooldownLeft(const std::string& skillId)
+{
+    const SkillCDInfo* cooldown = cooldownOf(skillId);
+    return cooldown ? leftUntil(cooldown->endTime) : 0;
+}
+
+int minutesOfCooldown(const std::string& skillId)
+{
+    static const std::map<std::string, int> defaults = {
+        {"601000", 480},  {"602700", 480},  {"610700", 720},  {"622300", 720}, {"612000", 1440},
+        {"622000", 1440}, {"622100", 1080}, {"622200", 1080}, {"621900", 240}};
+    const int minutes = atoi(propOf(skillId, "cd_time").c_str());
+    const auto found = defaults.find(skillId);
+    return minutes == 0 && found != defaults.end() ? found->second : minutes;
+}
+
+Size cellSize()
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size{195, 231} : Size{115, 120};
+}
+
+/** The icon, gray and behind a lock while the skill is not learned. */
+void showIcon(Node* head, Sprite* ground, const std::string& skillId, float scale)
+{
+    const bool learned = isLearned(skillId);
+    head->removeAllChildren();
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(skillId));
+    icon->setScale(scale);
+    head->addChild(icon);
+    CCCommonUtils::setSpriteGray(icon, !learned);
+    CCCommonUtils::setSpriteGray(ground, !learned);
+    if (!learned)
+        head->addChild(CCLoadSprite::createSprite("UI_UseSkill_lock.png"));
+}
+} // namespace
+
+// A skill
+
+UseSkillItemCell* UseSkillItemCell::create(const std::string& skillId)
+{
+    return createWith<UseSkillItemCell>(&UseSkillItemCell::init, skillId);
+}
+
+bool UseSkillItemCell::init(const std::string& skillId)
+{
+    const Node* root = CCBLoadFile("UseSkillItemCell", this, this);
+    if (CCCommonUtils::isIosAndroidPad())
+        setScale(1.9f);
+    if (root)
+        setContentSize(root->getContentSize());
+    setData(skillId);
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+bool UseSkillItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_head", m_head)
+        .as("m_cdNode", m_cdNode)
+        .as("m_pNode", m_pNode)
+        .as("m_clickNode", m_clickNode)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_ccNode", m_ccNode);
+}
+
+void UseSkillItemCell::setData(const std::string& skillId)
+{
+    constexpr float scale = 0.7f;
+    m_skillId = skillId;
+    m_clickNode->setDisplayFrame(
+        CCLoadSprite::loadResource(GeneralManager::getInstance()->getBgBySkill(skillId)));
+    m_clickNode->setScale(scale);
+    showIcon(m_head.operator->(), m_clickNode.operator->(), skillId, scale);
+
+    const double left = cooldownLeft(skillId);
+    m_cdNode->setVisible(left > 0);
+    m_timeTxt->setString(CC_SECTOA(static_cast<int>(left)));
+    unschedule(&UseSkillItemCell::updateTime);
+    if (left > 0)
+        schedule(&UseSkillItemCell::updateTime, 1);
+    showGlow();
+}
+
+void UseSkillItemCell::showGlow()
+{
+    m_pNode->setVisible(false);
+    const SkillCDInfo* cooldown = cooldownOf(m_skillId);
+    if (!cooldown || leftUntil(cooldown->actTime) <= 0)
+        return;
+    std::string tree;
+    if (GeneralInfo* lord = GeneralManager::getLord())
+        for (const auto& [treeId, skills] : lord->trees)
+            if (tree.empty() && skills.contains(m_skillId))
+                tree = treeId;
+    const char* prefix = tree == "50001"   ? "SkillGlowB_"
+                         : tree == "50002" ? "SkillGlowG_"
+                                           : "SkillGlowR_";
+    m_pNode->setVisible(true);
+    m_pNode->removeAllChildren();
+    for (int i = 1; i <= 4; ++i)
+        if (Node* glow = ParticleController::createParticle(CCCommonUtils::format("%s%d", prefix, i)))
+            m_pNode->addChild(glow);
+}
+
+void UseSkillItemCell::updateTime(float /*seconds*/)
+{
+    const SkillCDInfo* cooldown = cooldownOf(m_skillId);
+    const bool hasEnd = cooldown && cooldown->endTime != 0;
+    const int left = hasEnd ? static_cast<int>(leftUntil(cooldown->endTime)) : 0;
+    m_cdNode->setVisible(left > 0);
+    m_timeTxt->setString(CC_SECTOA(left));
+    if (!hasEnd || leftUntil(cooldown->actTime) <= 0)
+        m_pNode->setVisible(false);
+}
+
+bool UseSkillItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    m_touchStartX = touch->getLocation().x;
+    m_isMoved = false;
+    return isTouchInside(m_clickNode, touch);
+}
+
+void UseSkillItemCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 25;
+    if (std::abs(touch->getLocation().x - m_touchStartX) > dragDistance)
+        m_isMoved = true;
+}
+
+void UseSkillItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_isMoved || !isTouchInside(m_clickNode, touch))
+        return;
+    m_ccNode->stopAllActions();
+    m_ccNode->runAction(Sequence::create(ScaleTo::create(0.15f, 1.1f), ScaleTo::create(0.1f, 1)));
+    post(skillClick, BoxedText::create(m_skillId));
+}
+
+// The popup
 
 UseSkillPopUpView* UseSkillPopUpView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<UseSkillPopUpView>(&UseSkillPopUpView::init);
+}
+
+bool UseSkillPopUpView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {209, 105, 500});
+    CCBLoadFile("UseSkillViewCCB", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_tableView = ListView::in(
+        m_listContainer, cellSize(), [this] { return m_skillIds.size(); },
+        [this](int i) { return m_tableView->cell<UseSkillItemCell>(m_skillIds[i]); });
+    m_tableView->setDirection(ScrollDirection::horizontal);
+    m_tableView->onScroll([this] { updateArrows(); });
+    m_moveNode->runAction(
+        MoveTo::create(0.7f, CCCommonUtils::isIosAndroidPad() ? Point{768, 550} : Point{320, 330}));
+    readTables();
+
+    m_useSkillNode->setVisible(false);
+    m_useNode->setVisible(false);
+    CCCommonUtils::setButtonTitle(m_useBtn, localText("105460"));
+    m_skillTitle->setString(localText("118000"));
+    m_tableView->reloadData();
+    m_tipsTxt->setVisible(true);
+
+    tickOnStage(this, &UseSkillPopUpView::updateCDTime);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, UseSkillItemCell::skillClick, &UseSkillPopUpView::onPicClick);
+    return true;
+}
+
+void UseSkillPopUpView::readTables()
+{
+    CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
+    for (const ValueDict::Entry& row : *tables->getGroupByKey("sk"))
+        if (CCCommonUtils::castDict(row.value)->getInt("type") >= firstUsable)
+            m_skillIds.push_back(row.key);
+    size_t learned = 0;
+    for (std::string& id : m_skillIds)
+        if (isLearned(id))
+            std::swap(m_skillIds[learned++], id);
+    for (const ValueDict::Entry& row : *tables->getGroupByKey("status"))
+        m_statusGroups[CCCommonUtils::castDict(row.value)->getInt("group") / 100].push_back(
+            atoi(row.key.c_str()));
+}
+
+bool UseSkillPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_viewBg", m_viewBg)
+        .as("m_moveNode", m_moveNode)
+        .as("m_skillTitle", m_skillTitle)
+        .as("m_descTxt", m_descTxt)
+        .as("m_tipsTxt", m_tipsTxt)
+        .as("m_skillName", m_skillName)
+        .as("m_head", m_head)
+        .as("m_useSkillNode", m_useSkillNode)
+        .as("m_useBtn", m_useBtn)
+        .as("m_useTxt", m_useTxt)
+        .as("m_useNode", m_useNode)
+        .as("m_clickArea", m_clickArea)
+        .as("m_skillItemBg", m_skillItemBg)
+        .as("m_useBgNode", m_useBgNode)
+        .as("m_sprL", m_sprL)
+        .as("m_sprR", m_sprR);
+}
+
+ControlHandler UseSkillPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onUseClick", &UseSkillPopUpView::onUseClick);
+}
+
+void UseSkillPopUpView::onEnter()
+{
+    PopupBaseView::onEnter();
+    if (AnimationManager* animations = getAnimationManager())
+        animations->runAnimationsForSequenceNamed("FadeIn");
+}
+
+void UseSkillPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_viewBg, touch) &&
+        !(m_useSkillNode->isVisible() && isTouchInside(m_clickArea, touch)))
+        PopupViewController::getInstance()->removePopupView(this);
+}
+
+void UseSkillPopUpView::onPicClick(RefObject* object)
+{
+    const auto* skillId = dynamic_cast<BoxedText*>(object);
+    if (!skillId)
+        return;
+    m_skillId = skillId->getValue();
+    m_skillName->setString(CCCommonUtils::getNameById(m_skillId));
+    m_useSkillNode->setVisible(true);
+    m_useSkillNode->setPositionY(CCCommonUtils::isIosAndroidPad() ? 1135 : 640);
+    m_useNode->setVisible(false);
+    showDescription();
+    m_skillItemBg->setDisplayFrame(
+        CCLoadSprite::loadResource(GeneralManager::getInstance()->getBgBySkill(m_skillId)));
+    showIcon(m_head.operator->(), m_skillItemBg.operator->(), m_skillId, 1);
+    const bool learned = isLearned(m_skillId);
+    m_useBtn->setEnabled(!learned || cooldownLeft(m_skillId) <= 0);
+    CCCommonUtils::setButtonTitle(m_useBtn, localText(learned ? "105460" : "118006"));
+    updateCDTime(0);
+}
+
+void UseSkillPopUpView::showDescription()
+{
+    if (std::optional<std::string> text = describeSkill(m_skillId))
+        m_descTxt->setString(*text);
+    m_descTxt->setColor({96, 49, 0});
+}
+
+void UseSkillPopUpView::updateCDTime(float /*seconds*/)
+{
+    if (m_skillId.empty())
+        return;
+    if (!isLearned(m_skillId))
+    {
+        m_tipsTxt->setString(localText("118005"));
+        return;
+    }
+    const double left = cooldownLeft(m_skillId);
+    const int shown = left > 0 ? static_cast<int>(left) : minutesOfCooldown(m_skillId) * 60;
+    m_tipsTxt->setString(localText("105459", {CC_SECTOA(shown)}));
+}
+
+void UseSkillPopUpView::updateArrows()
+{
+    const float x = m_tableView->getContentOffset().x;
+    const float end =
+        m_listContainer->getContentSize().width - static_cast<float>(m_skillIds.size()) * cellSize().width;
+    m_sprL->setVisible(x < 0);
+    m_sprR->setVisible(x >= 0 || x > end);
+}
+
+// Using
+
+void UseSkillPopUpView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!GeneralManager::getLord())
+        return;
+    if (!isLearned(m_skillId))
+        return openTalentTree();
+    if (m_skillId == staminaSkill &&
+        WorldController::getInstance()->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
+    {
+        CCCommonUtils::flyHint("", "", localText("103746"), 3);
+        return;
+    }
+    // What "para1" means depends on the type; where it names no state, nothing can be replaced.
+    const ValueDict* status = LocalController::shared()->DBXMLManager()->getObjectByKey(propOf(m_skillId, "para1"));
+    const int group = status->getInt("group");
+    const int running = group > 0 && status->getInt("overlap") == 0 ? getRunningGroup(group) : 0;
+    if (running < 1)
+        sendUseSkillCommand();
+    else if (group < running)
+        YesNoDialog::showYesDialog(localText("101433"));
+    else
+        YesNoDialog::show(localText("101454"),
+                          VoidCallback::create(this, &UseSkillPopUpView::sendUseSkillCommand));
+}
+
+void UseSkillPopUpView::openTalentTree()
+{
+    const std::string skillId = m_skillId;
+    GeneralInfo* lord = GeneralManager::getLord();
+    auto* popups = PopupViewController::getInstance();
+    popups->removePopupView(this);
+    popups->addPopupInView(
+        GeneralSkillListPopUpView::create(lord, lord->getAbilityBySkillId(skillId), skillId, ""), true, false,
+        false, true);
+}
+
+int UseSkillPopUpView::getRunningGroup(int group) const
+{
+    const auto family = m_statusGroups.find(group / 100);
+    if (family == m_statusGroups.end())
+        return 0;
+    const double now = GlobalData::shared()->getWorldTime();
+    const auto& ends = GlobalData::shared()->statusEndTimes;
+    for (const int id : family->second)
+        if (const auto end = ends.find(id); end != ends.end() && end->second > now)
+            return atoi(CCCommonUtils::getPropById(std::to_string(id), "group").c_str());
+    return 0;
+}
+
+void UseSkillPopUpView::sendUseSkillCommand()
+{
+    const GeneralInfo* lord = GeneralManager::getLord();
+    if (!lord)
+        return;
+    m_usedSkillId = m_skillId;
+    request(this, new UseSkillCommand(m_skillId, lord->uuid))
+        .disables(m_useBtn)
+        .then(&UseSkillPopUpView::successCallBack);
+}
+
+void UseSkillPopUpView::successCallBack(ValueDict* data)
+{
+    const int type = typeOf(m_usedSkillId);
+    m_tableView->reloadData();
+    LOG_INFO("type=%s", propOf(m_usedSkillId, "type").c_str());
+    auto* scenes = SceneController::getInstance();
+    GlobalData* global = GlobalData::shared();
+    const auto showInCity = [&](const char* notice)
+    {
+        if (scenes->currentSceneId == SceneController::sceneCity)
+            post(notice);
+        else
+            scenes->gotoScene(SceneController::sceneCity, false, true);
+    };
+    std::string hint;
+    switch (type)
+    {
+    case march:
+        scenes->gotoScene(SceneController::sceneWorld, false, true);
+        return;
+    case blessing:
+        showInUse("118002", "skill_use_bg1.png");
+        return;
+    case sharedBlessing:
+        showInUse("118003", "skill_use_bg2.png");
+        return;
+    case harvest:
+    {
+        const int seconds = static_cast<int>(atof(propOf(m_usedSkillId, "para1").c_str()) * 60 * 60);
+        global->harvestEffectName = std::to_string(seconds) + "|2350|700";
+        showInCity("msg_change_scence_and_show_harvest");
+        hint = localText("118001");
+        break;
+    }
+    case traps:
+    {
+        const ValueDict* made = data->getDict("trap");
+        global->fortSkillEffectName = made ? made->getText("id") + "|" + made->getText("free") : "";
+        showInCity("msg_show_fort_skill_effect");
+        break;
+    }
+    case gift:
+    case secondGift:
+        ToolController::getInstance()->retUseTool(data, "");
+        break;
+    case stamina:
+        if (const ValueDict* effect = data->getDict("itemEffectObj"); effect && effect->has("stamina"))
+            WorldController::getInstance()->resetStaime(effect);
+        break;
+    default:
+        break;
+    }
+    if (!hint.empty())
+        CCCommonUtils::flyHint("", "", hint, 3);
+    PopupViewController::getInstance()->removePopupView(this);
+}
+
+void UseSkillPopUpView::showInUse(const std::string& textId, const std::string& picture)
+{
+    m_useNode->setVisible(true);
+    m_useNode->setPositionY(m_useSkillNode->getPositionY());
+    m_useSkillNode->setVisible(false);
+    m_useTxt->setString(localText(textId));
+    m_useBgNode->removeAllChildren();
+    m_useBgNode->addChild(CCLoadSprite::createSprite(picture));
 }

@@ -1,0 +1,46 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "engine/control/Button.h"
+#include "kit/Scripted.h"
+#include "kit/ShownTexts.h"
+#include "view/popup/lord/UserUpgradeView.h"
+
+#include <gmock/gmock.h>
+
+using testing::SizeIs;
+
+using LevelUp = Scripted;
+
+TEST_F(LevelUp, EachLevelIsCelebratedAndATouchTakesItsGifts)
+{
+    global()->maxPlayerLevel = 60;
+    global()->playerInfo.level = 12;
+    global()->levelUpRewardLevel = 8;
+    auto* popup = open<UserUpgradeView>();
+    pass(1s);
+    picture("UserUpgradeFireworks");
+    expectTexts(popup, {"Level 9", "+120", "+1"});
+    touch(Point(320, 900));
+    frame();
+    EXPECT_EQ(popups(), 0);
+    ASSERT_THAT(server.sent("levelUp.reward"), SizeIs(1));
+    EXPECT_EQ(server.sent("levelUp.reward")[0]["level"], "9");
+    reply("levelUp.reward", R"({"reward": []})");
+    pass(3s);
+    EXPECT_EQ(popups(), 1) << "the next level's";
+}
+
+TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)
+{
+    global()->levelUpRewardLevel = 4;
+    global()->maxPlayerLevel = 60;
+    auto* popup = open<UserUpgradeView>();
+    expectTexts(popup, {"Level 5"});
+    press(popup, "onShareBtnClick");
+    EXPECT_FALSE(node<Button>(popup, "m_fbShareBtn")->isEnabled());
+    EXPECT_TRUE(global()->externalPageOpen);
+    post("MFBFeedDialogResult");
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_FALSE(global()->externalPageOpen);
+    EXPECT_THAT(server.sent("levelUp.reward"), SizeIs(1));
+}

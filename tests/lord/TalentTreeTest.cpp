@@ -1,0 +1,271 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/LordCommands.h"
+#include "controller/GeneralManager.h"
+#include "controller/WorldController.h"
+#include "engine/base/Clock.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "kit/Find.h"
+#include "kit/Scripted.h"
+#include "kit/ShownTexts.h"
+#include "model/GeneralInfo.h"
+#include "model/GeneralSkillInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/GeneralSkillCell.h"
+#include "view/popup/lord/GeneralSkillListPopUpView.h"
+#include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
+#include "view/popup/lord/LinePath.h"
+#include "view/popup/lord/UseCKFSkillView.h"
+#include "view/popup/lord/UseSkillPopUpView.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+constexpr int runestone = 200041;
+
+/** Learned are 600100 to the top, 601000, 602700, 612000, 610700 and 622300. */
+class Talents : public Scripted
+{
+protected:
+    void SetUp() override
+    {
+        Scripted::SetUp();
+        InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+            "ability": [{"id": 50000, "600100": 5, "600300": 1, "601000": 1, "602700": 1},
+                        {"id": 50001, "610100": 2, "610700": 1, "612000": 1}, {"id": 50002, "622300": 1}]}]})"));
+        item(runestone).setCNT(9);
+    }
+    static GeneralInfo* lord() { return GeneralManager::getLord(); }
+    static GeneralSkillInfo* skill(const std::string& id) { return lord()->findSkill(id); }
+    static GeneralSkillCell* cell(Node* tree, const std::string& id)
+    {
+        for (auto* cell : findAll<GeneralSkillCell>(tree))
+            if (cell->getSkill()->skillId == id)
+                return cell;
+        return nullptr;
+    }
+    template <class View>
+    static View* top()
+    {
+        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
+    GeneralSkillListPopUpView* openTree(const std::string& buffSource = "423000")
+    {
+        return openPanel<GeneralSkillListPopUpView>(lord(), "50000", buffSource, "");
+    }
+    size_t bought() const { return server.sent("skill.level.up").size(); }
+};
+} // namespace
+
+TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
+{
+    auto* tree = openTree();
+    touch(cell(tree, "600400"));
+    pass(500ms);
+    picture("LockedSkill");
+    ASSERT_TRUE(top<GeneralSkillUpdatePopUpView>());
+    EXPECT_FALSE(node(top<GeneralSkillUpdatePopUpView>(), "m_updateBtn")->isVisible());
+    touch(Point(20, 20));
+    pass(500ms);
+    ASSERT_EQ(top<GeneralSkillListPopUpView>(), tree);
+
+    touch(cell(tree, "600200"));
+    pass(500ms);
+    auto* popup = top<GeneralSkillUpdatePopUpView>();
+    ASSERT_TRUE(popup);
+    picture("GeneralSkillUpdatePopUpView");
+    auto* button = node<Button>(popup, "m_updateBtn");
+    touch(button);
+    EXPECT_FALSE(button->isEnabled());
+    reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
+    EXPECT_TRUE(button->isEnabled());
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 5.5f);
+
+    // Held, it buys again and again, until the finger goes, wherever.
+    const Point place = button->convertToWorldSpace({30, 30});
+    land({place});
+    pass(1500ms);
+    EXPECT_EQ(bought(), 4u);
+    slide({{320, 640}});
+    lift();
+    pass(1s);
+    EXPECT_EQ(bought(), 4u);
+    EXPECT_TRUE(button->isEnabled());
+
+    reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 5})");
+    pass(500ms);
+    EXPECT_EQ(top<GeneralSkillListPopUpView>(), tree) << "the highest level closes the popup";
+    pass(2s);
+    picture("UnlockedSkill");
+    PopupViewController::getInstance()->removeAllPopupView();
+    frame();
+    EXPECT_THAT(server.sent("skill.save"), SizeIs(1));
+}
+
+TEST_F(Talents, AnUnansweredPurchaseFreesTheButton)
+{
+    auto* popup = open<GeneralSkillUpdatePopUpView>(skill("600200"), lord());
+    auto* button = node<Button>(popup, "m_updateBtn");
+    touch(button);
+    EXPECT_FALSE(button->isEnabled());
+    Clock::pass(70);
+    pass(7s);
+    EXPECT_TRUE(button->isEnabled());
+}
+
+TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
+{
+    global()->abilityResetCost = 500;
+    auto* tree = openTree();
+    press(tree, "onSkillReset");
+    pass(500ms);
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(500ms);
+    EXPECT_THAT(server.sent("skill.clear"), IsEmpty()) << "100 gold are too few";
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    item(GeneralSkillResetCommand::resetItem).setCNT(1);
+    item(GeneralSkillResetCommand::resetItem).uuid = "scroll";
+    tree = openTree();
+    press(tree, "onSkillReset");
+    pass(500ms);
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    reply("skill.clear", "{}");
+    EXPECT_EQ(server.sent("skill.clear").at(0)["itemUUid"], "scroll");
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(65), 0);
+    pass(700ms);
+    picture("SkillReset");
+    pass(3s);
+    EXPECT_EQ(skill("610100")->level, 0);
+    expectTexts(cell(tree, "600100"), {"0/5"});
+}
+
+// Skills used by hand
+
+TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
+{
+    auto* popup = open<UseSkillPopUpView>();
+    EXPECT_FALSE(node(popup, "m_useSkillNode")->isVisible());
+    const auto cells = findAll<UseSkillItemCell>(popup);
+    ASSERT_GE(cells.size(), 4u);
+    touch(node(cells[1], "m_clickNode"));
+    pass(500ms);
+    picture("ChosenSkill");
+    expectTexts(popup, {"War cry"});
+
+    press(popup, "onUseClick");
+    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
+    reply("skill.use", refusal);
+    EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
+}
+
+TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
+{
+    struct
+    {
+        const char* skill;
+        const char* reply;
+        bool staysOpen;
+    } const cases[] = {
+        {"612000", "{}", true},
+        {"610700", "{}", false},
+        {"622300", R"({"itemEffectObj": {"stamina": 70, "lastStaminaTime": 5000}})", false},
+    };
+    global()->worldConfig.staminaMax = 100;
+    WorldController::getInstance()->currentStamina = 20;
+    for (const auto& one : cases)
+    {
+        auto* popup = open<UseSkillPopUpView>();
+        post(UseSkillItemCell::skillClick, BoxedText::create(one.skill));
+        press(popup, "onUseClick");
+        reply("skill.use", one.reply);
+        EXPECT_EQ(popups() > 0, one.staysOpen) << one.skill;
+        picture(std::string("Used-") + one.skill);
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
+    EXPECT_EQ(WorldController::getInstance()->currentStamina, 70);
+}
+
+TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
+{
+    constexpr int warFever = 501051;
+    global()->statusEndTimes[warFever] = global()->getWorldTime() + 60;
+    auto* popup = open<UseSkillPopUpView>();
+    post(UseSkillItemCell::skillClick, BoxedText::create("602700"));
+    press(popup, "onUseClick");
+    pass(500ms);
+    EXPECT_THAT(server.sent("skill.use"), IsEmpty());
+    ASSERT_TRUE(top<YesNoDialog>());
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    frame();
+    EXPECT_THAT(server.sent("skill.use"), SizeIs(1));
+}
+
+TEST_F(Talents, AnUnknownSkillLeadsToItsTree)
+{
+    auto* popup = open<UseSkillPopUpView>();
+    post(UseSkillItemCell::skillClick, BoxedText::create("622000"));
+    press(popup, "onUseClick");
+    pass(500ms);
+    ASSERT_TRUE(top<GeneralSkillListPopUpView>());
+    EXPECT_TRUE(cell(top<GeneralSkillListPopUpView>(), "622000"));
+}
+
+TEST_F(Talents, WinPointsBuyASkillOnlyWhenSomeAreLeftAfterwards)
+{
+    global()->playerInfo.winPoint = 300;
+    auto* popup = open<UseCKFSkillView>();
+    const auto buy = [&](int cell)
+    {
+        touch(node(findAll<UseCKFSkillCell>(popup).at(cell), "m_clickNode"));
+        pass(500ms);
+        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        pass(500ms);
+        ASSERT_EQ(top<UseCKFSkillView>(), popup) << cell;
+    };
+    buy(2);
+    EXPECT_THAT(server.sent("winpoints.use"), IsEmpty()) << "it costs all of them";
+    buy(0);
+    ASSERT_THAT(server.sent("winpoints.use"), SizeIs(1));
+    reply("winpoints.use", R"({"remainPoints": 200, "point": 1205})");
+    EXPECT_EQ(WorldController::getInstance()->selfCityPoint, WorldController::getPointByIndex(1205));
+    expectTexts(popup, {"200"});
+    touch(node(findAll<UseCKFSkillCell>(popup).at(3), "m_clickNode"));
+    EXPECT_TRUE(node(popup, "m_speedNode")->isVisible());
+    picture("MarchesForWinPoints");
+}
+
+// The lines between two levels
+
+TEST_F(Talents, LinesBetweenLevelsAreWalkedStepByStepAndBeginAnew)
+{
+    LinePath* path = LinePath::create(std::vector<Point>{Point(1, 0)}, std::vector<Point>{Point(3, 2), Point(0, 2)},
+                                      std::vector<bool>{false, true});
+    const auto step = [&]
+    {
+        path->next();
+        std::string pieces;
+        for (RefObject* object : *path->getCurrentPathLine())
+        {
+            const auto* line = static_cast<PathLine*>(object);
+            pieces += CCCommonUtils::format("%.f,%.f-%.f,%.f ", line->start.x, line->start.y, line->end.x,
+                                            line->end.y);
+        }
+        return pieces;
+    };
+    EXPECT_EQ(step(), "1,0-1,1 ");
+    EXPECT_EQ(step(), "1,1-2,1 1,1-0,1 ");
+    EXPECT_EQ(step(), "2,1-3,1 0,1-0,2 ");
+    EXPECT_EQ(step(), "3,1-3,2 ");
+    EXPECT_FALSE(path->isFinished());
+    EXPECT_EQ(step(), "");
+    EXPECT_TRUE(path->isFinished());
+    EXPECT_EQ(step(), "1,0-1,1 ");
+}
