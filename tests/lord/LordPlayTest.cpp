@@ -4,9 +4,10 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
 #include "controller/GeneralManager.h"
+#include "controller/GuideController.h"
 #include "controller/TalentController.h"
-#include "controller/TrainDragonController.h"
 #include "controller/ToolController.h"
+#include "controller/TrainDragonController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GeneralInfo.h"
@@ -87,7 +88,8 @@ TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
 
 TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
 {
-    Server::tell(R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+    Server::tell(
+        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
         "ability": [{"id": 50001, "610700": 1}], "skill": []}]}})");
     logInAgain();
     const int wood = GlobalData::shared()->resourceInfo.wood;
@@ -104,4 +106,28 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
     logInAgain();
     EXPECT_NEAR(GlobalData::shared()->resourceInfo.wood, harvested, harvested / 100);
     EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("610700"));
+}
+
+TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)
+{
+    constexpr int barracks = 423000009;
+    Server::tell(
+        R"({"do": "player", "params": {"queue": [], "userGenerals": [{"uuid": "g1", "generalId": 240001,
+        "level": 9, "ability": [], "skill": []}]}})");
+    logInAgain();
+    tapPlace(barracks);
+    pass(1s);
+    picture("TaughtInBarracks");
+    EXPECT_EQ(GuideController::share()->getCurrentId(), "3160901");
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
+    pass(1s);
+    EXPECT_EQ(GuideController::share()->getCurrentId(), "3160902");
+    picture("TaughtInTree");
+    touch(findAll<GeneralSkillCell>(top<GeneralSkillListPopUpView>()).at(0));
+    pass(1s);
+    EXPECT_EQ(GuideController::share()->getCurrentId(), "3160903");
+    picture("TaughtSkill");
+    tap(top<GeneralSkillUpdatePopUpView>(), "m_updateBtn");
+    EXPECT_FALSE(GuideController::share()->isInTutorial());
+    EXPECT_EQ(GeneralManager::getLord()->findSkill("600100")->level, 1);
 }

@@ -246,8 +246,9 @@ TEST_F(Talents, WinPointsBuyASkillOnlyWhenSomeAreLeftAfterwards)
 
 TEST_F(Talents, LinesBetweenLevelsAreWalkedStepByStepAndBeginAnew)
 {
-    LinePath* path = LinePath::create(std::vector<Point>{Point(1, 0)}, std::vector<Point>{Point(3, 2), Point(0, 2)},
-                                      std::vector<bool>{false, true});
+    LinePath* path =
+        LinePath::create(std::vector<Point>{Point(1, 0)}, std::vector<Point>{Point(3, 2), Point(0, 2)},
+                         std::vector<bool>{false, true});
     const auto step = [&]
     {
         path->next();

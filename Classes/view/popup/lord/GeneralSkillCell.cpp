@@ -158,7 +158,7 @@ Point GeneralSkillCell::getFlyStart() const
 
 void GeneralSkillCell::flyBallAni(RefObject* /*object*/)
 {
-    if (m_skill->level <= 0)
+    if (m_skill->level <= 0 || !m_flyLayer)
         return;
     m_ballCount = m_skill->level; // it is 0 when they fly
     Node* carrier = Node::create();
@@ -184,8 +184,7 @@ void GeneralSkillCell::flyBall(Node* layer, const Point& start, float duration, 
 {
     const auto whole = [](const Point& point) { return Point{std::trunc(point.x), std::trunc(point.y)}; };
     const Point from = whole(start);
-    const Point to =
-        whole(layer->convertToNodeSpace({320, layer->getContentSize().height + 150}));
+    const Point to = whole(layer->convertToNodeSpace({320, layer->getContentSize().height + 150}));
     Node* carrier = Node::create();
     carrier->setPosition(from);
     Sprite* ball = CCLoadSprite::createSprite("skill_fly_ball.png");
@@ -198,11 +197,10 @@ void GeneralSkillCell::flyBall(Node* layer, const Point& start, float duration, 
     const auto bend1 = static_cast<float>(random->getRand(30, 60));
     const auto bend2 = static_cast<float>(random->getRand(30, 60));
     const float side = random->getRand(1, 100) % 2 ? -1 : 1;
-    const BezierPoints path = {
-        {from.x + side * bend1, from.y}, {to.x + side * bend2, to.y}, to};
+    const BezierPoints path = {{from.x + side * bend1, from.y}, {to.x + side * bend2, to.y}, to};
     const float angle = CCMathUtils::getAngle(from, to);
-    carrier->runAction(Spawn::create(
-        Sequence::create(BezierTo::create(duration, path), DelayTime::create(0.05f)),
-        RotateTo::create(0.7f * duration, std::abs(angle) < 15 ? 0 : 90 - angle)));
+    carrier->runAction(
+        Spawn::create(Sequence::create(BezierTo::create(duration, path), DelayTime::create(0.05f)),
+                      RotateTo::create(0.7f * duration, std::abs(angle) < 15 ? 0 : 90 - angle)));
     layer->addChild(carrier, 10000);
 }

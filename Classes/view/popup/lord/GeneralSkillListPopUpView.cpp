@@ -57,7 +57,8 @@ GeneralSkillListPopUpView* GeneralSkillListPopUpView::create(GeneralInfo* lord, 
                                                              const std::string& buffSourceId,
                                                              const std::string& /*text*/)
 {
-    return createWith<GeneralSkillListPopUpView>(&GeneralSkillListPopUpView::init, lord, treeId, buffSourceId);
+    return createWith<GeneralSkillListPopUpView>(&GeneralSkillListPopUpView::init, lord, treeId,
+                                                 buffSourceId);
 }
 
 bool GeneralSkillListPopUpView::init(GeneralInfo* lord, const std::string& treeId,
@@ -362,12 +363,14 @@ void GeneralSkillListPopUpView::resetSuccess(ValueDict* /*data*/)
         return;
     post(GeneralSkillCell::resetEffect);
     for (const char* treeId : treeIds)
-        playResetAni(lord->getUsePoint(treeId));
+        if (m_aniContainer)
+            playResetAni(lord->getUsePoint(treeId));
     for (const char* treeId : treeIds)
         if (const auto tree = lord->trees.find(treeId); tree != lord->trees.end())
             for (const auto& [id, skill] : tree->second)
                 skill->level = 0;
     GeneralManager::getInstance()->resetGeneralSkillEffectValue();
+    refreshBuff();
     scheduleOnce(&GeneralSkillListPopUpView::delayPlayAni, 0.9f);
 }
 
@@ -391,9 +394,9 @@ void GeneralSkillListPopUpView::playResetAni(int points)
 void GeneralSkillListPopUpView::delayPlayAni(float /*seconds*/)
 {
     auto* pulse = Sequence::create(ScaleTo::create(0.1f, 1.2f, 1.1f), ScaleTo::create(0.1f, 1));
-    m_expTxt->runAction(
-        Sequence::create(DelayTime::create(0.05f), Repeat::create(pulse, 4), DelayTime::create(0.3f),
-                         VoidCallback::create(this, &GeneralSkillListPopUpView::onPulseEnd)));
+    m_expTxt->runAction(Sequence::create(DelayTime::create(0.05f), Repeat::create(pulse, 4),
+                                         DelayTime::create(0.3f),
+                                         VoidCallback::create(this, &GeneralSkillListPopUpView::onPulseEnd)));
 }
 
 void GeneralSkillListPopUpView::onPulseEnd()

@@ -42,7 +42,8 @@ void fillBar(NineSprite* bar, double value, double total)
 }
 } // namespace
 
-GeneralSkillUpdatePopUpView* GeneralSkillUpdatePopUpView::create(GeneralSkillInfo* skill, GeneralInfo* general)
+GeneralSkillUpdatePopUpView* GeneralSkillUpdatePopUpView::create(GeneralSkillInfo* skill,
+                                                                 GeneralInfo* general)
 {
     return createWith<GeneralSkillUpdatePopUpView>(&GeneralSkillUpdatePopUpView::init, skill, general);
 }

@@ -13,7 +13,8 @@ class GeneralSkillInfo;
 class NineSprite;
 class SystemLabel;
 
-/** What a skill of the talent tree does, and its next level to buy. Holding the button buys one after another. */
+/** What a skill of the talent tree does, and its next level to buy. Holding the button buys one after
+ * another. */
 class GeneralSkillUpdatePopUpView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
@@ -52,10 +53,10 @@ private:
     std::string m_generalUid; // his record may be replaced meanwhile
     CCSafeObject<GeneralSkillInfo> m_skill;
     Bound<Button> m_updateBtn;
-    Bound<CCLabelQJ> m_titleText, m_descriptionText, m_attAddText, m_hintText, m_curProTxt, m_addTxt, m_itemNum,
-        m_itemDes;
-    Bound<Node> m_picContainer, m_picContainer1, m_clickArea, m_proNode, m_nextNode, m_curRomanNode, m_lockNode,
-        m_lockNode1, m_lockNode2, m_curIconNode, m_nextIconNode;
+    Bound<CCLabelQJ> m_titleText, m_descriptionText, m_attAddText, m_hintText, m_curProTxt, m_addTxt,
+        m_itemNum, m_itemDes;
+    Bound<Node> m_picContainer, m_picContainer1, m_clickArea, m_proNode, m_nextNode, m_curRomanNode,
+        m_lockNode, m_lockNode1, m_lockNode2, m_curIconNode, m_nextIconNode;
     Bound<NineSprite> m_progress, m_nextPro;
     CCSafeObject<SystemLabel> m_curLvLabel, m_nextLvLabel;
     int m_openLevel = 0;

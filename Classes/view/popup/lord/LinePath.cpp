@@ -112,7 +112,8 @@ void LinePath::next()
         return;
     }
     for (RefObject* object : *m_current)
-        if (const auto lines = m_lines.find(keyOf(static_cast<PathLine*>(object)->end)); lines != m_lines.end())
+        if (const auto lines = m_lines.find(keyOf(static_cast<PathLine*>(object)->end));
+            lines != m_lines.end())
             for (RefObject* line : *lines->second)
                 following->add(line);
     m_current = following;

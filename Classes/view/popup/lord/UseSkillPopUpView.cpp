@@ -89,9 +89,9 @@ double cooldownLeft(const std::string& skillId)
 
 int minutesOfCooldown(const std::string& skillId)
 {
-    static const std::map<std::string, int> defaults = {
-        {"601000", 480},  {"602700", 480},  {"610700", 720},  {"622300", 720}, {"612000", 1440},
-        {"622000", 1440}, {"622100", 1080}, {"622200", 1080}, {"621900", 240}};
+    static const std::map<std::string, int> defaults = {{"601000", 480},  {"602700", 480},  {"610700", 720},
+                                                        {"622300", 720},  {"612000", 1440}, {"622000", 1440},
+                                                        {"622100", 1080}, {"622200", 1080}, {"621900", 240}};
     const int minutes = atoi(propOf(skillId, "cd_time").c_str());
     const auto found = defaults.find(skillId);
     return minutes == 0 && found != defaults.end() ? found->second : minutes;
@@ -176,9 +176,7 @@ void UseSkillItemCell::showGlow()
         for (const auto& [treeId, skills] : lord->trees)
             if (tree.empty() && skills.contains(m_skillId))
                 tree = treeId;
-    const char* prefix = tree == "50001"   ? "SkillGlowB_"
-                         : tree == "50002" ? "SkillGlowG_"
-                                           : "SkillGlowR_";
+    const char* prefix = tree == "50001" ? "SkillGlowB_" : tree == "50002" ? "SkillGlowG_" : "SkillGlowR_";
     m_pNode->setVisible(true);
     m_pNode->removeAllChildren();
     for (int i = 1; i <= 4; ++i)
@@ -296,7 +294,8 @@ bool UseSkillPopUpView::onAssignCCBMemberVariable(RefObject* target, const char*
 
 ControlHandler UseSkillPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onUseClick", &UseSkillPopUpView::onUseClick);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onUseClick", &UseSkillPopUpView::onUseClick);
 }
 
 void UseSkillPopUpView::onEnter()
@@ -378,7 +377,8 @@ void UseSkillPopUpView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     // What "para1" means depends on the type; where it names no state, nothing can be replaced.
-    const ValueDict* status = LocalController::shared()->DBXMLManager()->getObjectByKey(propOf(m_skillId, "para1"));
+    const ValueDict* status =
+        LocalController::shared()->DBXMLManager()->getObjectByKey(propOf(m_skillId, "para1"));
     const int group = status->getInt("group");
     const int running = group > 0 && status->getInt("overlap") == 0 ? getRunningGroup(group) : 0;
     if (running < 1)
@@ -490,4 +490,5 @@ void UseSkillPopUpView::showInUse(const std::string& textId, const std::string& 
     m_useTxt->setString(localText(textId));
     m_useBgNode->removeAllChildren();
     m_useBgNode->addChild(CCLoadSprite::createSprite(picture));
+    m_tableView->reloadData();
 }

@@ -71,11 +71,12 @@ private:
     void showInUse(const std::string& textId, const std::string& picture);
 
     std::vector<std::string> m_skillIds;
-    std::string m_skillId;                        // empty until one is tapped
-    std::string m_usedSkillId;                    // the player may choose another before the reply
+    std::string m_skillId;                          // empty until one is tapped
+    std::string m_usedSkillId;                      // the player may choose another before the reply
     std::map<int, std::vector<int>> m_statusGroups; // states by family: a hundredth of their "group"
     CCSafeObject<ListView> m_tableView;
-    Bound<Node> m_listContainer, m_viewBg, m_moveNode, m_head, m_useSkillNode, m_useNode, m_clickArea, m_useBgNode;
+    Bound<Node> m_listContainer, m_viewBg, m_moveNode, m_head, m_useSkillNode, m_useNode, m_clickArea,
+        m_useBgNode;
     Bound<CCLabelQJ> m_skillTitle, m_descTxt, m_tipsTxt, m_skillName, m_useTxt;
     Bound<Button> m_useBtn;
     Bound<Sprite> m_skillItemBg, m_sprL, m_sprR;

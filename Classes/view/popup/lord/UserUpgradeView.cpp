@@ -183,8 +183,9 @@ TableViewCell* UserUpgradeView::createRewardCell(int index)
     frame->setContentSize(pad ? Size{150, 150} : Size{98, 98});
     holder->addChild(frame);
 
-    CCLabelQJ* name = CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 250.0f : 140, 0},
-                                        HorizontalAlignment::center, VerticalAlignment::top);
+    CCLabelQJ* name =
+        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 250.0f : 140, 0},
+                          HorizontalAlignment::center, VerticalAlignment::top);
     name->setAnchorPoint({0.5f, 1});
     name->setColor({249, 244, 225});
     name->setPosition(0, pad ? -80 : -50);
@@ -243,7 +244,8 @@ void UserUpgradeView::onExit()
 void UserUpgradeView::playLvAnim()
 {
     const float size = isPad() ? 2 : 1;
-    for (Node* number : {static_cast<Node*>(m_powNumLabel.operator->()), static_cast<Node*>(m_skillNumLabel.operator->())})
+    for (Node* number :
+         {static_cast<Node*>(m_powNumLabel.operator->()), static_cast<Node*>(m_skillNumLabel.operator->())})
         number->runAction(
             Sequence::create(ScaleTo::create(0.125f, 1.3f * size), ScaleTo::create(0.125f, 0.9f * size),
                              ScaleTo::create(0.125f, 1.1f * size), ScaleTo::create(0.25f, size)));
@@ -316,7 +318,8 @@ void UserUpgradeView::playGetRewardAnim()
             continue;
         FlyRewardPic::addFlyRewardAnim(
             "goods", holder->convertToWorldSpace(icon->getPosition()),
-            RewardController::getInstance()->getPicByType(itemReward, atoi(m_rewardIds[i].c_str())), delays[i]);
+            RewardController::getInstance()->getPicByType(itemReward, atoi(m_rewardIds[i].c_str())),
+            delays[i]);
         SoundController::sharedSound()->playEffects("ui_collect");
     }
 }
