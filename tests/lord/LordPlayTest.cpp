@@ -112,8 +112,9 @@ TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)
 {
     constexpr int barracks = 423000009;
     Server::tell(
-        R"({"do": "player", "params": {"queue": [], "userGenerals": [{"uuid": "g1", "generalId": 240001,
-        "level": 9, "ability": [], "skill": []}]}})");
+        R"({"do": "player", "params": {
+        "queue": [{"qid": 1, "type": 1, "uuid": "q3", "endTime": 0, "startTime": 0, "updateTime": 0, "itemObj": {}}],
+        "userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9, "ability": [], "skill": []}]}})");
     logInAgain();
     tapPlace(barracks);
     pass(1s);
