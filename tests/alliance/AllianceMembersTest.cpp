@@ -3,6 +3,7 @@
 #include "controller/ChatController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
 #include "kit/OnTablet.h"
 #include "kit/Shown.h"
@@ -170,6 +171,26 @@ TEST_F(AllianceMembers, APickedPlayerGetsWhatTheListIsFor)
         PopupViewController::getInstance()->removeAllPopupView();
     }
     EXPECT_THAT(letter.heard, ElementsAre("Xaver"));
+}
+
+TEST_F(AllianceMembers, ASearchThatEndsMeanwhileInvitesNobodyElse)
+{
+    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::invite, "", "");
+    server.replies("al.searchuser", R"({"total": 1, "list": [{"uid": "x", "name": "Xaver"}]})");
+    pass(1s);
+    touch(findIn<EditBox>(picker));
+    EditBox::inputEnded("Yrsa", true);
+    press(picker, "onSearchClick");
+    frame();
+    touch(node(findIn<AllianceUserCell>(picker), "m_clickNode2"));
+    pass(1s);
+    server.replies("al.searchuser", R"({"list": [{"uid": "y", "name": "Yrsa"}]})");
+    pass(1s);
+    EXPECT_EQ(textsShownIn(findIn<AllianceUserCell>(picker)).front(), "Yrsa");
+    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("al.invite").size(), 1u);
+    EXPECT_EQ(server.sent("al.invite")[0]["playerId"], "x");
 }
 
 TEST_F(AllianceMembers, AMemberIsInvitedToATile)

@@ -121,6 +121,7 @@ void AllianceUserCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedY(touch) >= 40 || !isTouchInside(m_area, touch))
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
+    m_asked = m_player;
     if (m_choice.purpose == AllianceInviteView::kingsGift)
         askGift();
     else if (m_choice.office != 0)
@@ -179,11 +180,11 @@ void AllianceUserCell::askInvitation()
 
 void AllianceUserCell::inviteCallBack()
 {
-    const std::string uid = m_player->getUid();
+    const std::string uid = m_asked->getUid();
     if (m_choice.purpose == AllianceInviteView::kingsGift)
     {
-        request(this, new KingsGiftPostCommand(uid, m_choice.first, m_player->getName(),
-                                               localText(m_choice.second)))
+        request(this,
+                new KingsGiftPostCommand(uid, m_choice.first, m_asked->getName(), localText(m_choice.second)))
             .waitOnScreen()
             .send();
     }
@@ -222,8 +223,7 @@ void AllianceUserCell::sureToDonate()
 {
     const KeepAlive keepMe(this);
     PopupViewController::getInstance()->removeAllPopupView();
-    LuaController::getInstance()->callPaymentToFriend(m_choice.first, m_player->getUid(),
-                                                      m_player->getName());
+    LuaController::getInstance()->callPaymentToFriend(m_choice.first, m_asked->getUid(), m_asked->getName());
 }
 
 void AllianceUserCell::playInviteAni(RefObject* uid)

@@ -42,7 +42,8 @@ private:
 
     Node* m_root = nullptr; // a child
     CCSafeObject<AllianceInfoMember> m_player;
-    Node* m_area = nullptr; // an ancestor
+    CCSafeObject<AllianceInfoMember> m_asked; // whom the dialog names, while the list may go on
+    Node* m_area = nullptr;                   // an ancestor
     AllianceInviteView::Choice m_choice;
     std::string m_invitedUid;
     Bound<Node> m_headIcon;
