@@ -206,10 +206,8 @@ void AllianceChangeFunCell::editBoxReturn(EditBox* /*box*/)
     if (castle.empty() || power.empty())
         return;
     const int* highest = GlobalData::shared()->allianceGiftLimits;
-    m_castleLimit = limited(castle, highest[0]);
-    m_powerLimit = limited(power, highest[1]);
-    m_castleBox->setText(m_castleLimit);
-    m_powerBox->setText(m_powerLimit);
+    m_castleBox->setText(limited(castle, highest[0]));
+    m_powerBox->setText(limited(power, highest[1]));
 }
 
 void AllianceChangeFunCell::checkAllianceRestrictChange(float /*seconds*/)
@@ -229,6 +227,8 @@ void AllianceChangeFunCell::CommandAllianceRestrict()
     editBoxReturn(nullptr);
     if (textOf(m_castleBox).empty() || textOf(m_powerBox).empty())
         return;
+    m_castleLimit = textOf(m_castleBox);
+    m_powerLimit = textOf(m_powerBox);
     auto* command = new checkAllianceRestrictcommamd();
     command->putParam("castleRestriction", m_castleLimit);
     command->putParam("powerRestriction", m_powerLimit);

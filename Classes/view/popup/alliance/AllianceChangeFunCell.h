@@ -120,11 +120,11 @@ private:
     Point m_touchStart;
     bool m_isDragging = false; // the switch
 
-    int m_recruitChoice = 0; // that was sent last
-    std::string m_lastCheck; // the name or tag that the server was asked about last
-    int m_openChecks = 0;    // without their answer
-    std::string m_sentName;  // or tag, to be changed to
-    std::string m_castleLimit;
+    int m_recruitChoice = 0;   // that was sent last
+    std::string m_lastCheck;   // the name or tag that the server was asked about last
+    int m_openChecks = 0;      // without their answer
+    std::string m_sentName;    // or tag, to be changed to
+    std::string m_castleLimit; // that was sent, and so the other
     std::string m_powerLimit;
     std::array<std::string, ranks> m_sentTitles;
     CCSafeObject<EditBox> m_introBox;
