@@ -51,7 +51,10 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
     m_iconNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(iconName);
     if (CCCommonUtils::isIosAndroidPad())
+    {
         icon->setPosition(67.7f, 33.1f);
+        icon->setScale(2);
+    }
     m_iconNode->addChild(icon);
     CCCommonUtils::setSpriteMaxSize(icon, 80, false);
     releaseSheetsWith(this, {7, 205});

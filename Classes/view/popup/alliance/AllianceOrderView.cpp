@@ -77,7 +77,7 @@ void AllianceOrderView::ccTouchEnded(Touch* touch, TouchEvent* event)
     m_pressed = nullptr;
     if (pressed)
         pressed->ccTouchEnded(touch, event);
-    else if (!buttonUnder(touch) && !isTouchInside(m_touchNode, touch))
+    if (!buttonUnder(touch) && !isTouchInside(m_touchNode, touch))
         closeSelf();
 }
 
