@@ -1,6 +1,6 @@
-#include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ScienceController.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/text/SystemLabel.h"
@@ -8,15 +8,21 @@
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllScienceCell.h"
+#include "view/popup/alliance/AllianceFunView.h"
 #include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/alliance/AllianceInfoRows.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
 #include "view/popup/alliance/AllianceScienceView.h"
+#include "view/popup/alliance/AllianceTeamDetailCell.h"
+#include "view/popup/alliance/AllianceWarCell.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
+#include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/alliance/CreateAllianceView.h"
 #include "view/popup/alliance/JoinAlliaceCell.h"
 #include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/army/BattleView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -42,15 +48,23 @@ protected:
         tap(findDownwards<AllianceFunCell>(top<AllianceInfoView>()).at(place), "m_renderBG");
     }
 
+    /** However often he is asked. */
+    void agree()
+    {
+        while (auto* dialog =
+                   dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+            ASSERT_NO_FATAL_FAILURE(tap(dialog, "m_btnOk"));
+    }
+
     void leaves()
     {
-        if (own().rank == AllianceInfo::leaderRank)
-            (new DismissAllianceCommand)->sendAndRelease();
-        else
-            (new LeaveAllianceCommand("", 0, "", "", nullptr))->sendAndRelease();
-        pass(1s);
-        PopupViewController::getInstance()->removeAllPopupView();
+        openAlliance();
+        tap(top<AllianceInfoView>(), "m_managerSpr");
+        show("menu");
+        tap(findDownwards<AllianceFunBtnCell>(top<AllianceFunView>()).back(), "m_nodeClick1");
+        agree();
         ASSERT_FALSE(player().isInAlliance());
+        EXPECT_EQ(popups(), 0);
     }
 
     void founds(const std::string& name)
@@ -116,12 +130,30 @@ protected:
         PopupViewController::getInstance()->removeAllPopupView();
     }
 
+    void joinsARally()
+    {
+        constexpr size_t war = 0;
+        openFunction(war);
+        touch(findDownwards<AllianceWarCell>(top<AllianceWarView>()).at(0)->convertToWorldSpace({450, 120}));
+        pass(1s);
+        show("rally");
+        constexpr size_t freePlace = 1;
+        tap(findDownwards<AllianceTeamDetailCell>(top<AllianceWarDetailView>()).at(freePlace), "m_clickArea");
+        agree();
+        tap(top<BattleView>(), "m_marchBtn");
+        const auto& marches = WorldController::getInstance()->marchInfo;
+        EXPECT_TRUE(std::ranges::any_of(
+            marches, [](const auto& entry)
+            { return entry.second.isOwn() && entry.second.marchType == MarchMethodType::joinRally; }));
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+
 private:
     int m_pictures = 0;
 };
 } // namespace
 
-TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsAndDonates)
+TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsDonatesAndFights)
 {
     leaves();
     founds("Night Owls 李");
@@ -132,6 +164,7 @@ TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsAndDonates)
     helps();
     wait(11min); // who changes the alliance may not donate at once
     donates();
+    joinsARally();
     logInAgain();
     EXPECT_EQ(own().name, "Wolfpack");
     EXPECT_GT(own().accPoint, 0);
