@@ -3,13 +3,21 @@
 #include "controller/GameController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "view/popup/DailyActive/DailyActiveView.h"
+#include "view/popup/alliance/AllianceHelpView.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
+#include "view/popup/alliance/AllianceWarView.h"
+#include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/CityDefenseView.h"
+#include "view/popup/army/NewTroopsView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/army/WatchtowerView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
@@ -22,6 +30,8 @@
 #include "view/popup/items/ItemStatusView.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/research/ScienceView.h"
+#include "view/popup/store/MerchantView.h"
+#include "view/popup/world/WorldTaskPopView.h"
 
 namespace
 {
@@ -54,7 +64,11 @@ constexpr Promise promises[] = {
     {400000, purpose, opens<MainCityView>},
     {400000, second, opens<ItemStatusView>},
     {400000, land, opens<ChooseUnlockBigTile>},
+    {401000, purpose, opens<AllianceInfoMembersView>},
+    {402000, purpose, opens<AllianceHelpView>},
+    {402000, second, opens<YuanJunDetailView>},
     {403000, purpose, opens<ScienceView>},
+    {407000, purpose, opens<AllianceWarView>},
     {411000, purpose, opens<BuildingHospitalPopUpView>},
     {412000, purpose, opens<YesNoDialog>},
     {413000, purpose, opens<YesNoDialog>},
@@ -69,6 +83,21 @@ constexpr Promise promises[] = {
     {425000, purpose, opens<ProductionSoldiersView_New>},
     {426000, purpose, opens<ProductionSoldiersView_New>},
     {428000, purpose, opens<SacrificePopUpView>},
+};
+
+/** What has no ring opens its panel at once. */
+struct Place
+{
+    int id;
+    bool (*isKept)(PopupBaseView* top);
+};
+constexpr Place places[] = {
+    {SpeBuild::militaryFlag, opens<NewTroopsView>},
+    {SpeBuild::tavern, opens<DailyActiveView>},
+    {SpeBuild::merchant, opens<MerchantView>},
+    {SpeBuild::worldTaskBoard, opens<WorldTaskPopView>},
+    {9981, opens<ChooseUnlockBigTile>},
+    {9986, opens<YesNoDialog>}, // a zone for members of an alliance
 };
 
 /** One building of each type that has a ring. */
@@ -89,6 +118,8 @@ protected:
                     type, slot, type == 400000 ? 20 : 3, slot);
         FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [)" + list + "]}"));
         FunBuildController::getInstance()->m_showOutPutPercent = 50; // no harvest waits
+        for (const int zone : {9982, 9985})                          // where the tavern and the board stand
+            FunBuildController::getInstance()->m_bigTiles[zone].setOpen();
         SceneController::getInstance()->addGUI();
         SceneController::getInstance()->gotoScene(SceneController::sceneCity);
         pass(500ms);
@@ -113,6 +144,28 @@ protected:
         pass(900ms);
     }
 
+    void tapPlace(int id)
+    {
+        for (SpeBuild* building : findAll<SpeBuild>(city))
+        {
+            if (building->getBuildId() != id)
+                continue;
+            const Point corner = building->getParent()->getPosition();
+            const Size size = building->getContentSize();
+            city->onMoveToPos(corner.x + size.width / 2, corner.y + size.height / 2, 6, 0, 0.7f, false);
+            touch(building);
+            pass(900ms);
+        }
+    }
+    void expectOnTop(bool (*isIt)(PopupBaseView* top), const std::string& what)
+    {
+        PopupViewController* popups = PopupViewController::getInstance();
+        EXPECT_TRUE(isIt(popups->getCurrentPopupView())) << what;
+        popups->removeAllPopupView();
+        GameController::getInstance()->removeWaitInterface(); // no server answers
+        pass(100ms);
+    }
+
     static constexpr std::pair<int, int> buildings[] = {
         {400000, 0},  {419000, 1},  {401000, 16}, {402000, 15}, {403000, 3}, {407000, 13}, {411000, 31},
         {412000, 36}, {413000, 27}, {414000, 37}, {415000, 26}, {416000, 4}, {417000, 14}, {423000, 9},
@@ -123,7 +176,6 @@ protected:
 
 TEST_F(CityButtons, OpenWhatTheyPromise)
 {
-    PopupViewController* popups = PopupViewController::getInstance();
     for (const auto& [type, slot] : buildings)
     {
         for (const Promise& promise : promises)
@@ -135,11 +187,13 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             ASSERT_TRUE(ring->isShow(type * 1000 + slot)) << what;
             touch(node(ring, "m_btn" + std::to_string(promise.button)));
             pass(1s);
-            EXPECT_TRUE(promise.isKept(popups->getCurrentPopupView())) << what;
-            popups->removeAllPopupView();
-            GameController::getInstance()->removeWaitInterface(); // no server answers
-            pass(100ms);
+            expectOnTop(promise.isKept, what);
         }
+    }
+    for (const Place& place : places)
+    {
+        tapPlace(place.id);
+        expectOnTop(place.isKept, std::to_string(place.id));
     }
 }
 } // namespace

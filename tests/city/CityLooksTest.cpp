@@ -87,16 +87,26 @@ TEST_F(CityLooks, ACommanderLooksAsUsualWhenHisSchoolsEffectEnds)
     const Point usual = commander->getPosition();
     ground->checkChangeAvataor(end);
     ground->addDragonCDBar(end);
-    ground->setCommanderAvataor(1, "pic417000_2.png", 0);
-    SpriteFrame* other = SpriteFrameCache::shared()->spriteFrameByName("pic417000_2.png");
+    ground->setCommanderAvataor(0, "Gain_%d.png", 0);
+    const auto showsOther = [&]
+    {
+        bool isOther = false;
+        for (int i = 0; i < 50; ++i) // longer than a round of its pictures
+        {
+            frame();
+            isOther |=
+                commander->isFrameDisplayed(SpriteFrameCache::shared()->spriteFrameByName("Gain_2.png"));
+        }
+        return isOther;
+    };
     auto* bar = findIn<DragonCDBar>(city);
     ASSERT_TRUE(bar);
     look(drillGround, "Commander");
     EXPECT_TRUE(bar->isVisible());
-    EXPECT_TRUE(commander->isFrameDisplayed(other));
+    EXPECT_TRUE(showsOther());
     pass(7s);
     EXPECT_FALSE(bar->isVisible());
-    EXPECT_FALSE(commander->isFrameDisplayed(other));
+    EXPECT_FALSE(showsOther());
     EXPECT_EQ(commander->getPosition(), usual);
 }
 

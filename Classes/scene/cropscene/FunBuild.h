@@ -155,6 +155,7 @@ public:
     void setCommanderAvataor(int type, const std::string& pic, int withEffect);
     void resetCommanderPos(const std::string& id);
     void changeAvataor();
+    void endAvataor(float /*unused*/) { changeAvataor(); }
     /** He looks as usual again at that time. */
     void checkChangeAvataor(int endTime);
     void addDragonCDBar(int endTime);

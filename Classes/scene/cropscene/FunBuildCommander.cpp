@@ -1,9 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "controller/SceneController.h"
-#include "engine/action/CallActions.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -36,6 +33,8 @@ void FunBuild::changeAvataor()
     // At the second of its end it is over, or nothing would ever take it back.
     const bool isRunning = m_info->schoolEffectEndTime > GlobalData::shared()->getTimeStamp();
     const int look = isRunning ? m_info->schoolEffect : 0;
+    if (m_commander)
+        m_commander->stopAllActions(); // an animated look would go on over the next one
     setCommanderAvataor(look, CCCommonUtils::getSchoolIconByType(look, m_info->pos, 1), 0);
 }
 
@@ -100,9 +99,10 @@ void FunBuild::checkChangeAvataor(int endTime)
     const int now = GlobalData::shared()->getTimeStamp();
     if (!m_commander || endTime <= now)
         return;
+    // No action of his: the look that he gets now may be animated, which ends all others.
     m_commander->stopAllActions();
-    m_commander->runAction(Sequence::create(DelayTime::create(static_cast<float>(endTime - now)),
-                                            VoidCallback::create(this, &FunBuild::changeAvataor)));
+    unschedule(&FunBuild::endAvataor);
+    scheduleOnce(&FunBuild::endAvataor, static_cast<float>(endTime - now));
 }
 
 void FunBuild::addDragonCDBar(int endTime)
