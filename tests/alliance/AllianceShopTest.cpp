@@ -52,6 +52,13 @@ protected:
 
     AllianceShopView* view = nullptr;
 };
+
+class AllianceShopOnALongScreen : public AllianceShop
+{
+protected:
+    static constexpr int added = 250;
+    Size pixels() const override { return {width, height + added}; }
+};
 } // namespace
 
 TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
@@ -113,6 +120,15 @@ TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
     takeHints();
     tapGood(fiveMinutes);
     EXPECT_EQ(takeHints(), localText("115827"));
+}
+
+TEST_F(AllianceShopOnALongScreen, TheListReachesFromTheBalanceToTheLowerEdge)
+{
+    openShop();
+    Node* list = node(view, "m_infoList");
+    EXPECT_EQ(list->convertToWorldSpace({}).y, 12);
+    EXPECT_EQ(list->convertToWorldSpace({0, list->getContentSize().height}).y, 912 + added);
+    picture("AllianceShopView-long");
 }
 
 TEST_F(AllianceShop, ADragOverAGoodBuysNothing)

@@ -108,7 +108,8 @@ void AllianceShopView::updateInfo(RefObject* /*object*/)
         if (isListed(itemId))
             m_shown.push_back(itemId);
     m_noMSG->setVisible(m_shown.empty());
-    if (std::exchange(m_isFromTop, false))
+    // A list that did not fill its place has no offset to keep.
+    if (std::exchange(m_isFromTop, false) || m_table->getContentOffset().y > 0)
         m_table->reloadData();
     else
         m_table->reloadAtSameOffset();
