@@ -20,6 +20,7 @@
 #include "scene/battle/BattlefieldSceneNew.h"
 #include "scene/battle/GongJian2.h"
 #include "scene/battle/GuideUnit.h"
+#include "view/popup/alliance/AllianceIntroTip.h"
 #include "view/popup/guide/CommanderGetView.h"
 #include "view/popup/guide/DragonFireView.h"
 
@@ -127,6 +128,19 @@ TEST_F(ScriptedBattle, WhoSpeaksHoldsTheCargoBattleUpOnlyWhileHeSpeaks)
     EXPECT_TRUE(findIn<BattleCargoSceneNew>(scene()));
     pass(2s);
     EXPECT_FALSE(findIn<BattleCargoSceneNew>(scene()));
+}
+
+TEST_F(ScriptedBattle, WhoActsAgainHasSpoken)
+{
+    madeUp({"4711"});
+    auto* battle = play<BattlefieldSceneNew>(
+        R"(<p id="10000" born="0.1" type="1" png="1" resource="a010_0" position="300,500"
+              action="0,5,4711|1,1,5"/>)",
+        "");
+    pass(800ms);
+    EXPECT_TRUE(findIn<AllianceIntroTip>(battle));
+    pass(5s);
+    EXPECT_FALSE(findIn<AllianceIntroTip>(battle));
 }
 
 TEST_F(ScriptedBattle, CrowdsComeAndZombiesDieAtTheWallUnderBombsAndUnderTheDragon)

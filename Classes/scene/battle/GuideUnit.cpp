@@ -200,6 +200,8 @@ void GuideUnit::play(int status, int argument, int variant)
     if (!m_sprite)
         return;
     m_sprite->stopAllActions();
+    if (getChildByTag(tipTag))
+        showTipCallback(); // nobody else would end it now
     m_status = status;
     if (status == tip)
         return showTip(argument);
