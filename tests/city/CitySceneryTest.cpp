@@ -22,6 +22,7 @@
 #include "scene/cropscene/Person.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/TalkNoticeCell.h"
+#include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <gmock/gmock.h>
@@ -175,6 +176,7 @@ TEST_F(CityScenery, TheAlliancesShipLiesInThePortWhileThereIsSomethingToCollect)
     pass(300ms);
     touch(findIn<Button>(ship));
     EXPECT_THAT(guide.heard, testing::Contains("SMC_9990020"));
+    EXPECT_TRUE(top<AllianceSignView>());
 
     PortActController::getInstance()->m_isValid = 1;
     post("msg_alliance_help_num_change");
