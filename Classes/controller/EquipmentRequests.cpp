@@ -119,7 +119,7 @@ bool EquipmentController::startDesEquipment(const std::string& uuid)
 void EquipmentController::retDesEquipment(ValueDict* params, const std::string& uuid)
 {
     if (showsRefusal(params))
-        return;
+        return post(breakFailed);
     LOG_INFO("destroy equipment end");
     m_bagEquips.erase(uuid);
     auto* tools = ToolController::getInstance();
@@ -144,7 +144,7 @@ bool EquipmentController::startSellLongEquipment(const std::string& uuid)
 void EquipmentController::retSellLongEquipment(ValueDict* params, const std::string& uuid)
 {
     if (showsRefusal(params))
-        return;
+        return post(breakFailed);
     LOG_INFO("destroy equipment end");
     m_bagEquips.erase(uuid);
     UIComponent::getInstance()->updateLongJing(

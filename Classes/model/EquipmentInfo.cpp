@@ -58,6 +58,7 @@ EquipmentInfo::EquipmentInfo(ValueDict* row)
         if (const auto parts = CCCommonUtils::splitString(material, ";"); parts.size() > 1)
             mateMap[atoi(parts[0].c_str())] += atoi(parts[1].c_str());
     }
+    setLongProperty(""); // a kind of crystal gear has several properties in one
 }
 
 void EquipmentInfo::setLongProperty(const std::string& properties)

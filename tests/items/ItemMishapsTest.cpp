@@ -177,11 +177,10 @@ TEST_F(ItemBuyMishaps, AHotOffer)
 
 TEST_F(ItemBuyMishaps, CrystalGear)
 {
-    constexpr int gear = 1001011;
+    constexpr int gear = 209001;
     survivesMishaps("crystal.buy", [] { tools()->buyLongJingEquip(gear, 1); });
-    EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 15);
-    EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), 2u)
-        << "the spare sword, and the new piece";
+    EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 16);
+    EXPECT_EQ(EquipmentController::getInstance()->FindEquipmentsByType(EquipmentInfo::crystalSite).size(), 1u);
 }
 
 TEST_F(ItemBuyMishaps, Composing)

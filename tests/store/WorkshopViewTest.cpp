@@ -16,6 +16,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/popup/store/ToolCreateView.h"
 
@@ -200,6 +201,10 @@ TEST_F(WorkshopView, SellsWhatAnotherScreenNeedsAtThePriceThatItShows)
         press(top<YesNoDialog>(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["itemId"], std::to_string(leather));
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(500ms);
+    EXPECT_TRUE(top<MateCreateView>()) << "back to what the material was for";
 }
 
 TEST_F(WorkshopView, ATapBesideEverythingClosesIt)

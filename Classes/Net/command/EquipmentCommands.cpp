@@ -17,6 +17,14 @@ EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& k
     putParam("uuid", uuid);
 }
 
+/** Whoever waits for the answer is free again. */
+void EquipmentCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    const bool isAboutWearing = getCommand() == putOn || getCommand() == takeOff;
+    post(isAboutWearing ? EquipmentController::closeView : EquipmentController::breakFailed);
+}
+
 bool EquipmentCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))

@@ -17,6 +17,7 @@ public:
     static constexpr const char* sell = "dragonshard.sell";
 
     EquipmentCommand(const std::string& uuid, const std::string& key, const std::string& replacedUuid = "");
+    void handleNoReply() override;
     bool handleRecieve(ValueDict* reply) override;
 
 private:

@@ -18,6 +18,7 @@ public final class Equipment extends Feature implements Queues.Kind
     private static final int FORGING = 11;
     private static final int FORGE = 429000;
     private static final int CRYSTAL_SITE = 6;
+    private static final int SCRAP = 201010; // the material of what was not forged
     private static final int BEST_COLOUR = 5;
     private static final int NEEDED_FOR_NEXT = 4;
     private static final int MOST_PROPERTIES = 4;
@@ -212,8 +213,8 @@ public final class Equipment extends Feature implements Queues.Kind
     {
         Doc piece = inBag(params.text("uuid"));
         Doc kind = kindOf(piece);
-        require(kind.has("material1"));
-        int material = (int) kind.groups("material1").get(0)[0] + kind.integer("color");
+        int family = kind.has("material1") ? (int) kind.groups("material1").get(0)[0] : SCRAP;
+        int material = family + kind.integer("color");
         player().list("equip").remove(piece);
         grant(Goods.item(material, kind.integer("break_down")));
         return Doc.of("goods", new ArrayList<>(List.of(item(material))));

@@ -18,7 +18,7 @@ public final class Items extends Feature
     public static final int CHEST = 5;
 
     private static final String CANNOT_BE_USED = "104928";
-    private static final Goods GEAR_PRICE = Goods.of(Goods.CRYSTAL, 5);
+    private static final String ROLLED = "69,1.5,119913|106,2,119914"; // no luck here: effect, value, name
 
     public interface Use
     {
@@ -169,8 +169,11 @@ public final class Items extends Feature
 
     private Doc buyGear(Doc params)
     {
-        pay(GEAR_PRICE);
-        Doc piece = grant(Goods.of(Goods.EQUIP, params.integer("itemId"), 1)).get(0).doc("value");
-        return Doc.of("dragonShard", piece, "remainCrystal", owned(Goods.CRYSTAL));
+        Doc offer = row(params.text("itemId"));
+        require(offer.integer("price_crystal") > 0);
+        pay(Goods.of(Goods.CRYSTAL, offer.integer("price_crystal")));
+        String uuid = grant(Goods.of(Goods.EQUIP, offer.integer("para"), 1)).get(0).doc("value").text("uuid");
+        Doc piece = player().find("equip", "uuid", uuid).set("extraProperty", ROLLED);
+        return Doc.of("dragonShard", piece.copy(), "remainCrystal", owned(Goods.CRYSTAL));
     }
 }

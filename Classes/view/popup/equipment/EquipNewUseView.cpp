@@ -1,9 +1,364 @@
 #include "view/popup/equipment/EquipNewUseView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/EquipmentController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/SoundController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "view/popup/equipment/EquipNewUseCell.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-EquipNewUseView* EquipNewUseView::create(int /*site*/, int /*mode*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+EquipmentController* equipment()
+{
+    return EquipmentController::getInstance();
+}
+} // namespace
+
+EquipNewUseView* EquipNewUseView::create(int site, int mode)
+{
+    return createWith<EquipNewUseView>(&EquipNewUseView::init, site, mode);
+}
+
+bool EquipNewUseView::init(int site, int mode)
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {305, 11});
+    setIsHDPanel(true);
+    m_site = site;
+    m_openMode = mode;
+    g_equipSite = site;
+    const Node* layout = CCBLoadFile("EquipNewUseView", this, this);
+    if (isPad())
+        setContentSize(Director::shared()->getWinSize());
+    else if (layout)
+        setContentSize(layout->getContentSize());
+    addGround();
+    if (!isPad())
+        stretch();
+
+    m_clipNode = CCClipNode::create(m_infoList->getContentSize());
+    m_clipNode->setAnchorPoint({0, 0});
+    m_infoList->addChild(m_clipNode);
+    m_tabView = ListView::in(
+        m_clipNode, EquipNewUseCell::getSize(false), [this] { return m_data.size(); },
+        [this](int i)
+        {
+            return m_tabView->cell<EquipNewUseCell>(m_data[i], m_infoList.getObject(), isOpen(m_data[i]),
+                                                    m_openMode);
+        });
+    m_tabView->setCellSizes([this](int i) { return EquipNewUseCell::getSize(isOpen(m_data[i])); });
+    m_tabView->setTouchPriority(3);
+    m_tabView->setPosition(0, 200);
+    CCCommonUtils::setButtonTitle(m_takeOffBtn, localText("119003"));
+
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, EquipmentController::closeView, &EquipNewUseView::onCloseView);
+    observeOnStage(this, EquipNewUseCell::tapped, &EquipNewUseView::onOpenUpdate);
+    observeOnStage(this, "msg.post.net.put", &EquipNewUseView::onShowWateInterface);
+    observeOnStage(this, EquipNewUseCell::wanted, &EquipNewUseView::onPlayPutOnEquip);
+    observeOnStage(this, EquipmentController::powerEffectShow, &EquipNewUseView::onGetShowPowerMsg);
+    return true;
+}
+
+/** Mirrored tiles, so that their edges meet. */
+void EquipNewUseView::addGround()
+{
+    constexpr const char* tile = "bg0.png";
+    SpriteBatch* ground = addTileBatch(m_bgNode.operator->(), tile);
+    const int height =
+        std::max(1, static_cast<int>(CCLoadSprite::createSprite(tile)->getContentSize().height));
+    const int rows =
+        static_cast<int>(Director::shared()->getWinSize().height / static_cast<float>(height) + 1);
+    for (int row = 0; row < rows; ++row)
+        for (const bool isRight : {false, true})
+        {
+            Sprite* sprite = CCLoadSprite::createSprite(tile);
+            sprite->setFlipX(isRight);
+            sprite->setFlipY(row % 2 == 1);
+            if (isPad())
+                sprite->setScaleX(2.4f);
+            sprite->setPosition(isPad() ? (isRight ? 1152.f : 384.f) : (isRight ? 480.f : 160.f),
+                                static_cast<float>(-row * height - 60));
+            ground->addChild(sprite);
+        }
+}
+
+void EquipNewUseView::stretch()
+{
+    const int extra = static_cast<int>(getExtendHeight());
+    const auto moveDown = [](const Bound<Node>& node, int way)
+    { node->setPositionY(node->getPositionY() - static_cast<float>(way)); };
+    growDownward(m_infoList, static_cast<float>(extra));
+    moveDown(m_shadeNode, extra / 2);
+    growBy(m_shadeNode, static_cast<float>(extra));
+    moveDown(m_aniNode, extra);
+    moveDown(m_middle2Node, extra);
+}
+
+bool EquipNewUseView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < EquipmentInfo::mostProperties; ++i)
+    {
+        const std::string label = std::to_string(i + 1) + "Label";
+        bindings.as(("m_prar" + label).c_str(), m_prarLabels[i])
+            .as(("m_num" + label).c_str(), m_numLabels[i]);
+    }
+    return bindings.as("m_bgNode", m_bgNode)
+        .as("m_middleNode", m_middleNode)
+        .as("m_middle1Node", m_middle1Node)
+        .as("m_middle2Node", m_middle2Node)
+        .as("m_equipNode", m_equipNode)
+        .as("m_infoList", m_infoList)
+        .as("m_iconNode", m_iconNode)
+        .as("m_particle", m_particle)
+        .as("m_takeOffBtn", m_takeOffBtn)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_lvLabel", m_lvLabel)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_msgNode", m_msgNode)
+        .as("m_noEquipLabel", m_noEquipLabel)
+        .as("m_aniNode", m_aniNode)
+        .as("m_playNode", m_playNode)
+        .as("m_shadeNode", m_shadeNode);
+}
+
+ControlHandler EquipNewUseView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onTakeOffClick", &EquipNewUseView::onTakeOffClick);
+}
+
+void EquipNewUseView::onEnter()
+{
+    PopupBaseView::onEnter();
+    // Another site may have been opened above this one.
+    g_equipSite = m_site;
+    refresh();
+    rebuild();
+}
+
+void EquipNewUseView::onExit()
+{
+    m_waitInterface.remove();
+    PopupBaseView::onExit();
+}
+
+bool EquipNewUseView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_infoList, touch);
+}
+
+// What it shows
+
+void EquipNewUseView::refresh()
+{
+    static constexpr const char* names[] = {"119014", "119015", "119016", "119017",
+                                            "119018", "119019", "111664"};
+    if (m_site < 0 || m_site > EquipmentInfo::crystalSite)
+        return;
+    const std::string site = localText(names[m_site]);
+    setTitleName(site, 0);
+    m_noEquipLabel->setString(localText("119042", {site}));
+}
+
+void EquipNewUseView::rebuild()
+{
+    generateData();
+    m_tabView->reloadData();
+    onPlayDropTable();
+}
+
+void EquipNewUseView::generateData()
+{
+    m_waitInterface.remove();
+    loadSheets({305});
+    m_playNode->removeAllChildren();
+    m_iconNode->removeAllChildren();
+    g_onEquipUuid = equipment()->FindOnEquipBySite(m_site);
+    m_data = equipment()->FindEquipmentsByType(m_site);
+    m_openUuids.clear();
+    if (m_openMode == EquipNewUseCell::toWear)
+        m_data.emplace_back();
+    clearProperties(m_prarLabels, m_numLabels);
+    m_msgNode->setVisible(g_onEquipUuid.empty());
+    m_equipNode->setVisible(!g_onEquipUuid.empty());
+    if (!g_onEquipUuid.empty())
+        showWorn();
+}
+
+void EquipNewUseView::showWorn()
+{
+    const EquipmentInfo& piece = equipment()->getPiece(g_onEquipUuid);
+    const int size = isPad() ? 180 : 90;
+    m_iconNode->addChild(createPieceGround(piece, size));
+    m_iconNode->addChild(createPieceIcon(piece, size));
+    if (m_site == EquipmentInfo::crystalSite)
+        showCrystalSparkle(m_particle.operator->(), piece.color, isPad() ? 4.3f : 2.3f);
+    m_nameLabel->setString(localText(piece.name));
+    m_lvLabel->setString(levelOf(piece));
+    showProperties(piece, m_prarLabels, m_numLabels);
+}
+
+// The list
+
+void EquipNewUseView::toggle(const std::string& uuid)
+{
+    if (!m_openUuids.insert(uuid).second)
+        m_openUuids.erase(uuid);
+    m_tabView->reloadInPlace();
+}
+
+void EquipNewUseView::onOpenUpdate(RefObject* uuid)
+{
+    const auto* text = dynamic_cast<BoxedText*>(uuid);
+    if (text && std::ranges::find(m_data, text->getValue()) != m_data.end())
+        toggle(text->getValue());
+}
+
+/** The list drops in; it takes no touch meanwhile. */
+void EquipNewUseView::onPlayDropTable()
+{
+    g_equipReady = false;
+    m_tabView->stopAllActions();
+    m_tabView->runAction(Sequence::create(MoveTo::create(0, {0, 500}), MoveTo::create(0.3f, {0, 0}),
+                                          VoidCallback::create(this, &EquipNewUseView::onDropEnd)));
+}
+
+void EquipNewUseView::onDropEnd()
+{
+    g_equipReady = true;
+    scheduleOnce(&EquipNewUseView::onDelayTfunc, 0.3f);
+}
+
+/** The first piece opens by itself. */
+void EquipNewUseView::onDelayTfunc(float /*seconds*/)
+{
+    if (m_data.size() > 1)
+        toggle(m_data.front());
+}
+
+// Taking off and putting on
+
+void EquipNewUseView::onShowWateInterface(RefObject* /*object*/)
+{
+    m_waitInterface.showOn(m_shadeNode, 0);
+}
+
+void EquipNewUseView::onTakeOffClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!g_equipReady || g_onEquipUuid.empty())
+        return;
+    onShowWateInterface(nullptr);
+    equipment()->startTakeOffEquipment(g_onEquipUuid);
+}
+
+void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
+{
+    const auto* wanted = dynamic_cast<ValueDict*>(wish);
+    if (!wanted)
+        return;
+    g_equipReady = false;
+    m_putOnUuid = wanted->getText("uuid");
+    // The places are those of the screen.
+    Node* ground = m_playNode->getParent();
+    const auto placeOf = [&](const Point& onScreen)
+    { return ground ? ground->convertToNodeSpace(onScreen) : onScreen; };
+    const Point start(static_cast<float>(wanted->getInt("ptx")), static_cast<float>(wanted->getInt("pty")));
+    const Size window = Director::shared()->getWinSize();
+    const Point centre = placeOf({window.width / 2, window.height / 2});
+    const Point target = placeOf(m_iconNode->getParent()->convertToWorldSpace(m_iconNode->getPosition()));
+
+    const EquipmentInfo& piece = equipment()->getPiece(m_putOnUuid);
+    m_playNode->stopAllActions();
+    m_playNode->removeAllChildren();
+    m_playNode->setPosition(placeOf(start));
+    loadSheets({305});
+    Sprite* box = CCLoadSprite::createSprite("Lord_icon_box.png");
+    box->setScale(isPad() ? 2.2f : 1.1f);
+    m_playNode->addChild(box);
+    m_playNode->addChild(createPieceGround(piece, 0));
+    m_playNode->addChild(createPieceIcon(piece, isPad() ? 200 : 100));
+    const auto glide = [](ActionInterval* way) { return EaseExponentialInOut::create(way); };
+    m_playNode->runAction(Sequence::create(
+        VoidCallback::create(this, &EquipNewUseView::onPostPutOn),
+        Spawn::create(glide(MoveTo::create(0.5f, centre)), glide(ScaleTo::create(0.5f, 1.5f))),
+        DelayTime::create(0.3f), Spawn::create(MoveTo::create(0.2f, target), ScaleTo::create(0.2f, 0.8f)),
+        VoidCallback::create(this, &EquipNewUseView::onPlayParticle), ScaleTo::create(0.1f, 1),
+        ScaleTo::create(0.1f, 0.85f), ScaleTo::create(0.1f, 0.9f), DelayTime::create(0.3f)));
+}
+
+/** The request leaves at once, while the piece still flies. */
+void EquipNewUseView::onPostPutOn()
+{
+    g_equipReady = true;
+    m_playNode->setScale(isPad() ? 1.8f : 0.9f);
+    if (m_putOnUuid.empty())
+        return;
+    onShowWateInterface(nullptr);
+    if (!equipment()->startPutOnEquipment(m_putOnUuid, g_onEquipUuid))
+        m_waitInterface.remove();
+}
+
+void EquipNewUseView::onPlayParticle()
+{
+    Node* burst = Node::create();
+    m_playNode->addChild(burst, -1);
+    for (int number = 1; number <= 8; ++number)
+        if (Node* particle = ParticleController::createParticle("ScienceOut_" + std::to_string(number)))
+        {
+            particle->setScale(isPad() ? 2.4f : 1.2f);
+            burst->addChild(particle);
+        }
+    SoundController::sharedSound()->playEffects("ui_putonequipment");
+}
+
+/** After every answer; the flight needs the time. */
+void EquipNewUseView::onCloseView(RefObject* /*object*/)
+{
+    scheduleOnce(&EquipNewUseView::onDelayWearfunc, 1.5f);
+}
+
+void EquipNewUseView::onDelayWearfunc(float /*seconds*/)
+{
+    rebuild();
+}
+
+void EquipNewUseView::onGetShowPowerMsg(RefObject* change)
+{
+    runAction(Sequence::create(DelayTime::create(0.6f),
+                               ObjectCallback::create(this, &EquipNewUseView::showPowerEffect, change)));
+}
+
+void EquipNewUseView::showPowerEffect(RefObject* change)
+{
+    if (const auto* value = dynamic_cast<BoxedDouble*>(change))
+        UIComponent::getInstance()->showFlyCBViewPower(static_cast<int>(value->getValue()));
 }

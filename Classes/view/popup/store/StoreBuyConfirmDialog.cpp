@@ -64,14 +64,19 @@ StoreBuyConfirmDialog* StoreBuyConfirmDialog::show(const std::string& icon, cons
 {
     auto* dialog =
         createWith<Dialog>(&Dialog::init, icon, name, description, price, colour, priceType, amount);
-    if (!dialog)
-        return nullptr;
-    dialog->setYesCallback(onBuy);
-    dialog->setStartPos(startPoint);
-    PopupViewController::getInstance()->addPopupView(dialog, false, true);
+    if (dialog)
+        dialog->open(onBuy, startPoint);
     return dialog;
 }
 
+void StoreBuyConfirmDialog::open(ObjectCallback* onBuy, const Point& startPoint)
+{
+    setYesCallback(onBuy);
+    setStartPos(startPoint);
+    PopupViewController::getInstance()->addPopupView(this, false, true);
+}
+
+StoreBuyConfirmDialog::StoreBuyConfirmDialog() = default;
 StoreBuyConfirmDialog::~StoreBuyConfirmDialog() = default;
 
 bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& name,
@@ -81,9 +86,9 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
     if (!PopupBaseView::init())
         return false;
     setIsHDPanel(true);
-    setModelLayerOpacity(220);
+    setModelLayerOpacity(getForm().groundOpacity);
     CCLoadSprite::doResourceByCommonIndex(11, true); // the opener releases it
-    if (!CCBLoadFile("StoreBuyConfirmDialog.ccbi", this, this) || !m_sprBG || !m_nodeIcon || !m_sprEffect)
+    if (!CCBLoadFile(getForm().layout, this, this) || !m_sprBG || !m_nodeIcon)
         return false;
     setContentSize(Director::shared()->getWinSize());
     m_price = price;
@@ -100,10 +105,12 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
     m_buyLabel->setString(localText("102148"));
     m_btnOk->setTouchPriority(1);
     addCurrency();
-    m_numNode->setVisible(false);
     setCostString();
-
     m_sprBG->setVisible(false);
+    if (m_numNode)
+        m_numNode->setVisible(false);
+    if (!m_sprEffect)
+        return true;
     m_lblEffect->setString(localText(priceType == alliancePoints ? "104900" : "104901"));
     m_lblEffect->setVisible(false);
     m_sprEffect->setOpacity(0);
@@ -114,7 +121,7 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
 void StoreBuyConfirmDialog::addDescription(const std::string& description)
 {
     const Size room = m_subNode->getContentSize();
-    CCLabelQJ* label = CCLabelQJ::create(description, isPad() ? 40 : 24, {room.width, 0},
+    CCLabelQJ* label = CCLabelQJ::create(description, isPad() ? getForm().padFontSize : 24, {room.width, 0},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
@@ -416,6 +423,8 @@ void StoreBuyConfirmDialog::stopWaiting()
 
 void StoreBuyConfirmDialog::setEffNodeRect(const Rect& rect)
 {
+    if (!m_sprEffect)
+        return;
     const Point place = m_sprEffect->getParent()->convertToNodeSpace(rect.origin);
     m_sprEffect->setScale(effectScale());
     m_sprEffect->setPosition(place);

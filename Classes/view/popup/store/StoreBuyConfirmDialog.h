@@ -40,6 +40,7 @@ public:
                                        const std::string& description, int price, int colour,
                                        ObjectCallback* onBuy, const Point& startPoint, int priceType,
                                        long amount);
+    StoreBuyConfirmDialog();
     ~StoreBuyConfirmDialog() override;
     /** Without it the count is 1. */
     void showSliderBar(int maxCount);
@@ -61,9 +62,20 @@ public:
     void onRemoveAnimationPlayBack(bool cleanup) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
 
-private:
+protected:
+    /** Without the members of the effect, what was bought flies nowhere. */
+    struct Form
+    {
+        const char* layout;
+        int groundOpacity;
+        float padFontSize; // of the description
+    };
+    virtual Form getForm() const { return {"StoreBuyConfirmDialog.ccbi", 220, 40}; }
     bool init(const std::string& icon, const std::string& name, const std::string& description, int price,
               int colour, int priceType, long amount);
+    void open(ObjectCallback* onBuy, const Point& startPoint);
+
+private:
     void addDescription(const std::string& description);
     void addToIconBox(Sprite* sprite);
     void addBadge(long amount, int colour);

@@ -4,13 +4,12 @@
 #include "engine/base/WeakNode.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/DefaultTableViewDelegate.h"
+#include "view/popup/store/StoreMallRow.h"
 
 #include <vector>
 
 class Button;
 class CCLabelQJ;
-class NineSprite;
-class Sprite;
 
 /** The store's page with what gold can buy, in five sections. */
 class StoreMallView : public Node,
@@ -68,19 +67,15 @@ private:
 };
 
 /** Two items side by side. A hold on a picture describes the item, a tap on a button offers it. */
-class StoreMallCell : public TableViewCell, public LayoutOwner, public TouchDelegate
+class StoreMallCell : public StoreMallRow, public TouchDelegate
 {
 public:
-    /** The right id of a row with one item. */
-    static constexpr int noItem = -1;
-
     /** Takes only touches that begin in the list area. */
     static StoreMallCell* create(int leftId, int rightId, Node* listArea);
     void setData(int leftId, int rightId);
     void setLeftHot(bool hot, int count) { setHot(m_left, hot, count); }
     void setRightHot(bool hot, int count) { setHot(m_right, hot, count); }
 
-    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
@@ -88,17 +83,8 @@ public:
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
 
 private:
-    struct Half
-    {
-        int itemId = noItem;
-        Bound<Node> itemNode, picNode, itemHotNode;
-        Bound<CCLabelQJ> nameLabel, priceLabel, buyLabel, hotdesText, hotNumText, hotpriceLabel;
-        Bound<Sprite> picBG, goldSpr, hotSpr, hotgraySpr, hotNumSpr, hotNumgraySpr;
-        Bound<NineSprite> buyBtnSpr, buyBtngraySpr, saleoutSpr, hotLineSpr;
-    };
     bool init(int leftId, int rightId, Node* listArea);
     void showItem(Half& half, int itemId);
-    void setHot(Half& half, bool hot, int count);
 
     // Describing
     void setLeft(float /*seconds*/) { setDesNode(m_left); }
@@ -113,9 +99,6 @@ private:
     void onRetBuyTool();
     void onCloseConfirm();
 
-    Half m_left, m_right;
-    Bound<Node> m_desNode;
-    Bound<CCLabelQJ> m_desName, m_desLabel;
     WeakNode m_listArea;
     WeakNode m_tip;
     Point m_touchStart;

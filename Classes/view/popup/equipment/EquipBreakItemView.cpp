@@ -1,0 +1,130 @@
+#include "view/popup/equipment/EquipBreakItemView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+static Size rowSize()
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(900, 150) : Size(620, 90);
+}
+
+EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
+{
+    return createWith<EquipBreakItemView>(&EquipBreakItemView::init, gains);
+}
+
+bool EquipBreakItemView::init(const std::string& gains)
+{
+    useSheets(this, {11, 7});
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("EquipBreakItemView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_nameLabel->setString(localText("119054"));
+    m_tableView = ListView::in(
+        m_infoList, rowSize(), [this] { return m_gains.size(); },
+        [this](int i) { return m_tableView->cell<EquipMateCell>(m_gains[i].first, m_gains[i].second); });
+    m_tableView->setTouchPriority(0);
+    CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
+    setData(gains);
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+bool EquipBreakItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_okBtn", m_okBtn)
+        .as("m_touchNode", m_touchNode)
+        .as("m_infoList", m_infoList)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_msg1Label", m_msg1Label)
+        .as("m_msg2Label", m_msg2Label);
+}
+
+ControlHandler EquipBreakItemView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickOKBtn", &EquipBreakItemView::onClickOKBtn);
+}
+
+void EquipBreakItemView::setData(const std::string& gains)
+{
+    m_gains.clear();
+    int total = 0;
+    for (const std::string& gain : CCCommonUtils::splitString(gains, ";"))
+    {
+        const std::vector<std::string> parts = CCCommonUtils::splitString(gain, "|");
+        if (parts.size() != 2)
+            continue;
+        m_gains.emplace_back(atoi(parts[0].c_str()), atoi(parts[1].c_str()));
+        total += m_gains.back().second;
+    }
+    m_msg2Label->setString(localText("119055", {std::to_string(total)}));
+    m_tableView->reloadData();
+}
+
+bool EquipBreakItemView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void EquipBreakItemView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void EquipBreakItemView::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+// A row
+
+EquipMateCell* EquipMateCell::create(int itemId, int count)
+{
+    return createWith<EquipMateCell>(&EquipMateCell::init, itemId, count);
+}
+
+bool EquipMateCell::init(int itemId, int count)
+{
+    loadSheets({11}); // the popup releases it
+    CCBLoadFile("EquipMateCell", this, this);
+    setContentSize(rowSize());
+    setData(itemId, count);
+    return true;
+}
+
+bool EquipMateCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_picNode", m_picNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_levelLabel", m_levelLabel);
+}
+
+void EquipMateCell::setData(int itemId, int count)
+{
+    const int iconSize = CCCommonUtils::isIosAndroidPad() ? 120 : 60;
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    m_picNode->removeAllChildren();
+    for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
+                           CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                                      CCLoadSpriteType::goods)})
+        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(sprite, iconSize, true));
+    m_nameLabel->setString(item.getName());
+    m_levelLabel->setString("+" + std::to_string(count));
+}

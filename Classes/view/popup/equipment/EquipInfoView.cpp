@@ -1,0 +1,328 @@
+#include "view/popup/equipment/EquipInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/EquipmentController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipBreakItemView.h"
+#include "view/popup/equipment/EquipmentBagView.h"
+#include "view/popup/equipment/MateCreateView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr int bestColour = 5;
+
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+EquipmentController* equipment()
+{
+    return EquipmentController::getInstance();
+}
+} // namespace
+
+EquipInfoView* EquipInfoView::create(const std::string& uuid)
+{
+    return createWith<EquipInfoView>(&EquipInfoView::init, uuid);
+}
+
+EquipInfoView* EquipInfoView::createWithBrokenEquip(int itemId, int pieceCount, int nextPieceCount)
+{
+    return createWith<EquipInfoView>(&EquipInfoView::initWithBrokenEquip, itemId, pieceCount, nextPieceCount);
+}
+
+EquipInfoView* EquipInfoView::createWithEquipId(int itemId)
+{
+    return createWith<EquipInfoView>(&EquipInfoView::initWithEquipId, itemId);
+}
+
+bool EquipInfoView::load(Form form)
+{
+    useSheets(this, {11, 7});
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("EquipInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_openType = form;
+    m_nameLabel->setString(localText("119051"));
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, EquipmentController::bagShowDes, &EquipInfoView::refreashData);
+    observeOnStage(this, EquipmentController::breakFailed, &EquipInfoView::stopWaiting);
+    return true;
+}
+
+bool EquipInfoView::init(const std::string& uuid)
+{
+    if (!load(Form::owned))
+        return false;
+    setData(uuid);
+    return true;
+}
+
+bool EquipInfoView::initWithEquipId(int itemId)
+{
+    if (!load(Form::kind))
+        return false;
+    setDataByEquipId(itemId);
+    setTitleName("", 0);
+    return true;
+}
+
+bool EquipInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < EquipmentInfo::mostProperties; ++i)
+    {
+        const std::string label = std::to_string(i + 1) + "Label";
+        bindings.as(("m_info" + label).c_str(), m_infoLabels[i])
+            .as(("m_num" + label).c_str(), m_numLabels[i]);
+    }
+    return bindings.as("m_mateBtn", m_mateBtn)
+        .as("m_destroyBtn", m_destroyBtn)
+        .as("m_touchNode", m_touchNode)
+        .as("m_picNode", m_picNode)
+        .as("m_particle", m_particle)
+        .as("m_nodeEndLine", m_nodeEndLine)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_name1Label", m_name1Label)
+        .as("m_desLabel", m_desLabel)
+        .as("m_msg1Label", m_msg1Label)
+        .as("m_msg2Label", m_msg2Label);
+}
+
+ControlHandler EquipInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickMateBtn", &EquipInfoView::onClickMateBtn)
+        .does("onClickDestroyBtn", &EquipInfoView::onClickDestroyBtn);
+}
+
+// A piece, or a kind
+
+const EquipmentInfo& EquipInfoView::getShown() const
+{
+    return m_openType == Form::owned ? equipment()->getPiece(m_uuid) : equipment()->getKind(m_itemId);
+}
+
+void EquipInfoView::setData(const std::string& uuid)
+{
+    m_uuid = uuid;
+    const EquipmentInfo& piece = getShown();
+    m_itemId = piece.id;
+    m_wornUuid = equipment()->FindOnEquipBySite(piece.site);
+    m_msg1Label->setVisible(false);
+    const bool isWorn = equipment()->m_wornEquips.contains(uuid);
+    m_destroyBtn->setVisible(!isWorn);
+    if (isWorn)
+        centreButton("119003");
+    else
+        CCCommonUtils::setButtonTitle(m_mateBtn, localText("119002"));
+    showPiece();
+    const bool isCrystal = piece.site == EquipmentInfo::crystalSite;
+    if (isCrystal)
+        showCrystalSparkle(m_particle.operator->(), piece.color, isPad() ? 4.5f : 2.3f);
+    CCCommonUtils::setButtonTitle(m_destroyBtn, localText(isCrystal ? "111658" : "119052"));
+}
+
+void EquipInfoView::setDataByEquipId(int itemId)
+{
+    m_itemId = itemId;
+    m_msg1Label->setVisible(false);
+    m_destroyBtn->setVisible(false);
+    centreButton("110031");
+    showPiece();
+}
+
+void EquipInfoView::centreButton(const std::string& title)
+{
+    CCCommonUtils::setButtonTitle(m_mateBtn, localText(title));
+    m_mateBtn->setPreferredSize(isPad() ? Size(260, 80) : Size(244, 80));
+    m_mateBtn->setPosition(0, isPad() ? m_destroyBtn->getPositionY() : -270);
+}
+
+void EquipInfoView::showPiece()
+{
+    const EquipmentInfo& piece = getShown();
+    m_name1Label->setString(localText(piece.name) + "   " + levelOf(piece));
+    if (!isPad())
+        m_nodeEndLine->setPositionY(-209);
+    m_desLabel->setVisible(!piece.isReal());
+    if (piece.isReal())
+    {
+        m_msg2Label->setString(localText("119056"));
+        showProperties(piece, m_infoLabels, m_numLabels);
+    }
+    else
+        m_desLabel->setString(localText(piece.description));
+    showPicture(isPad() ? 200 : 100);
+}
+
+void EquipInfoView::showPicture(int iconSize)
+{
+    m_picNode->addChild(createPieceGround(getShown(), isPad() ? 200 : 100));
+    m_picNode->addChild(createPieceIcon(getShown(), iconSize));
+}
+
+// Pieces that are only material
+
+bool EquipInfoView::initWithBrokenEquip(int itemId, int pieceCount, int nextPieceCount)
+{
+    if (!load(Form::material))
+        return false;
+    m_itemId = itemId;
+    m_pieceCount = pieceCount;
+    m_nextPieceCount = nextPieceCount;
+    const EquipmentInfo& kind = getShown();
+    m_name1Label->setString(localText(kind.name));
+    m_msg1Label->setFontSize(isPad() ? 40 : 20);
+    m_msg2Label->setString(localText("108730"));
+    m_desLabel->setVisible(true);
+    m_desLabel->setString(localText(kind.description));
+    m_nodeEndLine->setPositionY(-180);
+    m_msg1Label->setPositionY(-220);
+    showPicture(100);
+    placeMaterialButtons();
+    showWhetherCombinable();
+    return true;
+}
+
+void EquipInfoView::placeMaterialButtons()
+{
+    CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
+    CCCommonUtils::setButtonTitle(m_destroyBtn, localText("119052"));
+    m_destroyBtn->setPreferredSize({200, 80});
+    m_mateBtn->setPreferredSize({200, 80});
+    m_destroyBtn->setPosition(isPad() ? Point(-180, -480) : Point(-120, -283));
+    m_mateBtn->setPosition(isPad() ? Point(180, -480) : Point(120, -283));
+    if (isPad())
+        m_desLabel->setPositionY(-200);
+}
+
+void EquipInfoView::showWhetherCombinable()
+{
+    const bool isBest = getShown().color == bestColour;
+    const bool canCombine = !isBest && m_pieceCount > 0;
+    m_mateBtn->setEnabled(canCombine);
+    m_msg1Label->setVisible(!canCombine);
+    m_msg1Label->setString(localText(isBest ? "121987" : "119080"));
+    if (canCombine || !m_mateBtn->getParent())
+        return;
+
+    const Size size = isPad() ? Size(390, 145) : Size(195, 78);
+    Sprite* cover = CCLoadSprite::createSprite("btn_01.png");
+    const Size own = cover->getContentSize();
+    if (own.width > 0 && own.height > 0)
+        cover->setScale(size.width / own.width, size.height / own.height);
+    CCCommonUtils::setSpriteGray(cover, true);
+    CCLabelQJ* title = CCLabelQJ::create(localText("119028"), isPad() ? 40 : 20);
+    title->setColor({166, 166, 166});
+    title->setAnchorPoint({0.5f, 0.5f});
+    for (Node* node : std::initializer_list<Node*>{cover, title})
+    {
+        node->setPosition(m_mateBtn->getPosition());
+        m_mateBtn->getParent()->addChild(node);
+    }
+}
+
+// What can be done with it
+
+void EquipInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const KeepAlive keepAlive(this);
+    if (m_openType == Form::material)
+    {
+        post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
+        PopupViewController::getInstance()->addPopupInView(
+            MateCreateView::create(m_itemId, MateCreateView::ofPieces, m_pieceCount, m_nextPieceCount));
+    }
+    else if (m_openType == Form::owned)
+    {
+        // Another piece may have been put on since this opened.
+        if (m_uuid == m_wornUuid)
+            equipment()->startTakeOffEquipment(m_uuid);
+        else
+            equipment()->startPutOnEquipment(m_uuid, equipment()->FindOnEquipBySite(getShown().site));
+    }
+    closeSelf();
+}
+
+void EquipInfoView::onClickDestroyBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const EquipmentInfo& piece = getShown();
+    if (piece.site == EquipmentInfo::crystalSite)
+        YesNoDialog::show(localText("111657", {localText(piece.name), piece.cost}),
+                          VoidCallback::create(this, &EquipInfoView::onYesDestroyLongEquip));
+    else
+        YesNoDialog::show(
+            localText("119053", {std::to_string(piece.break_down), std::to_string(piece.break_up),
+                                 CCCommonUtils::getColorName(piece.color)}),
+            VoidCallback::create(this, &EquipInfoView::onYesDestroy));
+}
+
+void EquipInfoView::onYesDestroy()
+{
+    if (m_openType == Form::material)
+    {
+        const auto& bag = equipment()->m_bagEquips;
+        const auto piece = std::ranges::find(bag, m_itemId, [](const auto& entry) { return entry.second; });
+        m_uuid = piece == bag.end() ? "" : piece->first;
+    }
+    if (m_uuid.empty())
+        return;
+    m_waitInterface.showOn(m_destroyBtn);
+    equipment()->startDesEquipment(m_uuid);
+}
+
+void EquipInfoView::onYesDestroyLongEquip()
+{
+    if (m_uuid.empty())
+        return;
+    m_waitInterface.showOn(m_destroyBtn);
+    equipment()->startSellLongEquipment(m_uuid);
+}
+
+void EquipInfoView::stopWaiting(RefObject* /*object*/)
+{
+    m_waitInterface.remove();
+}
+
+void EquipInfoView::refreashData(RefObject* gains)
+{
+    const KeepAlive keepAlive(this);
+    stopWaiting(nullptr);
+    const auto* list = dynamic_cast<BoxedText*>(gains);
+    if (gains && !list)
+        return;
+    closeSelf();
+    if (list)
+        PopupViewController::getInstance()->addPopupView(EquipBreakItemView::create(list->getValue()), false,
+                                                         true);
+}
+
+// Touches: those on the panel are its buttons'.
+
+bool EquipInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_touchNode, touch);
+}
+
+void EquipInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}

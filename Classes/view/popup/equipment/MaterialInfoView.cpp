@@ -1,0 +1,104 @@
+#include "view/popup/equipment/MaterialInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/equipment/EquipmentBagView.h"
+#include "view/popup/equipment/MateCreateView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+MaterialInfoView* MaterialInfoView::create(int itemId)
+{
+    return createWith<MaterialInfoView>(&MaterialInfoView::init, itemId);
+}
+
+bool MaterialInfoView::init(int itemId)
+{
+    useSheets(this, {11, 7});
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("MaterialInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    setData(itemId);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool MaterialInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_mateBtn", m_mateBtn)
+        .as("m_touchNode", m_touchNode)
+        .as("m_picNode", m_picNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_name1Label", m_name1Label)
+        .as("m_numLabel", m_numLabel)
+        .as("m_info1Label", m_info1Label)
+        .as("m_info2Label", m_info2Label)
+        .as("m_msg1Label", m_msg1Label)
+        .as("m_msg2Label", m_msg2Label);
+}
+
+ControlHandler MaterialInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickMateBtn", &MaterialInfoView::onClickMateBtn);
+}
+
+void MaterialInfoView::setData(int itemId)
+{
+    constexpr int bestColour = 5;
+    m_mateId = itemId;
+    ToolInfo& material = ToolController::getInstance()->getToolInfoById(itemId);
+    m_nameLabel->setString(localText("102271"));
+    m_name1Label->setString(material.getName());
+    m_numLabel->setString(localText("104907", {std::to_string(material.getCNT())}));
+    m_msg2Label->setString(localText("108730"));
+    m_info1Label->setString(localText(material.des));
+    m_info2Label->setString(localText("119078"));
+
+    const bool isBest = material.color == bestColour;
+    const bool canCombine = !isBest && material.getCNT() >= MateCreateView::needed;
+    m_mateBtn->setVisible(canCombine);
+    m_msg1Label->setVisible(!canCombine);
+    m_msg1Label->setString(localText(isBest ? "121987" : "119078"));
+    CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
+
+    const int size = CCCommonUtils::isIosAndroidPad() ? 200 : 100;
+    for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(material.color)),
+                           CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                                      CCLoadSpriteType::equipment)})
+        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(sprite, size, true));
+}
+
+void MaterialInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const KeepAlive keepAlive(this);
+    post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
+    PopupViewController::getInstance()->addPopupInView(MateCreateView::create(m_mateId, 0, 0, 0));
+    closeSelf();
+}
+
+/** A touch on the panel is its button's. */
+bool MaterialInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_touchNode, touch);
+}
+
+void MaterialInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
