@@ -14,16 +14,21 @@
 #include "view/popup/equipment/EquipmentListCell.h"
 #include "view/popup/equipment/EquipmentListView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/GeneralSkillCell.h"
+#include "view/popup/lord/GeneralSkillListPopUpView.h"
+#include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
 
 using LordAtWork = Player;
 
-TEST_F(LordAtWork, HeForgesASwordAndWearsItWhichCounts)
+TEST_F(LordAtWork, HeForgesASwordWearsItAndLearnsATalentWhichAllCount)
 {
     constexpr int attack = 65;
+    constexpr int buildingSpeed = 68;
     const auto effect = [](int number) { return CCCommonUtils::getEffectValueByNum(number); };
     fullCity::visit();
     pass(2s);
     const float attackBefore = effect(attack);
+    const float speedBefore = effect(buildingSpeed);
 
     tapPlace(fullCity::keyAt(7));
     tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn3");
@@ -55,6 +60,20 @@ TEST_F(LordAtWork, HeForgesASwordAndWearsItWhichCounts)
     picture("LordAtWork-worn");
     EXPECT_FLOAT_EQ(effect(attack), attackBefore + 1) << "the new one gives 3, the old one gave 2";
 
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+    tapPlace(fullCity::keyAt(3));
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
+    auto* tree = top<GeneralSkillListPopUpView>();
+    ASSERT_TRUE(tree);
+    touch(findAll<GeneralSkillCell>(tree).at(0));
+    pass(1s);
+    tap(top<GeneralSkillUpdatePopUpView>(), "m_updateBtn");
+    pass(1s);
+    const float speed = effect(buildingSpeed);
+    EXPECT_GT(speed, speedBefore);
+
     logInAgain();
     EXPECT_FLOAT_EQ(effect(attack), attackBefore + 1) << "the server has counted it too";
+    EXPECT_FLOAT_EQ(effect(buildingSpeed), speed);
 }
