@@ -180,7 +180,8 @@ TEST_F(ItemBuyMishaps, CrystalGear)
     constexpr int gear = 209001;
     survivesMishaps("crystal.buy", [] { tools()->buyLongJingEquip(gear, 1); });
     EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 16);
-    EXPECT_EQ(EquipmentController::getInstance()->FindEquipmentsByType(EquipmentInfo::crystalSite).size(), 1u);
+    EXPECT_EQ(EquipmentController::getInstance()->FindEquipmentsByType(EquipmentInfo::crystalSite).size(),
+              1u);
 }
 
 TEST_F(ItemBuyMishaps, Composing)
