@@ -139,3 +139,9 @@ std::string LuaController::encodeUrl(const std::string& text)
     PENDING();
     return text;
 }
+
+void LuaController::translate(const std::string& /*text*/, const std::string& /*language*/, int /*attempt*/,
+                              int /*type*/)
+{
+    PENDING();
+}

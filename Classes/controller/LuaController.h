@@ -55,6 +55,8 @@ public:
     void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
                          const std::string& icon);
     void setTranslateMark();
+    /** Type 1 answers with "superManDes" and the translation. */
+    void translate(const std::string& text, const std::string& language, int attempt, int type);
     /** Blanks and letters beyond ASCII as an address has them. */
     std::string encodeUrl(const std::string& text);
 

@@ -11,8 +11,11 @@ public:
     /** Not 0 when players may have pictures of their own. */
     virtual int getUploadImageFlag() { return m_uploadImageFlag; }
     virtual void setUploadImageFlag(int flag) { m_uploadImageFlag = flag; }
+    /** The shell has the player take or choose a photo. */
     void onUploadImage(int source);
 
 private:
+    void getHeadImgBack(RefObject* path);
+
     int m_uploadImageFlag = 0;
 };

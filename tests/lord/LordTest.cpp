@@ -61,7 +61,7 @@ TEST_F(Lord, TheLogInPlantsHisTreesAndHisSkillsCountAsEffects)
     item(200041).setCNT(4);
     EXPECT_EQ(generals()->getCanUseSkillPoint("50000", "600200"), 4);
     EXPECT_EQ(generals()->getCanUseSkillPoint("50000", "610100"), -1);
-    EXPECT_THAT(generals()->m_detailAreas.at(1), ElementsAre(691002, 691001));
+    EXPECT_THAT(generals()->m_detailAreas.at(1), ElementsAre(691000, 691002, 691001));
 }
 
 TEST_F(Lord, OnePrerequisiteUnlocksASkillAndEachLinkOpensByItself)

@@ -12,3 +12,14 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
     PENDING();
     return checkCmd(reply);
 }
+
+ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
+{
+    putParam("uuid", uuid);
+}
+
+bool ChatUnLockCommand::handleRecieve(ValueDict* reply)
+{
+    PENDING();
+    return checkCmd(reply);
+}

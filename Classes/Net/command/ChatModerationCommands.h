@@ -9,3 +9,11 @@ public:
     explicit ChatLockCommand(const std::string& uid);
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** Lifts a block, by its own id. */
+class ChatUnLockCommand : public CommandBase
+{
+public:
+    explicit ChatUnLockCommand(const std::string& uuid);
+    bool handleRecieve(ValueDict* reply) override;
+};

@@ -33,3 +33,29 @@ public:
     explicit GetUserInfoCommand(const std::string& uid);
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** What the own player's power is made of. */
+class GetPowerInfoCommand : public CommandBase
+{
+public:
+    GetPowerInfoCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** What a celebrity says of himself. */
+class supermanDesGetCommand : public CommandBase
+{
+public:
+    /** A notice with the text. */
+    static constexpr const char* answered = "msg_change_superman_tip";
+
+    supermanDesGetCommand(const std::string& uid, int serverId);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class supermanDesSaveCommand : public CommandBase
+{
+public:
+    explicit supermanDesSaveCommand(const std::string& description);
+    bool handleRecieve(ValueDict* reply) override;
+};

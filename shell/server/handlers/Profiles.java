@@ -1,21 +1,90 @@
 package server.handlers;
 
+import java.util.List;
+import java.util.Objects;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 
-/** Other players, as the game asks for them by their uid. */
+/** What players see of each other, and the portraits that they take. */
 public final class Profiles extends Feature
 {
+    private static final int BRUSH = 200026; // changes the portrait
+    private static final int SET_ASIDE = 1_000_000;
+    private static final List<Integer> EQUIPMENT = List.of(1000102, 1000201);
+
+    private String description = "A lord of few words.";
+
     @Override
     protected void register()
     {
-        on("get.user.info", params -> feature(Alliances.class).member(params.text("uid")).copy().set("market", 1));
-        on("al.get.url", params ->
-        {
-            Doc alliance = found(feature(Alliances.class).all().stream()
-                                     .filter(one -> one.text("uid").equals(params.text("uuid"))).findFirst().orElse(null));
-            return Doc.of("uuid", alliance.text("uid"), "uid", alliance.text("learderUid"), "name",
-                          alliance.text("learderName"), "pic", "g008", "picVer", 0);
+        on("get.user.info", params -> cardOf(params.text("uid")));
+        on("get.power.info", params -> player().doc("playerInfo").copy());
+        on("pic.change", this::changePicture);
+        on("celebrity.desc.get", params -> Doc.of("description", description));
+        on("celebrity.desc.save", params -> {
+            description = params.text("description");
+            return new Doc();
         });
+    }
+
+    /** Whoever has no place in the local world is a wanderer. Figures follow from the uid. */
+    private Doc cardOf(String uid)
+    {
+        int number = Math.floorMod(uid.hashCode(), 100);
+        int level = 3 + number % 20;
+        Doc known = Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid))
+                        .filter(Objects::nonNull)
+                        .findFirst()
+                        .orElse(data("friends").doc("stranger"));
+        Doc card = Doc.of("uid", uid, "name", known.text("name"), "pic", known.text("pic"), "picVer", 0, "serverId", 1,
+                          "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
+                          "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
+                          "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
+                          "defenseWin", number / 4, "detectNum", number / 5);
+        card.setAll(Doc.of("showEquip", number % 4 == 3 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
+                           "medalList", List.of(Doc.of("id", "261001", "level", 3 + number % 6)), "equip",
+                           EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
+        Doc alliance = allianceOf(uid, known);
+        return alliance == null ? card : card.set("alliance", Doc.of("alliance", alliance));
+    }
+
+    private Doc memberWith(String uid)
+    {
+        return isMember() ? feature(Alliances.class).members().stream()
+                                .filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null)
+                          : null;
+    }
+
+    private boolean isMember()
+    {
+        return !player().doc("user").text("allianceId").isEmpty();
+    }
+
+    private Doc lordWith(String uid)
+    {
+        Doc city = data("world").find("landmarks", "uid", uid);
+        return city == null ? null : city.copy().set("name", city.text("o")).set("allianceId", city.text("ai"));
+    }
+
+    private Doc allianceOf(String uid, Doc known)
+    {
+        String id = memberWith(uid) != null ? player().doc("user").text("allianceId") : known.text("allianceId");
+        return feature(Alliances.class).all().stream()
+            .filter(alliance -> alliance.text("uid").equals(id)).findFirst().orElse(null);
+    }
+
+    /** The way back from an own picture is free. */
+    private Doc changePicture(Doc params)
+    {
+        Doc user = player().doc("user");
+        boolean isBack = user.text("pic").equals(params.text("pic"));
+        if (!isBack)
+        {
+            pay(item(BRUSH).integer("count") > 0 ? Goods.item(BRUSH, 1) : Goods.gold(row(BRUSH).number("price")));
+        }
+        user.set("pic", params.text("pic")).set("picVer", user.integer("picVer") + SET_ASIDE);
+        return Doc.of("picVer", user.integer("picVer"), "gold", gold());
     }
 }

@@ -8,13 +8,13 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/AchievementController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/achievement/AchievementNewView.h"
+#include "view/popup/achievement/MedalLook.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -22,7 +22,6 @@
 namespace
 {
 constexpr int shelfSize = 3;
-constexpr int stars = 5;
 
 /** The own medal that the player has tapped last; the server hears of it when he leaves the wall. */
 std::string selectedMedalId;
@@ -202,7 +201,7 @@ void MedalCell::setData(const std::string& id, int type)
     m_rectSp->setVisible(type == MedalNewNode::own && medal.id != 0 &&
                          medal.id == integerOf(GlobalData::shared()->medalId));
     m_medalIcon->setDisplayFrame(
-        CCLoadSprite::loadResource(CCLoadSprite::getSF(medal.iconMain) ? medal.iconMain : "medal_1.png"));
+        CCLoadSprite::loadResource(medalFrame(medal.iconMain)));
     CCCommonUtils::setSpriteGray(m_medalIcon, !medal.obtained);
     showName();
     showStars();
@@ -223,17 +222,8 @@ void MedalCell::showName()
 void MedalCell::showStars()
 {
     const MedalInfo& medal = info();
-    const bool isBeyondStars = medal.level > stars;
-    m_speStarNode->setVisible(isBeyondStars);
-    m_starNode->setVisible(!isBeyondStars);
-    m_speStarTTF->setString("X" + std::to_string(medal.level));
-    for (int i = 0; i < stars; ++i)
-    {
-        const bool isLit = i < medal.level && medal.obtained;
-        if (auto* star = dynamic_cast<Sprite*>(m_starNode->getChildByTag(i)))
-            star->setDisplayFrame(
-                CCLoadSprite::loadResource(isLit ? "icon_xingxing01.png" : "icon_xingxing02.png"));
-    }
+    showMedalStars(m_starNode, m_speStarNode, m_speStarTTF,
+                   medal.obtained || medal.level > medalStars ? medal.level : 0);
 }
 
 void MedalCell::addParticle()
@@ -242,26 +232,9 @@ void MedalCell::addParticle()
     const MedalInfo& medal = info();
     if (!medal.obtained)
         return;
-    std::map<int, std::vector<float>> colours;
-    achievements()->getMedalIconColor(std::to_string(medal.id), colours);
     const Size area = m_touchNode->getContentSize();
-    for (const int system : {1, 2})
-    {
-        SelfParticle* glow =
-            ParticleController::createParticle(CCCommonUtils::format("Achievement_%d", system));
-        if (!glow)
-            continue;
-        glow->setAnchorPoint({0.5f, 0.5f});
-        glow->setPosition(area.width / 2, area.height / 2);
-        // Another player's medal may be unknown here; it keeps the file's colours.
-        if (const std::vector<float>& colour = colours[system]; colour.size() >= 8)
-        {
-            glow->setStartColor({colour[0], colour[1], colour[2], colour[3]});
-            glow->setEndColor({colour[4], colour[5], colour[6], colour[7]});
-        }
-        glow->setScale(CCCommonUtils::isIosAndroidPad() ? 2.6f : 1.3f);
-        m_touchNode->addChild(glow);
-    }
+    addMedalParticles(m_touchNode, std::to_string(medal.id), CCCommonUtils::isIosAndroidPad() ? 2.6f : 1.3f,
+                      {area.width / 2, area.height / 2});
 }
 
 void MedalCell::touchCallBack(RefObject* /*unused*/)

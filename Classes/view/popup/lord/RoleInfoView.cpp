@@ -1,16 +1,505 @@
 #include "view/popup/lord/RoleInfoView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
+#include "Net/NetResult.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/ProfileCommands.h"
+#include "controller/AchievementController.h"
+#include "controller/ChatController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "scene/battle/BattleManager.h"
+#include "view/popup/achievement/AchievementNewView.h"
+#include "view/popup/achievement/MedalLook.h"
+#include "view/popup/achievement/MedalNewView.h"
+#include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
+#include "view/popup/kingdom/CheckKingdomView.h"
+#include "view/popup/lord/AttSiteCell.h"
+#include "view/popup/lord/ChangePicPopupView.h"
+#include "view/popup/lord/GeneralsPopupView.h"
+#include "view/popup/lord/QJSupermanTip.h"
+#include "view/popup/settings/ChangeNickNameView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-RoleInfoView* RoleInfoView::create(PlayerInfo* /*player*/, int /*unused*/,
-                                   const std::string& /*achievePercent*/, const std::string& /*medalCount*/,
-                                   const std::string& /*medalId*/)
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr float headSize = 109;
+constexpr int tapDistance = 10;
+constexpr int celebrity = 11; // a "gmFlag"
+
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
 }
 
-void RoleInfoView::createInfoByUid(const std::string& /*uid*/)
+PlayerInfo& ownPlayer()
 {
-    PENDING();
+    return GlobalData::shared()->playerInfo;
+}
+
+void openPanel(PopupBaseView* panel)
+{
+    PopupViewController::getInstance()->addPopupInView(panel);
+}
+} // namespace
+
+RoleInfoView* RoleInfoView::create(PlayerInfo* player, int /*unused*/, const std::string& achievePercent,
+                                   const std::string& medalCount, const std::string& medalId)
+{
+    return createWith<RoleInfoView>(&RoleInfoView::init, player, achievePercent, medalCount, medalId);
+}
+
+void RoleInfoView::createInfoByUid(const std::string& uid)
+{
+    GeneralsPopupView::createInfoByUid(uid);
+}
+
+PlayerInfo& RoleInfoView::player() const
+{
+    return m_info ? *m_info : ownPlayer();
+}
+
+bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, const std::string& medalCount,
+                        const std::string& medalId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (player->uid != ownPlayer().uid)
+        m_info = player;
+    m_achievePercent = achievePercent;
+    m_medalCount = medalCount;
+    m_shownMedalId = isOwn() ? GlobalData::shared()->medalId : medalId;
+
+    useSheets(this, {7, 305, 503, 5, 11});
+    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    if (!isOnMap)
+        CCLoadSprite::doResourceByWorldIndex(2, true);
+    setContentSize(Director::shared()->getWinSize());
+    CCCommonUtils::setComPanelRedBack(this);
+    CCBLoadFile("RoleInfoView", this, this);
+    if (!isOnMap)
+        m_infoList->setCleanFunction([] { CCLoadSprite::doResourceByWorldIndex(2, false); });
+    GameController::getInstance()->showWaitInterface();
+
+    placeParts();
+    showPlayer();
+    showPortrait();
+    showAllianceButton();
+    m_changPicSpr->setVisible(isOwn());
+    m_nameSpr->setVisible(isOwn());
+    showBadges();
+
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, "msg_change_player_pic", &RoleInfoView::onChangePic);
+    observeOnStage(this, "msg_change_player_NAME", &RoleInfoView::updatePlayerName);
+    observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
+    observeOnStage(this, supermanDesGetCommand::answered, &RoleInfoView::onShowSuperManTip);
+    if (isOwn())
+        request(this, new GetPowerInfoCommand)
+            .orElse(&RoleInfoView::updatePlayerInfo)
+            .then(&RoleInfoView::updatePlayerInfo);
+    else
+        schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
+    return true;
+}
+
+void RoleInfoView::placeParts()
+{
+    m_container->setPositionY(Director::shared()->getWinSize().height);
+    const Size frame = m_infoList->getContentSize();
+    const float width = std::trunc(frame.width);
+    float height = std::trunc(frame.height) + std::trunc(getExtendHeight());
+    if (isOwn())
+    {
+        height += isPad() ? 143 : 70;
+        m_infoList->setPositionY(m_infoList->getPositionY() + 70);
+    }
+    m_infoList->setContentSize({width, height});
+    m_scrollView = ScrollView::create(m_infoList->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_infoList->addChild(m_scrollView);
+    m_midNode->setPositionY(isPad() ? -135.2f : -125);
+
+    m_cellHeight = isPad() ? 82 : 44;
+    const float content = m_cellHeight * static_cast<float>(lastRow() + 1) + 8;
+    m_scrollView->setContentSize({isPad() ? 1536.f : 640.f, content});
+    m_scrollView->setContentOffset({0, height - content});
+}
+
+void RoleInfoView::showPlayer()
+{
+    const PlayerInfo& info = player();
+    m_medalIconName = AchievementController::getInstance()->getMedalIconName(m_shownMedalId, 0);
+    showMedal();
+    m_medalNode->setVisible(!m_medalIconName.empty());
+    m_medalNode->setPositionY(-200);
+
+    m_otherNode->setVisible(!isOwn());
+    m_nameTxt->setString((info.isInAlliance() ? "(" + info.allianceInfo.abbr + ")" : "") + info.name);
+    int server = info.serverId;
+    if (isOwn())
+    {
+        AchievementController* achievements = AchievementController::getInstance();
+        m_achievePercent = CCCommonUtils::format("%.f", achievements->getAchieveProgress() * 100);
+        m_medalCount = std::to_string(achievements->getMedalComCnt());
+        if (GlobalData::shared()->crossKingdomFight)
+            server = info.crossFightSrcServerId;
+    }
+    m_achieveTTF->setString(localText("137409") + m_achievePercent + "%");
+    m_medalTTF->setString(localText("137410") + m_medalCount);
+    m_serverTxt->setString(CCCommonUtils::isServerCrossOpen() ? localText("108755") + std::to_string(server) : "");
+    layOutName();
+    m_btnBattle->setVisible(false);
+    showNumbers();
+    CCCommonUtils::setButtonTitle(m_btnAlliance, localText("102161"));
+    CCCommonUtils::setButtonTitle(m_msgBtn, localText("105308"));
+}
+
+void RoleInfoView::showMedal()
+{
+    const AchievementController* achievements = AchievementController::getInstance();
+    const auto& medals = isOwn() ? achievements->m_myMedalMap : achievements->m_otherMedalMap;
+    const auto medal = medals.find(m_shownMedalId);
+    if (const auto known = achievements->m_myMedalMap.find(m_shownMedalId); known != achievements->m_myMedalMap.end())
+        m_medalTitleTTF->setString(known->second.name);
+    if (!m_medalIconName.empty())
+    {
+        m_medalIconName = medalFrame(m_medalIconName);
+        m_medalIcon->setDisplayFrame(CCLoadSprite::loadResource(m_medalIconName));
+    }
+    showMedalStars(m_starNode, m_speStarNode, m_speStarTTF, medal == medals.end() ? 0 : medal->second.level);
+}
+
+void RoleInfoView::addMedalParticle(const std::string& medalId)
+{
+    if (!m_medalNode->isVisible())
+        return;
+    m_particleNode->removeAllChildren();
+    addMedalParticles(m_particleNode, medalId, 1.2f);
+}
+
+double RoleInfoView::totalPower() const
+{
+    return isOwn() ? ownPlayer().getTotalPower() : player().power;
+}
+
+void RoleInfoView::showNumbers()
+{
+    const PlayerInfo& info = player();
+    m_levelTxt->setString(localText("102203") + ":" + std::to_string(info.level));
+    m_powerTxt->setString(localText("102163") + ": " + CC_CMDITOA(static_cast<int>(integerOf(totalPower()))));
+    m_killTxt->setString(localText("105001") + ": " + CC_CMDITOA(info.armyKill));
+}
+
+/** The marks stand behind the name, however long it is. */
+void RoleInfoView::layOutName()
+{
+    const Size text = m_nameTxt->getContentSize();
+    const float width = text.width * m_nameTxt->getOriginScaleX();
+    m_nameSpr->setPositionX(m_nameTxt->getPositionX() + width + 20);
+    const float markWidth = m_nameSpr->getContentSize().width;
+    m_renzhengSp->setPosition(m_nameSpr->getPosition() + Point(markWidth * m_nameSpr->getScaleX(), -5));
+    m_nameTouchNode->setContentSize({width + markWidth + 20, text.height * m_nameTxt->getOriginScaleY()});
+}
+
+void RoleInfoView::showPortrait()
+{
+    m_head->removeAllChildren();
+    const PlayerInfo& info = player();
+    Sprite* portrait = CCLoadSprite::createSprite(info.getPic());
+    portrait->setScale(headSize / portrait->getContentSize().width);
+    m_head->addChild(portrait);
+    if (!m_headImgNode)
+        m_headImgNode = ZVHeadImgNode::create();
+    if (info.isUseCustomPic())
+        m_headImgNode->initHeadImgUrl2(m_head, info.getCustomPicUrl(), 1, headSize, true);
+}
+
+/** Whether the own player may ask this one into his alliance, who has none. */
+bool RoleInfoView::canInvite() const
+{
+    const PlayerInfo& own = ownPlayer();
+    return own.isInAlliance() && own.allianceInfo.rank > 2;
+}
+
+void RoleInfoView::showAllianceButton()
+{
+    const PlayerInfo& own = ownPlayer();
+    const PlayerInfo& info = player();
+    if (!own.isInSelfServer())
+    {
+        m_btnAlliance->setEnabled(false);
+    }
+    else if (info.isInAlliance())
+    {
+        m_btnAlliance->setEnabled(true);
+    }
+    else
+    {
+        CCCommonUtils::setButtonTitle(m_btnAlliance, localText("115178"));
+        m_btnAlliance->setEnabled(canInvite());
+    }
+    if (!info.isInAlliance() && info.serverId != own.serverId)
+        m_btnAlliance->setEnabled(false);
+}
+
+void RoleInfoView::showBadges()
+{
+    const PlayerInfo& info = player();
+    m_flgNode->setVisible(!info.officer.empty());
+    if (!info.officer.empty())
+        CCCommonUtils::setButtonSprite(m_flgBtn, (CCCommonUtils::getPropById(info.officer, "icon") + ".png").c_str());
+
+    const bool isCelebrity = info.gmFlag == celebrity && GlobalData::shared()->hdServerSwitch;
+    m_renzhengSp->setVisible(isCelebrity);
+    if (isCelebrity && !m_nameSpr->isVisible())
+        m_renzhengSp->setPosition(m_nameSpr->getPosition() + Point(-20, -5));
+}
+
+bool RoleInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_viewNode", m_viewNode)
+        .as("m_head", m_head)
+        .as("m_otherNode", m_otherNode)
+        .as("m_nameTxt", m_nameTxt)
+        .as("m_powerTxt", m_powerTxt)
+        .as("m_killTxt", m_killTxt)
+        .as("m_serverTxt", m_serverTxt)
+        .as("m_midNode", m_midNode)
+        .as("m_levelTxt", m_levelTxt)
+        .as("m_btnAlliance", m_btnAlliance)
+        .as("m_msgBtn", m_msgBtn)
+        .as("m_heroBtn", m_heroBtn)
+        .as("m_btnBattle", m_btnBattle)
+        .as("m_picBtn", m_picBtn)
+        .as("m_nameTouchNode", m_nameTouchNode)
+        .as("m_nameSpr", m_nameSpr)
+        .as("m_changPicSpr", m_changPicSpr)
+        .as("m_achieveTTF", m_achieveTTF)
+        .as("m_medalTTF", m_medalTTF)
+        .as("m_medalIcon", m_medalIcon)
+        .as("m_medalNode", m_medalNode)
+        .as("m_medalTitleTTF", m_medalTitleTTF)
+        .as("m_particleNode", m_particleNode)
+        .as("m_starNode", m_starNode)
+        .as("m_speStarNode", m_speStarNode)
+        .as("m_speStarTTF", m_speStarTTF)
+        .as("m_renzhengSp", m_renzhengSp)
+        .as("m_tipNode", m_tipNode)
+        .as("m_desName", m_desName)
+        .as("m_desLabel", m_desLabel)
+        .as("m_medalUpNode", m_medalUpNode)
+        .as("m_flgNode", m_flgNode)
+        .as("m_flgBtn", m_flgBtn)
+        .as("m_superManTipNode", m_superManTipNode)
+        .as("m_container", m_container);
+}
+
+ControlHandler RoleInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onAllianceClick", &RoleInfoView::onAllianceClick)
+        .does("onMessageClick", &RoleInfoView::onMessageClick)
+        .does("onBattle", &RoleInfoView::onBattle)
+        .does("onClickPicBtn", &RoleInfoView::onClickPicBtn)
+        .does("onFlgBtnPressed", &RoleInfoView::onFlgBtnPressed);
+}
+
+void RoleInfoView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("105000"), 0);
+    CCLoadSprite::doResourceByCommonIndex(503, true);
+    if (isOwn() && !GlobalData::shared()->medalId.empty())
+    {
+        // The player may have picked another one meanwhile.
+        m_shownMedalId = GlobalData::shared()->medalId;
+        m_medalIconName = AchievementController::getInstance()->getMedalIconName(m_shownMedalId, 0);
+        showMedal();
+        addMedalParticle(m_shownMedalId);
+    }
+    hideTipNode();
+    onChangePic(nullptr);
+}
+
+void RoleInfoView::onExit()
+{
+    CCLoadSprite::doResourceByCommonIndex(503, false);
+    PopupBaseView::onExit();
+}
+
+// What changes meanwhile
+
+void RoleInfoView::updatePlayerInfo(RefObject* result)
+{
+    auto* reply = dynamic_cast<NetResult*>(result);
+    auto* params = reply ? dynamic_cast<ValueDict*>(reply->getData()) : nullptr;
+    if (params && reply->getErrorCode() == NetResult::success)
+        player().updateInfo(params);
+    showNumbers();
+    m_changPicSpr->setVisible(true);
+    m_nameSpr->setVisible(true);
+    m_scrollView->removeAllChildren();
+    schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
+}
+
+void RoleInfoView::onChangePic(RefObject* /*unused*/)
+{
+    showPortrait();
+}
+
+void RoleInfoView::updatePlayerName(RefObject* /*unused*/)
+{
+    m_nameTxt->setString(ownPlayer().name);
+    layOutName();
+}
+
+void RoleInfoView::enableScroll(RefObject* /*unused*/)
+{
+    m_scrollView->setTouchEnabled(true);
+}
+
+void RoleInfoView::onShowSuperManTip(RefObject* text)
+{
+    m_isAskingDes = false;
+    const BoxedValue* scalar = text ? text->asScalar() : nullptr;
+    const std::string description = scalar ? scalar->toText() : "";
+    const int type = (isOwn() ? QJSupermanTip::ownEmpty : QJSupermanTip::othersEmpty) + !description.empty();
+    m_superManTipNode->addChild(QJSupermanTip::create(type, description));
+}
+
+// Touches
+
+bool RoleInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (m_medalNode->isVisible() && isTouchInside(m_medalIcon, touch))
+    {
+        if (movedDistance(touch) > tapDistance)
+            return;
+        if (isOwn())
+        {
+            openPanel(AchievementNewView::create(1));
+            return;
+        }
+        GameController::callQMApi("action=clickFriendMedal");
+        openPanel(MedalNewView::create());
+        return;
+    }
+    if (m_renzhengSp->isVisible() && isTouchInside(m_renzhengSp, touch) &&
+        m_superManTipNode->getChildrenCount() == 0 && !m_isAskingDes)
+    {
+        request(this, new supermanDesGetCommand(player().uid, player().serverId)).sets(m_isAskingDes).send();
+        return;
+    }
+    if (isOwn() && (isTouchInside(m_nameTouchNode, touch) || isTouchInside(m_nameSpr, touch)) &&
+        isTap(touch, tapDistance))
+    {
+        SoundController::sharedSound()->playEffects("ui_confirm");
+        PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"), false, true);
+    }
+}
+
+void RoleInfoView::onAllianceClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const PlayerInfo& own = ownPlayer();
+    PlayerInfo& info = player();
+    if (own.isInAlliance() && info.allianceInfo.uid == own.allianceInfo.uid)
+        openPanel(AllianceInfoView::create(&info.allianceInfo));
+    else if (own.isInSelfServer() && !info.isInAlliance() && canInvite())
+        request(this, new InvitesAllianceCommand(info.uid)).then(&RoleInfoView::inviteFunc);
+    else
+        openPanel(CheckAllianceInfoView::create(&info.allianceInfo));
+}
+
+void RoleInfoView::inviteFunc(ValueDict* /*params*/)
+{
+    const std::string& name = player().name;
+    const std::string message = localText("115182", {name}) + "  (" + localText("115181") + ")";
+    ValueArray* names = ValueArray::create();
+    names->add(name);
+    ChatController::getInstance()->sendCountryChat(message.c_str(), 2, 2, "", "115182", names);
+    CCCommonUtils::flyHint("", "", localText("115259"), 2);
+}
+
+void RoleInfoView::onMessageClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    MailController::getInstance()->openMailDialogViewFirst(player().name, player().uid, "", 0);
+}
+
+void RoleInfoView::onBattle(RefObject* /*sender*/, unsigned /*event*/)
+{
+    BattleManager::shared()->requestBattleInfo(1, 0, 0);
+}
+
+void RoleInfoView::onClickPicBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (!isOwn())
+        return;
+    m_scrollView->setTouchEnabled(false);
+    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create(), false, true);
+}
+
+void RoleInfoView::onFlgBtnPressed(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onFlgBtnPressed");
+    openPanel(CheckKingdomView::create(0));
+}
+
+// Areas as cells
+
+int RoleInfoView::numberOfCellsInTableView(TableView* /*table*/)
+{
+    return static_cast<int>(m_areas.size());
+}
+
+Size RoleInfoView::cellSizeForTable(TableView* /*table*/)
+{
+    return {640, 360};
+}
+
+Size RoleInfoView::tableCellSizeForIndex(TableView* /*table*/, int index)
+{
+    if (index >= std::ssize(m_areas))
+        return {};
+    return {640, static_cast<float>(AttSiteCell::rowsOf(m_areas[index])) * 120 + 100};
+}
+
+TableViewCell* RoleInfoView::tableCellAtIndex(TableView* table, int index)
+{
+    if (index >= std::ssize(m_areas))
+        return nullptr;
+    auto* cell = dynamic_cast<AttSiteCell*>(table->dequeueCell());
+    if (!cell)
+        return AttSiteCell::create(m_areas[index], &player());
+    cell->setData(m_areas[index], &player());
+    return cell;
 }

@@ -42,11 +42,12 @@ public final class CppCallJava
         ShellLog.add("sendMail", first, second, third);
     }
 
-    /** The player picks the picture that "shell.photo" names, or none. */
+    /** Camera and album have one picture each. "shell.photo" names another, and "" is a player who picks none. */
     public static void onUploadPhoto(int uid, int source, int flag)
     {
         ShellLog.add("onUploadPhoto", uid, source, flag);
-        String photo = System.getProperty("shell.photo", "");
+        String chosen = System.getProperty("shell.photo");
+        String photo = chosen == null ? Photo.take(source) : chosen;
         if (!photo.isEmpty())
         {
             GlintboxHelper.runOnGLThread(() -> FBUtil.nativeSendHeadImgUrl(photo));

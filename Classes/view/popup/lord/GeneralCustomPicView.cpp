@@ -1,0 +1,97 @@
+#include "view/popup/lord/GeneralCustomPicView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/UploadImageController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/ChangePicPopupView.h"
+#include "view/shapes/OnStage.h"
+
+GeneralCustomPicView* GeneralCustomPicView::create()
+{
+    return createWith<GeneralCustomPicView>(&GeneralCustomPicView::init);
+}
+
+bool GeneralCustomPicView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    CCBLoadFile("GeneralCustomPicView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    const float extra = std::trunc(getExtendHeight());
+    const Size ground = m_bgColor->getContentSize();
+    m_bgColor->setContentSize({ground.width, ground.height + extra});
+    m_bgColor->setPositionY(m_bgColor->getPositionY() - extra / 2);
+    CCCommonUtils::setButtonTitle(m_pictureBtn, localText("4100002"));
+    CCCommonUtils::setButtonTitle(m_cemaraBtn, localText("4100001"));
+
+    // The ban that a refused picture brings grows with each.
+    constexpr double day = 86400;
+    const GlobalData* data = GlobalData::shared();
+    const double days = (data->playerInfo.picBanCount + 1) * data->generalConfig.customPicValue / day;
+    m_alertTTF->setString(localText("105779", {std::to_string(integerOf(std::ceil(std::max(days, 0.0))))}));
+
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, FBUtilies::headImgUrl, &GeneralCustomPicView::onGetPicBack);
+    return true;
+}
+
+bool GeneralCustomPicView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_resetNode", m_resetNode)
+        .as("m_pictureBtn", m_pictureBtn)
+        .as("m_cemaraBtn", m_cemaraBtn)
+        .as("m_alertTTF", m_alertTTF)
+        .as("m_bgColor", m_bgColor);
+}
+
+ControlHandler GeneralCustomPicView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onGetCustomPicClick", &GeneralCustomPicView::onGetCustomPicClick);
+}
+
+void GeneralCustomPicView::onGetCustomPicClick(RefObject* sender, unsigned /*event*/)
+{
+    if (const auto* button = dynamic_cast<Node*>(sender))
+        m_source = button->getTag();
+    if (ChangePicPopupView::haveUpload())
+        YesNoDialog::showYesDialog(localText("105749"), false,
+                                   VoidCallback::create(this, &GeneralCustomPicView::doGetPicAction));
+    else
+        doGetPicAction();
+}
+
+void GeneralCustomPicView::doGetPicAction()
+{
+    UploadImageController::shared()->onUploadImage(m_source);
+    m_pictureBtn->setEnabled(false);
+    m_cemaraBtn->setEnabled(false);
+}
+
+void GeneralCustomPicView::onGetPicBack(RefObject* /*unused*/)
+{
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+bool GeneralCustomPicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void GeneralCustomPicView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}

@@ -1,0 +1,182 @@
+#include "view/popup/lord/RoleInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ArmyController.h"
+#include "controller/GameController.h"
+#include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
+#include "controller/TroopsController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+
+// The figures below the player's head
+
+namespace
+{
+constexpr int warehouseType = 419000;
+constexpr int hospitalType = 410000;
+constexpr int otherPlayersArea = 2;
+
+/** What the first building of the type adds by itself. */
+int ofFirst(int type)
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        if (building.type == type)
+            return building.para2;
+    return 0;
+}
+
+/** Each level of these buildings has its bonuses as "id;count;effect,value;rest". */
+int ofLevels(int type)
+{
+    int sum = 0;
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+    {
+        if (building.type != type)
+            continue;
+        const auto levels = CCCommonUtils::splitString(building.information, "|");
+        if (building.level < 0 || building.level >= std::ssize(levels))
+            continue;
+        const auto parts = CCCommonUtils::splitString(levels[building.level], ";");
+        if (parts.size() != 4)
+            continue;
+        const auto bonus = CCCommonUtils::splitString(parts[2], ",");
+        if (bonus.size() == 2)
+            sum += static_cast<int>(integerOf(bonus[1]));
+    }
+    return sum;
+}
+} // namespace
+
+void RoleInfoView::startInitPlayerStats(float /*seconds*/)
+{
+    if (!isAniComplete())
+        return;
+    unschedule(&RoleInfoView::startInitPlayerStats);
+    initPlayerStats();
+}
+
+void RoleInfoView::initPlayerStats()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    m_rowIndex = 0;
+    if (!m_medalIconName.empty())
+    {
+        m_medalNode->removeFromParent();
+        m_medalNode->setPositionY(m_cellHeight * static_cast<float>(lastRow()) - (isPad ? 80 : 40));
+        m_scrollView->addChild(m_medalNode);
+        addMedalParticle(m_shownMedalId);
+        m_rowIndex = isPad ? 5 : 4;
+    }
+    const GeneralManager* lords = GeneralManager::getInstance();
+    for (const int area : isOwn() ? std::vector{1, 2, 3, 4, 5, 6} : std::vector{otherPlayersArea})
+    {
+        const auto ids = lords->m_detailAreas.find(area);
+        if (ids == lords->m_detailAreas.end())
+            continue;
+        for (int place = 0; place < std::ssize(ids->second); ++place)
+        {
+            const AttributeInfo& record = lords->m_lordDetails.at(ids->second[place]);
+            if (place == 0)
+                addTitle(record);
+            else
+                addStat(record, place);
+            ++m_rowIndex;
+        }
+    }
+    GameController::getInstance()->removeWaitInterface();
+}
+
+void RoleInfoView::addTitle(const AttributeInfo& area)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float y = static_cast<float>(lastRow() - m_rowIndex) * m_cellHeight;
+    Sprite* ground = CCLoadSprite::createSprite("Alliance_title.png");
+    float drop = 13;
+    if (isPad)
+    {
+        const Size size = ground->getContentSize();
+        ground->setScale(1536 / size.width, 1.5f);
+        ground->setAnchorPoint({0, 0});
+        drop = std::trunc(size.height * 1.5f - 82.5f);
+    }
+    else
+    {
+        ground->setScaleY(0.8f);
+        ground->setAnchorPoint({0, 0});
+    }
+    ground->setPosition(0, y - drop);
+    m_scrollView->addChild(ground);
+
+    CCLabelQJ* label = CCLabelQJ::create(localText(area.name), isPad ? 45.f : 24.f);
+    label->setAnchorPoint({0.5f, 0.5f});
+    label->setColor({255, 207, 164});
+    const float width = label->getContentSize().width * label->getOriginScaleX();
+    label->setPosition((Director::shared()->getWinSize().width - width) / 2, y + 10);
+    m_scrollView->addChild(label);
+}
+
+void RoleInfoView::addStat(const AttributeInfo& stat, int place)
+{
+    const int value = valueOf(stat);
+    std::string text = CC_CMDITOA(value);
+    if (stat.show == 0)
+        text += "%";
+    if (stat.buff == 1 || stat.buff == 2)
+        text = (stat.buff == 1 ? "-" : "+") + text;
+    LOG_INFO("%s %d", localText(stat.name).c_str(), value);
+
+    RoleCell* row = RoleCell::create(localText(stat.name), text, place % 2);
+    row->m_description = localText(stat.description);
+    row->m_delegate = this;
+    row->setAnchorPoint({0, 0.5f});
+    row->setPosition(0, static_cast<float>(lastRow() - m_rowIndex) * m_cellHeight);
+    m_scrollView->addChild(row);
+}
+
+int RoleInfoView::valueOf(const AttributeInfo& stat) const
+{
+    const int counted = player().getAttributeByKey(stat.effect);
+    if (counted != -1)
+        return counted;
+    int sum = 0;
+    for (const std::string& effect : CCCommonUtils::splitString(stat.effect, "|"))
+        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(static_cast<int>(integerOf(effect)), true));
+
+    ArmyController* army = ArmyController::getInstance();
+    if (stat.effect == "73|57")
+        return army->getMaxNumByType(ArmyController::woundedRoom, false);
+    if (stat.effect == "56")
+        return TroopsController::getInstance()->getMaxSoilder();
+    if (stat.effect == "131")
+        return sum + army->getMaxNumByType(ArmyController::soldierRoom, false) + 10;
+    if (stat.effect == "125")
+        return sum + ofFirst(warehouseType);
+    if (stat.effect == "88")
+        return army->getMaxNumByType(ArmyController::trapRoom, false);
+    if (stat.effect == "66")
+        return sum + ofLevels(hospitalType);
+    return sum;
+}
+
+void RoleInfoView::showTipNode(const std::string& name, const std::string& description, Touch* touch)
+{
+    LOG_INFO("showTipNode");
+    m_desName->setString(name);
+    m_desLabel->setString(description);
+    m_tipNode->setVisible(true);
+    m_tipNode->setPositionY(touch->getLocation().y - (CCCommonUtils::isIosAndroidPad() ? 924 : 680));
+}
+
+void RoleInfoView::hideTipNode()
+{
+    m_tipNode->setVisible(false);
+}

@@ -1,0 +1,9 @@
+#include "view/popup/settings/FlagSettingView.h"
+
+#include "engine/base/Log.h"
+
+FlagSettingView* FlagSettingView::create()
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,218 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "view/popup/achievement/AchievementNewView.h"
+#include "view/popup/achievement/MedalNewView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/ChangePicPopupView.h"
+#include "view/popup/lord/GeneralCustomPicView.h"
+#include "view/popup/lord/GeneralsPopupView.h"
+#include "view/popup/lord/PlayerInfoBtnPopUpView.h"
+#include "view/popup/lord/RoleInfoView.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+constexpr const char* mirela = "1000002";
+
+class Profile : public Player
+{
+protected:
+    static PlayerInfo& me() { return GlobalData::shared()->playerInfo; }
+    static PopupViewController* popupsOpen() { return PopupViewController::getInstance(); }
+
+    GeneralsPopupView* openOwn()
+    {
+        popupsOpen()->removeAllPopupView();
+        UIComponent::getInstance()->showRoleInfo();
+        pass(2s);
+        return top<GeneralsPopupView>();
+    }
+    GeneralsPopupView* openOther(const std::string& uid = mirela)
+    {
+        popupsOpen()->removeAllPopupView();
+        RoleInfoView::createInfoByUid(uid);
+        pass(2s);
+        return top<GeneralsPopupView>();
+    }
+    /** Both leave by the button of the title bar. */
+    void goBack()
+    {
+        UIComponent::getInstance()->onPopupReturnClick(nullptr, 0);
+        pass(1s);
+    }
+};
+} // namespace
+
+TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
+{
+    GeneralsPopupView* lord = openOwn();
+    picture("LordProfile");
+    EXPECT_THAT(shownTexts(lord), HasSubstr("Aldric"));
+    EXPECT_THAT(shownTexts(lord), HasSubstr("640/1500"));
+    EXPECT_THAT(shownTexts(lord), HasSubstr("VIP"));
+    EXPECT_EQ(spritesShownIn(lord, "g044_bust.png").size(), 1u);
+    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel1")), "Lv.1");
+    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel3")), "");
+
+    tap(lord, "m_clickNode6");
+    top<AchievementNewView>();
+    goBack();
+    tap(top<GeneralsPopupView>(), "m_clickNode4");
+    pass(2s);
+    auto* details = top<RoleInfoView>();
+    picture("OwnDetails");
+    EXPECT_EQ(findIn<WaitInterface>(details), nullptr);
+    EXPECT_THAT(shownTexts(details), HasSubstr("Wars won|14"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Victories|82%"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Wood production|+"));
+    goBack();
+    goBack();
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Profile, TheStaminaTipGoesWithTheFingerAndNothingElseHappens)
+{
+    GeneralsPopupView* lord = openOwn();
+    const Point bar = middleOf(node(lord, "m_touchNode"));
+    land({bar});
+    pass(100ms);
+    picture("StaminaTip");
+    EXPECT_THAT(shownTexts(lord), HasSubstr("stamina comes back"));
+    lift();
+    pass(100ms);
+    EXPECT_THAT(shownTexts(lord), Not(HasSubstr("stamina comes back")));
+    EXPECT_EQ(top<GeneralsPopupView>(), lord);
+}
+
+TEST_F(Profile, SitesAreShutUntilTheForgeOpens)
+{
+    GeneralsPopupView* lord = openOwn();
+    TileInfo& forge = FunBuildController::getInstance()->m_tiles[53];
+    forge.hide = 1;
+    tap(lord, "m_eBgSpr8");
+    EXPECT_THAT(takeHints(), HasSubstr("opens with a later update"));
+    forge.hide = 0;
+    forge.setOpen();
+    tap(lord, "m_eBgSpr8");
+    EXPECT_THAT(takeHints(), HasSubstr("Nothing can be worn here"));
+    tap(lord, "m_eBgSpr7");
+    EXPECT_THAT(takeHints(), HasSubstr("level 15"));
+}
+
+TEST_F(Profile, AnotherPlayerShowsHisMedalAndWhatHeWears)
+{
+    GeneralsPopupView* lord = openOther();
+    picture("OthersProfile");
+    EXPECT_THAT(shownTexts(lord), HasSubstr("Mirela"));
+    EXPECT_THAT(shownTexts(lord), HasSubstr("Builder's medal"));
+    EXPECT_THAT(shownTexts(lord), Not(HasSubstr("Settings")));
+    const Point sword = middleOf(node(lord, "m_eBgSpr1"));
+    land({sword});
+    pass(100ms);
+    picture("OthersSword");
+    EXPECT_THAT(shownTexts(lord), HasSubstr("Knight's sword"));
+    lift();
+    pass(100ms);
+    EXPECT_THAT(shownTexts(lord), Not(HasSubstr("Knight's sword")));
+
+    tap(lord, "m_clickNode4");
+    pass(2s);
+    auto* details = top<RoleInfoView>();
+    picture("OthersDetails");
+    EXPECT_THAT(shownTexts(details), HasSubstr("Battles"));
+    EXPECT_THAT(shownTexts(details), Not(HasSubstr("Wood production")));
+    tap(details, "m_medalIcon");
+    top<MedalNewView>();
+}
+
+TEST_F(Profile, ARefusedOrLostCardOpensNothing)
+{
+    survivesMishaps(
+        "get.user.info", [] { RoleInfoView::createInfoByUid(mirela); },
+        [] { PopupViewController::getInstance()->removeAllPopupView(); });
+    EXPECT_EQ(popups(), 1) << "only the one that was answered";
+}
+
+TEST_F(Profile, AFriendIsAskedOnce)
+{
+    GeneralsPopupView* stranger = openOther("4711");
+    EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Add friend"));
+    EXPECT_FALSE(dynamic_cast<Button*>(node(stranger, "m_btnAlliance"))->isEnabled());
+    tap(stranger, "m_friendBtn");
+    EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Asked"));
+    EXPECT_THAT(shownTexts(node(openOther("4711"), "m_friendBtn")), HasSubstr("Asked"));
+}
+
+TEST_F(Profile, APortraitCostsABrushOrGold)
+{
+    tap(openOwn(), "m_clickNode4");
+    pass(2s);
+    auto* details = top<RoleInfoView>();
+    tap(details, "m_picBtn");
+    auto* choice = top<ChangePicPopupView>();
+    picture("PortraitChoice");
+    EXPECT_THAT(shownTexts(node(choice, "m_goldNum")), Not(""));
+    const int gold = me().gold;
+    const Point page = middleOf(node(choice, "m_scrollContainer"));
+    drag({page.x + 150, page.y}, {page.x - 150, page.y});
+    pass(500ms);
+    picture("PortraitChoiceSecond");
+    tap(choice, "m_resetPicBtn");
+    EXPECT_EQ(server.sent("pic.change").size(), 0u);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(1s);
+    EXPECT_EQ(me().pic, "g012");
+    EXPECT_LT(me().gold, gold);
+    top<RoleInfoView>();
+}
+
+TEST_F(Profile, TheCameraGivesTheGameAPicture)
+{
+    GlobalData::shared()->generalConfig.customPicSwitch = 1;
+    popupsOpen()->addPopupView(ChangePicPopupView::create(), false, true);
+    pass(500ms);
+    tap(top<ChangePicPopupView>(), "m_setUserPicBtn");
+    auto* source = top<GeneralCustomPicView>();
+    picture("PictureSource");
+    tap(source, "m_pictureBtn");
+    pass(500ms);
+    EXPECT_EQ(asked("onUploadPhoto").size(), 1u);
+    top<ChangePicPopupView>();
+}
+
+TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
+{
+    const auto openMenu = [this](const char* reference)
+    {
+        popupsOpen()->removeAllPopupView();
+        auto* menu = PlayerInfoBtnPopUpView::create(reference);
+        menu->InitCommonBtns("Mirela", mirela, true);
+        popupsOpen()->addPopupView(menu, false, true);
+        pass(500ms);
+        return menu;
+    };
+    const auto press = [this](Node* menu, int index)
+    {
+        touch(middleOf(findDownwards<Button>(menu).at(index)));
+        pass(2s);
+    };
+    auto* menu = openMenu("");
+    picture("PlayerMenu");
+    press(menu, 1);
+    top<GeneralsPopupView>();
+    press(openMenu("Mirabel"), 1);
+    EXPECT_THAT(shownTexts(popupsOpen()->getCurrentPopupView()), HasSubstr("another name"));
+}
