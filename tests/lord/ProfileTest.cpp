@@ -2,7 +2,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -12,10 +12,13 @@
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/AttInfoView.h"
+#include "view/popup/lord/AttSiteCell.h"
 #include "view/popup/lord/ChangePicPopupView.h"
 #include "view/popup/lord/GeneralCustomPicView.h"
 #include "view/popup/lord/GeneralsPopupView.h"
 #include "view/popup/lord/PlayerInfoBtnPopUpView.h"
+#include "view/popup/lord/QJSupermanTip.h"
 #include "view/popup/lord/RoleInfoView.h"
 
 #include <gmock/gmock.h>
@@ -37,15 +40,23 @@ protected:
     {
         popupsOpen()->removeAllPopupView();
         UIComponent::getInstance()->showRoleInfo();
-        pass(2s);
+        pass(1s);
+        awaitBust();
         return top<GeneralsPopupView>();
     }
     GeneralsPopupView* openOther(const std::string& uid = mirela)
     {
         popupsOpen()->removeAllPopupView();
         RoleInfoView::createInfoByUid(uid);
-        pass(2s);
+        pass(1s);
+        awaitBust();
         return top<GeneralsPopupView>();
+    }
+    /** It comes with each of its three sheets, which workers load. */
+    void awaitBust()
+    {
+        await([] { return CCLoadSprite::getSF("g044_bust.png") && CCLoadSprite::getSF("g026_bust.png"); });
+        pass(1s);
     }
     /** Both leave by the button of the title bar. */
     void goBack()
@@ -215,4 +226,53 @@ TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
     top<GeneralsPopupView>();
     press(openMenu("Mirabel"), 1);
     EXPECT_THAT(shownTexts(popupsOpen()->getCurrentPopupView()), HasSubstr("another name"));
+}
+
+TEST_F(Profile, ACelebrityDescribesHimself)
+{
+    me().gmFlag = 11;
+    popupsOpen()->addPopupInView(RoleInfoView::create(&me(), 0, "", "", ""));
+    pass(2s);
+    auto* details = top<RoleInfoView>();
+    tap(details, "m_renzhengSp");
+    auto* tip = findIn<QJSupermanTip>(details);
+    ASSERT_TRUE(tip);
+    picture("CelebrityTip");
+    EXPECT_THAT(shownTexts(tip), HasSubstr("A lord of few words."));
+    tap(tip, "m_editBtn");
+    findIn<EditBox>(tip)->setText("I came and saw.");
+    picture("CelebrityEdits");
+    tap(tip, "m_saveBtn");
+    EXPECT_THAT(shownTexts(tip), HasSubstr("I came and saw."));
+    EXPECT_EQ(server.sent("celebrity.desc.save")[0]["description"], "I came and saw.");
+    touch({320, 60});
+    pass(100ms);
+    EXPECT_EQ(findIn<QJSupermanTip>(details), nullptr);
+    tap(details, "m_renzhengSp");
+    EXPECT_THAT(shownTexts(findIn<QJSupermanTip>(details)), HasSubstr("I came and saw."));
+}
+
+TEST_F(Profile, AnAreaGrowsWithItsAttributesAndEachExplainsItself)
+{
+    constexpr int battles = 2; // nine of them
+    constexpr int resources = 5;
+    auto* area = open<AttSiteCell>(battles, &me());
+    EXPECT_EQ(node(area, "m_touchNode")->getContentSize(), Size(600, 340));
+    EXPECT_EQ(node(area, "m_mainNode")->getPosition(), Point(0, 220));
+    const auto cells = findAll<AttributeCell>(area);
+    EXPECT_EQ(cells.size(), 9u);
+    EXPECT_EQ(cells[8]->getPosition(), Point(0, 0));
+    EXPECT_THAT(shownTexts(cells[2]), HasSubstr("82%"));
+    touch(middleOf(cells[2]));
+    pass(500ms);
+    auto* panel = top<AttInfoView>();
+    picture("Attribute");
+    EXPECT_THAT(shownTexts(panel), HasSubstr("Victories"));
+    touch({320, 800});
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+
+    area->setData(resources, &me());
+    EXPECT_EQ(findAll<AttributeCell>(area).size(), 2u);
+    EXPECT_EQ(node(area, "m_mainNode")->getPosition(), Point(0, 0));
 }

@@ -43,7 +43,7 @@ public final class Profiles extends Feature
                           "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
                           "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
                           "defenseWin", number / 4, "detectNum", number / 5);
-        card.setAll(Doc.of("showEquip", number % 4 == 3 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
+        card.setAll(Doc.of("showEquip", number % 4 == 1 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
                            "medalList", List.of(Doc.of("id", "261001", "level", 3 + number % 6)), "equip",
                            EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
         Doc alliance = allianceOf(uid, known);

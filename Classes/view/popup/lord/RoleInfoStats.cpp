@@ -101,17 +101,16 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     const float y = static_cast<float>(lastRow() - m_rowIndex) * m_cellHeight;
     Sprite* ground = CCLoadSprite::createSprite("Alliance_title.png");
     float drop = 13;
+    ground->setAnchorPoint({0, 0});
     if (isPad)
     {
         const Size size = ground->getContentSize();
         ground->setScale(1536 / size.width, 1.5f);
-        ground->setAnchorPoint({0, 0});
         drop = std::trunc(size.height * 1.5f - 82.5f);
     }
     else
     {
         ground->setScaleY(0.8f);
-        ground->setAnchorPoint({0, 0});
     }
     ground->setPosition(0, y - drop);
     m_scrollView->addChild(ground);
@@ -119,8 +118,7 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     CCLabelQJ* label = CCLabelQJ::create(localText(area.name), isPad ? 45.f : 24.f);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor({255, 207, 164});
-    const float width = label->getContentSize().width * label->getOriginScaleX();
-    label->setPosition((Director::shared()->getWinSize().width - width) / 2, y + 10);
+    label->setPosition(Director::shared()->getWinSize().width / 2, y + 10);
     m_scrollView->addChild(label);
 }
 
