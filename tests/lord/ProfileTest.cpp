@@ -2,6 +2,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -28,7 +29,8 @@ using testing::Not;
 
 namespace
 {
-constexpr const char* mirela = "1000002";
+constexpr const char* mirela = "1000002"; // a celebrity, as the next
+constexpr const char* silent = "5002";
 
 class Profile : public Player
 {
@@ -250,6 +252,29 @@ TEST_F(Profile, ACelebrityDescribesHimself)
     EXPECT_EQ(findIn<QJSupermanTip>(details), nullptr);
     tap(details, "m_renzhengSp");
     EXPECT_THAT(shownTexts(findIn<QJSupermanTip>(details)), HasSubstr("I came and saw."));
+}
+
+TEST_F(Profile, OnlyACelebrityWhoSaysSomethingCanBeTranslated)
+{
+    for (const auto& [uid, description] : {std::pair{mirela, "Rides at dawn, reads at dusk."}, {silent, ""}})
+    {
+        tap(openOther(uid), "m_clickNode4");
+        pass(2s);
+        auto* details = top<RoleInfoView>();
+        tap(details, "m_renzhengSp");
+        auto* tip = findIn<QJSupermanTip>(details);
+        ASSERT_TRUE(tip);
+        picture(*description ? "OthersCelebrityTip" : "SilentCelebrityTip");
+        EXPECT_EQ(shownTexts(node(tip, "m_editLb")), description);
+        EXPECT_EQ(node(tip, "m_translateSp")->isVisible(), *description != 0);
+        post(QJSupermanTip::translated, BoxedText::create("Chevauche"));
+        EXPECT_EQ(shownTexts(node(tip, "m_editLb")), "Chevauche");
+        if (*description)
+        {
+            tap(tip, "m_translateSp");
+            EXPECT_EQ(shownTexts(node(tip, "m_editLb")), description);
+        }
+    }
 }
 
 TEST_F(Profile, AnAreaGrowsWithItsAttributesAndEachExplainsItself)

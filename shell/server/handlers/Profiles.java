@@ -11,6 +11,7 @@ import server.Goods;
 public final class Profiles extends Feature
 {
     private static final int BRUSH = 200026; // changes the portrait
+    private static final int CELEBRITY = 11; // a "gmFlag"
     private static final int SET_ASIDE = 1_000_000;
     private static final List<Integer> EQUIPMENT = List.of(1000102, 1000201);
 
@@ -22,24 +23,38 @@ public final class Profiles extends Feature
         on("get.user.info", params -> cardOf(params.text("uid")));
         on("get.power.info", params -> player().doc("playerInfo").copy());
         on("pic.change", this::changePicture);
-        on("celebrity.desc.get", params -> Doc.of("description", description));
+        on("celebrity.desc.get", params -> Doc.of("description", describe(params.text("uid"))));
         on("celebrity.desc.save", params -> {
             description = params.text("description");
             return new Doc();
         });
     }
 
+    private String describe(String uid)
+    {
+        if (uid.equals(player().doc("user").text("uid")))
+        {
+            return description;
+        }
+        return numberOf(uid) % 20 > 10 ? "Rides at dawn, reads at dusk." : "";
+    }
+
+    private static int numberOf(String uid)
+    {
+        return Math.floorMod(uid.hashCode(), 100);
+    }
+
     /** Whoever has no place in the local world is a wanderer. Figures follow from the uid. */
     private Doc cardOf(String uid)
     {
-        int number = Math.floorMod(uid.hashCode(), 100);
+        int number = numberOf(uid);
         int level = 3 + number % 20;
         Doc known = Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid))
                         .filter(Objects::nonNull)
                         .findFirst()
                         .orElse(data("friends").doc("stranger"));
         Doc card = Doc.of("uid", uid, "name", known.text("name"), "pic", known.text("pic"), "picVer", 0, "serverId", 1,
-                          "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
+                          "gmFlag", number % 10 == 9 ? CELEBRITY : 0, "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
                           "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
                           "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
                           "defenseWin", number / 4, "detectNum", number / 5);
