@@ -88,13 +88,3 @@ bool supermanDesSaveCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(reply);
 }
-
-GetUserInfoCommand::GetUserInfoCommand(const std::string& uid) : CommandBase("get.user.info")
-{
-    putParam("uid", uid);
-}
-
-bool GetUserInfoCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
-}

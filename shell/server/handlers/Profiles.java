@@ -21,6 +21,7 @@ public final class Profiles extends Feature
     protected void register()
     {
         on("get.user.info", params -> cardOf(params.text("uid")));
+        on("al.get.url", params -> leaderOf(params.text("uuid")));
         on("get.power.info", params -> player().doc("playerInfo").copy());
         on("pic.change", this::changePicture);
         on("celebrity.desc.get", params -> Doc.of("description", describe(params.text("uid"))));
@@ -53,11 +54,12 @@ public final class Profiles extends Feature
                         .filter(Objects::nonNull)
                         .findFirst()
                         .orElse(data("friends").doc("stranger"));
-        Doc card = Doc.of("uid", uid, "name", known.text("name"), "pic", known.text("pic"), "picVer", 0, "serverId", 1,
-                          "gmFlag", number % 10 == 9 ? CELEBRITY : 0, "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
-                          "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
-                          "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
-                          "defenseWin", number / 4, "detectNum", number / 5);
+        Doc card = known.copy();
+        card.setAll(Doc.of("uid", uid, "market", 1, "picVer", 0, "serverId", 1, "gmFlag", number % 10 == 9 ? CELEBRITY : 0,
+                           "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
+                           "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
+                           "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
+                           "defenseWin", number / 4, "detectNum", number / 5));
         card.setAll(Doc.of("showEquip", number % 4 == 1 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
                            "medalList", List.of(Doc.of("id", "261001", "level", 3 + number % 6)), "equip",
                            EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
@@ -88,6 +90,14 @@ public final class Profiles extends Feature
         String id = memberWith(uid) != null ? player().doc("user").text("allianceId") : known.text("allianceId");
         return feature(Alliances.class).all().stream()
             .filter(alliance -> alliance.text("uid").equals(id)).findFirst().orElse(null);
+    }
+
+    private Doc leaderOf(String allianceId)
+    {
+        Doc alliance = found(feature(Alliances.class).all().stream()
+                                 .filter(one -> one.text("uid").equals(allianceId)).findFirst().orElse(null));
+        return Doc.of("uuid", alliance.text("uid"), "uid", alliance.text("learderUid"), "name", alliance.text("learderName"),
+                      "pic", "g008", "picVer", 0);
     }
 
     /** The way back from an own picture is free. */

@@ -224,8 +224,3 @@ void PlayerInfoBtnPopUpView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*
 {
     closeSelf();
 }
-
-void PlayerInfoBtnPopUpView::InitBtns(AllianceDonateInfo* /*member*/)
-{
-    PENDING();
-}
