@@ -5,6 +5,8 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ContactCommands.h"
+#include "Net/command/FailureNotice.h"
+#include "engine/action/CallActions.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
@@ -240,13 +242,20 @@ void FriendsController::startApplyFriend(const std::string& uid)
     if (m_myApplyDict->has(uid))
         hint("105389");
     else
-        (new ContactApplyCmd(uid))->sendAndRelease();
+    {
+        auto* apply = new ContactApplyCmd(uid);
+        apply->setFailCallback(postWhenFailed(applyFriendFailed));
+        apply->sendAndRelease();
+    }
 }
 
 void FriendsController::endApplyFriend(ValueDict* params)
 {
     if (showsError(params))
+    {
+        post(applyFriendFailed);
         return;
+    }
     FriendInfo* info = FriendInfo::create(params);
     if (info->uid.empty())
         return;

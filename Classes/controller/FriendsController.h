@@ -19,6 +19,7 @@ public:
     static constexpr const char* updateFriendsListByFB = "UPDATE_FRIENDS_LIST_BY_FB";
     static constexpr const char* receiveMyApplyAccepted =
         "RECEIVE_MY_APPLY_ACCEPTED_PUSH"; // or a friend changed
+    static constexpr const char* applyFriendFailed = "applyFriendFailed"; // refused or lost
     // Notices with the other player's uid
     static constexpr const char* hasNewFriendApply = "HAS_NEW_FRIEND_APPLY";
     static constexpr const char* applyFriendSendSuc = "APPLY_FRIEND_SEND_SUC";

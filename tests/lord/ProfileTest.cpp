@@ -78,7 +78,7 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_THAT(shownTexts(lord), HasSubstr("VIP"));
     EXPECT_EQ(spritesShownIn(lord, "g044_bust.png").size(), 1u);
     EXPECT_EQ(shownTexts(node(lord, "m_equipLabel1")), "Lv.1");
-    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel3")), "");
+    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel2")), "");
 
     tap(lord, "m_clickNode6");
     top<AchievementNewView>();
@@ -164,8 +164,13 @@ TEST_F(Profile, AFriendIsAskedOnce)
     GeneralsPopupView* stranger = openOther("4711");
     EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Add friend"));
     EXPECT_FALSE(dynamic_cast<Button*>(node(stranger, "m_btnAlliance"))->isEnabled());
+    Server::holds("contact.apply");
     tap(stranger, "m_friendBtn");
     EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Asked"));
+    giveUp();
+    EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Add friend"));
+    Server::loses("contact.apply");
+    tap(stranger, "m_friendBtn");
     EXPECT_THAT(shownTexts(node(openOther("4711"), "m_friendBtn")), HasSubstr("Asked"));
 }
 

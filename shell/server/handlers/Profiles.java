@@ -13,7 +13,7 @@ public final class Profiles extends Feature
     private static final int BRUSH = 200026; // changes the portrait
     private static final int CELEBRITY = 11; // a "gmFlag"
     private static final int SET_ASIDE = 1_000_000;
-    private static final List<Integer> EQUIPMENT = List.of(1000102, 1000201);
+    private static final List<Integer> EQUIPMENT = List.of(1001112, 1001031);
 
     private String description = "A lord of few words.";
 

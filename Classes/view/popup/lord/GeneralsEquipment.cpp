@@ -84,9 +84,10 @@ void GeneralsPopupView::onRefreshEquip()
     bool isFilled[sites] = {};
     for (const int itemId : items)
     {
-        const int site = equipment()->getKind(itemId).site;
-        if (site < 0 || site >= sites)
-            continue;
+        const EquipmentInfo& kind = equipment()->getKind(itemId);
+        const int site = kind.site;
+        if (kind.id == 0 || site < 0 || site >= sites)
+            continue; // the tables are older than the piece
         isFilled[site] = true;
         showItem(itemId);
     }

@@ -159,3 +159,10 @@ void GeneralsPopupView::onGetMsgApplySuc(RefObject* uid)
     m_friendBtn->setEnabled(false);
     CCCommonUtils::setButtonTitle(m_friendBtn, localText(isFriend ? "132102" : "132101"));
 }
+
+/** He can be asked again. */
+void GeneralsPopupView::onApplyFailed(RefObject* /*unused*/)
+{
+    if (!isOwn())
+        showFriendState();
+}

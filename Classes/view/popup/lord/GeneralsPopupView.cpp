@@ -147,6 +147,7 @@ bool GeneralsPopupView::init()
     observeOnStage(this, "showEquipTips", &GeneralsPopupView::updateEquipTips);
     observeOnStage(this, "userUpdateFlag", &GeneralsPopupView::updateFlag);
     observeOnStage(this, FriendsController::applyFriendSendSuc, &GeneralsPopupView::onGetMsgApplySuc);
+    observeOnStage(this, FriendsController::applyFriendFailed, &GeneralsPopupView::onApplyFailed);
     return true;
 }
 

@@ -102,6 +102,7 @@ private:
     void onMessageClick(RefObject* sender, unsigned event);
     void onClickFriendBtn(RefObject* sender, unsigned event);
     void onGetMsgApplySuc(RefObject* uid);
+    void onApplyFailed(RefObject* unused);
 
     CCSafeObject<ScrollView> m_scrollView; // telephones only
     CCSafeObject<ClickTipView> m_clickTip;
