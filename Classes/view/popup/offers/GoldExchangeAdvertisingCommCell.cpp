@@ -1,15 +1,20 @@
 #include "view/popup/offers/GoldExchangeAdvertisingCommCell.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/control/Button.h"
 
-GoldExchangeAdvertisingCommCell* GoldExchangeAdvertisingCommCell::create(GoldExchangeItem* /*pack*/)
+GoldExchangeAdvertisingCommCell* GoldExchangeAdvertisingCommCell::create(GoldExchangeItem* pack)
 {
-    PENDING();
-    return nullptr;
+    return createWith<GoldExchangeAdvertisingCommCell>(&GoldExchangeAdvertisingCommCell::init, pack);
 }
 
-Rect GoldExchangeAdvertisingCommCell::getCostBtnRect()
+bool GoldExchangeAdvertisingCommCell::init(const GoldExchangeItem* pack)
 {
-    PENDING();
-    return {};
+    CCLoadSprite::doResourceByCommonIndex(8, true);
+    if (!PackBanner::init(pack, "GoldAdvertisingCommonCell", {620, 242}))
+        return false;
+    m_getLabel->setVisible(false);
+    m_newPriceLabel->setPositionX(m_costBtn->getPositionX());
+    return true;
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/node/Node.h"
-
-class GoldExchangeItem;
+#include "view/popup/offers/PackBanner.h"
 
 /** The common banner of an offer. */
-class GoldExchangeAdvertisingCommCell : public Node
+class GoldExchangeAdvertisingCommCell : public PackBanner
 {
 public:
     static GoldExchangeAdvertisingCommCell* create(GoldExchangeItem* pack);
-    Rect getCostBtnRect();
+
+private:
+    bool init(const GoldExchangeItem* pack);
 };

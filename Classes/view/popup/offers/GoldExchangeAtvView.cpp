@@ -1,0 +1,144 @@
+#include "view/popup/offers/GoldExchangeAtvView.h"
+
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/offers/GoldExchangeMoreListView.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+RechargeCell* RechargeCell::create(int configId, int count, int kind)
+{
+    return createWith<RechargeCell>(&RechargeCell::init, "RechargeSaleCell", PackEntry{configId, count, kind},
+                                    Look{.countsEquipment = false});
+}
+
+GoldExchangeAtvView* GoldExchangeAtvView::create(GoldExchangeItem* pack, int index)
+{
+    return createWith<GoldExchangeAtvView>(&GoldExchangeAtvView::init, pack, index);
+}
+
+bool GoldExchangeAtvView::init(const GoldExchangeItem* pack, int index)
+{
+    if (!pack)
+        return false;
+    m_packId = pack->id;
+    m_index = index;
+    useSheets(this, {8, 102}, {CCLoadSpriteType::goods});
+    CCBLoadFile("GoldRechargeCommActView", this, this);
+    setContentSize({640, 635});
+
+    m_titleLabel->setString(localText("101224").c_str());
+    m_getLabel->setString(localText("115073", {""}));
+    m_timeLabel->setString("23:59:59"); // until the first tick
+    m_moreLabel->setString(localText("102162"));
+    m_newPriceLabel->setString(PayController::getInstance()->getDollarText(pack->dollar, pack->product_id));
+    m_percentLabel->setString((pack->percent + "%").c_str());
+    m_getGoldNumText->setString(pack->gold_doller);
+    listContents(*pack);
+    setBought(pack->bought);
+    addLightOver(m_costBtn);
+    onEnterFrame(0);
+
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &GoldExchangeAtvView::onEnterFrame);
+    return true;
+}
+
+void GoldExchangeAtvView::listContents(const GoldExchangeItem& pack)
+{
+    constexpr size_t room = 3; // of each kind
+    ScrollView* list = ScrollView::create(m_listNode->getContentSize());
+    list->setDirection(ScrollDirection::vertical);
+    list->setTouchPriority(1);
+    m_listNode->addChild(list);
+    list->setTouchEnabled(false);
+    std::vector<PackEntry> entries = readPackEntries(pack.item, PackEntry::goods, room);
+    for (const PackEntry& piece : readPackEntries(pack.equipment, PackEntry::equipment, room))
+        entries.push_back(piece);
+    fillUpwards(list, entries, 60, [](const PackEntry& entry)
+                { return RechargeCell::create(entry.id, entry.count, entry.kind); });
+}
+
+void GoldExchangeAtvView::setBought(bool bought)
+{
+    m_soleOutSpr->setVisible(bought);
+    m_costBtn->setEnabled(!bought);
+}
+
+void GoldExchangeAtvView::onExit()
+{
+    GlobalData::shared()->externalPageOpen = false;
+    Node::onExit();
+}
+
+void GoldExchangeAtvView::onEnterFrame(float /*seconds*/)
+{
+    constexpr int day = 86400;
+    GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    if (!pack)
+        return;
+    const int left = secondsUntilEnd(*pack);
+    m_timeLabel->setString(CC_SECTOA(left));
+    if (left > 0)
+        return;
+    pack->end += day;
+    pack->bought = false;
+    setBought(false);
+}
+
+bool GoldExchangeAtvView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_touchMoreNode, touch);
+}
+
+void GoldExchangeAtvView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_touchMoreNode, touch) && isTap(touch, 20))
+        onMoreBtnClick(nullptr, 0);
+}
+
+void GoldExchangeAtvView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    buyPack(m_packId, "GoldExchangeView");
+}
+
+void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
+                                                     false, true);
+}
+
+bool GoldExchangeAtvView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_percentLabel", m_percentLabel)
+        .as("m_getGoldNumText", m_getGoldNumText)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_oldPriceLabel", m_oldPriceLabel)
+        .as("m_newPriceLabel", m_newPriceLabel)
+        .as("m_getLabel", m_getLabel)
+        .as("m_moreLabel", m_moreLabel)
+        .as("m_listNode", m_listNode)
+        .as("m_touchMoreNode", m_touchMoreNode)
+        .as("m_costBtn", m_costBtn)
+        .as("m_soleOutSpr", m_soleOutSpr);
+}
+
+ControlHandler GoldExchangeAtvView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &GoldExchangeAtvView::onClickCostBtn);
+}

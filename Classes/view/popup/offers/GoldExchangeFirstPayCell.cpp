@@ -1,0 +1,107 @@
+#include "view/popup/offers/GoldExchangeFirstPayCell.h"
+
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "model/GlobalData.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+GoldExchangeFirstPayCell* GoldExchangeFirstPayCell::create(GoldExchangeItem* pack, int mode)
+{
+    return createWith<GoldExchangeFirstPayCell>(&GoldExchangeFirstPayCell::init, pack, mode);
+}
+
+bool GoldExchangeFirstPayCell::init(const GoldExchangeItem* pack, int mode)
+{
+    constexpr int advertisedPercent = 1600;
+    if (!pack)
+        return false;
+    m_packId = pack->id;
+    m_isPopup = mode == 1;
+    useSheets(this, {8, 102});
+    CCBLoadFile("GoldExchangeFirstPayActView", this, this);
+    setContentSize({640, 852});
+
+    m_titleLabel->setString(localText("101232").c_str());
+    m_titleLabel1->setString(localText("101233"));
+    m_getLabel->setString(localText("115073", {""}));
+    m_buttonLabel->setString(localText("101236"));
+    m_timeLabel->setString("23:59:59"); // until the first tick
+    m_doubleLabel->setString(localText("101235"));
+    const std::string price = PayController::getInstance()->getDollarText(pack->dollar, pack->product_id);
+    m_priceLabel3->setString(localText("101245", {price}));
+    m_percentLabel->setString(CC_CMDITOA(advertisedPercent));
+    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack->gold_doller.c_str())).c_str());
+    addLightOver(m_costBtn);
+
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &GoldExchangeFirstPayCell::onEnterFrame);
+    tellStoreFailures(this);
+    return true;
+}
+
+void GoldExchangeFirstPayCell::onExit()
+{
+    GlobalData::shared()->externalPageOpen = false;
+    Node::onExit();
+}
+
+void GoldExchangeFirstPayCell::onEnterFrame(float /*seconds*/)
+{
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    if (!pack)
+        return;
+    m_timeLabel->setString(CC_SECTOA(secondsShown(*pack)));
+    if (secondsUntilEnd(*pack) > 0)
+        return;
+    m_costBtn->setEnabled(true);
+    PopupViewController::getInstance()->removeAllPopupView();
+}
+
+bool GoldExchangeFirstPayCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return m_isPopup;
+}
+
+void GoldExchangeFirstPayCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removeLastPopupView();
+}
+
+void GoldExchangeFirstPayCell::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    buyPack(m_packId, "GoldExchangeView");
+}
+
+bool GoldExchangeFirstPayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel1", m_titleLabel1)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_getGoldNumText", m_getGoldNumText)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_percentLabel", m_percentLabel)
+        .as("m_getLabel", m_getLabel)
+        .as("m_priceLabel3", m_priceLabel3)
+        .as("m_doubleLabel", m_doubleLabel)
+        .as("m_buttonLabel", m_buttonLabel)
+        .as("m_costBtn", m_costBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler GoldExchangeFirstPayCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &GoldExchangeFirstPayCell::onClickCostBtn)
+        .does("onMoreBtnClick", &GoldExchangeFirstPayCell::onMoreBtnClick);
+}

@@ -1,0 +1,135 @@
+#include "view/popup/offers/PackBanner.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/LuaController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "view/popup/offers/GoldExchangeAdvertisingView.h"
+#include "view/popup/offers/GoldExchangeMoreListView.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/shapes/OnStage.h"
+
+PackBanner::PackBanner() = default;
+PackBanner::~PackBanner() = default;
+
+bool PackBanner::init(const GoldExchangeItem* pack, const std::string& layout, const Size& size)
+{
+    if (!pack)
+        return false;
+    m_packId = pack->id;
+    CCBLoadFile(layout.c_str(), this, this);
+    setContentSize(size);
+    refreshData(*pack);
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &PackBanner::onEnterFrame);
+    return true;
+}
+
+void PackBanner::refreshData(const GoldExchangeItem& pack)
+{
+    const bool hasMore = !pack.item.empty();
+    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack.gold_doller.c_str())).c_str());
+    if (m_percentLabel)
+        m_percentLabel->setString(pack.percent + "%");
+    if (m_desLabel)
+        m_desLabel->setString(localText("101237"));
+    m_moreLabel->setString(hasMore ? localText("102162") : "");
+    if (m_showMoreNode)
+        m_showMoreNode->setVisible(hasMore);
+    m_getLabel->setString(localText("115073", {""}));
+    m_newPriceLabel->setString(PayController::getInstance()->getDollarText(pack.dollar, pack.product_id));
+    if (m_btnGivePackage)
+        m_btnGivePackage->setVisible(pack.canSendMail);
+    showTime(pack);
+}
+
+Rect PackBanner::getCostBtnRect()
+{
+    if (!m_costBtn)
+        return {};
+    const Point place = m_costBtn->getParent()->convertToWorldSpace(m_costBtn->getPosition());
+    return {convertToNodeSpace(place), m_costBtn->getContentSize()};
+}
+
+void PackBanner::showTime(const GoldExchangeItem& pack)
+{
+    m_timeLabel->setString(CC_SECTOA(secondsShown(pack)));
+}
+
+void PackBanner::onEnterFrame(float /*seconds*/)
+{
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    if (!pack)
+        return;
+    showTime(*pack);
+    if (secondsUntilEnd(*pack) <= 0)
+        PopupViewController::getInstance()->removeAllPopupView();
+}
+
+// Bindings
+
+bool PackBanner::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_getGoldNumText", m_getGoldNumText)
+        .as("m_percentLabel", m_percentLabel)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_moreLabel", m_moreLabel)
+        .as("m_getLabel", m_getLabel)
+        .as("m_newPriceLabel", m_newPriceLabel)
+        .as("m_touchMoreNode1", m_touchMoreNode1)
+        .as("m_touchMoreNode2", m_touchMoreNode2)
+        .as("m_showMoreNode", m_showMoreNode)
+        .as("m_costBtn", m_costBtn)
+        .as("m_showMoneyNode", m_showMoneyNode)
+        .as("m_btnGivePackage", m_btnGivePackage);
+}
+
+ControlHandler PackBanner::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &PackBanner::onClickCostBtn)
+        .does("onClickGivePackageBtn", &PackBanner::onClickGivePackageBtn);
+}
+
+// Handlers
+
+bool PackBanner::isOnMore(Touch* touch) const
+{
+    return isTouchInside(m_touchMoreNode1, touch) || isTouchInside(m_touchMoreNode2, touch);
+}
+
+bool PackBanner::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isOnMore(touch);
+}
+
+void PackBanner::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    if (!isTap(touch, 10) || !isOnMore(touch) || !pack || pack->item.empty())
+        return;
+    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
+                                                     false, true);
+    post(GoldExchangeAdvertisingView::stopScrolling);
+}
+
+void PackBanner::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    buyPack(m_packId, "GoldExchangeView");
+}
+
+void PackBanner::onClickGivePackageBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    constexpr int backToStore = 2;
+    LuaController::getInstance()->toSelectUser(m_packId, true, backToStore);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Ext/CCSafeObject.h"
+
+#include <string>
+
+class Button;
+class GoldExchangeItem;
+class Node;
+class PopupBaseView;
+
+// What the screens that sell a pack have in common.
+
+/** Negative when it has ended. */
+int secondsUntilEnd(const GoldExchangeItem& pack);
+/** What its countdown shows: that of a pack with a period starts again and again until the end. */
+int secondsShown(const GoldExchangeItem& pack);
+
+/** The id of what the stores "mycard" and "gash" sell without a pack. */
+inline constexpr const char* storesOwnPack = "-1";
+
+/**
+ * Goes to the store, once for a double tap. A pack that the server has withdrawn can't be bought, nor a sale
+ * pack whose purchase is being verified.
+ */
+void buyPack(const std::string& packId, const std::string& entrance);
+
+/** While the node is on stage, the player is told when the store has failed. */
+void tellStoreFailures(Node* node);
+
+/** A light that sweeps over the button; gives its place. */
+Node* addLightOver(Button* button);

@@ -1,0 +1,351 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/PayController.h"
+#include "engine/base/Clock.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/node/Scene.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "kit/Shown.h"
+#include "model/MonthCardInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/FreeListView.h"
+#include "view/popup/offers/GoldExchangeAdvertisingView.h"
+#include "view/popup/offers/GoldExchangeAtvView.h"
+#include "view/popup/offers/GoldExchangeFirstPayCell.h"
+#include "view/popup/offers/GoldExchangeItemView.h"
+#include "view/popup/offers/GoldExchangeMoreListView.h"
+#include "view/popup/offers/GoldExchangeSaleView.h"
+#include "view/popup/offers/GoldExchangeView.h"
+#include "view/popup/offers/GoldFirstPayView.h"
+#include "view/popup/offers/MonthCardPayCell.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+void setProperty(const char* name, const char* value)
+{
+    JavaBridge::run(
+        {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, name,
+        value);
+}
+
+void storeWill(const char* outcome)
+{
+    setProperty("shell.store", outcome);
+}
+
+PopupViewController* popupStack()
+{
+    return PopupViewController::getInstance();
+}
+
+/** He buys with his fingers, from the display on. */
+class Customer : public Player
+{
+protected:
+    void TearDown() override
+    {
+        storeWill("pay");
+        Player::TearDown();
+    }
+    GoldExchangeView* enterStore()
+    {
+        tap(UIComponent::getInstance(), "m_goldBuyBtn");
+        return top<GoldExchangeView>();
+    }
+    static Button* buyButton(Node* store, size_t row)
+    {
+        const auto rows = findDownwards<GoldExchangeItemView>(store);
+        return row < rows.size() ? findIn<Button>(rows[row]) : nullptr;
+    }
+    static int gold() { return GlobalData::shared()->playerInfo.gold; }
+};
+
+/** The store's views alone, with packs of the test's own. */
+class GoldStore : public InSession
+{
+protected:
+    static constexpr int soon = 100;
+
+    void SetUp() override
+    {
+        InSession::SetUp();
+        GlobalData::shared()->publishChannel = "market_global";
+        GlobalData::shared()->goldExchangeRefreshTime = GlobalData::shared()->getWorldTime();
+        GlobalData::shared()->goldExchangeItems.clear();
+        PayController::takeStorePrices("");
+    }
+    void TearDown() override
+    {
+        storeWill("pay");
+        InSession::TearDown();
+    }
+    static GoldExchangeItem& has(const char* id, const char* type, const char* dollar, int popup = 0,
+                                 const char* image = "1")
+    {
+        GoldExchangeItem& pack = GlobalData::shared()->goldExchangeItems[id];
+        pack.id = id;
+        pack.type = type;
+        pack.dollar = dollar;
+        pack.popup = popup;
+        pack.popup_image = image;
+        pack.name = "101203";
+        pack.gold_doller = "1300";
+        pack.percent = "300";
+        pack.product_id = "gold_3";
+        pack.price = "9.99";
+        pack.end = GlobalData::shared()->getWorldTime() + soon;
+        return pack;
+    }
+    static GoldExchangeItem& hasFull(const char* image)
+    {
+        GoldExchangeItem& pack = has("7", "3", "4.99", 1, image);
+        pack.item = "200201;5|broken|200202;1;2|3;1000|200301;2|200203;4";
+        return pack;
+    }
+    /** Where the banner's content lies, and which marks it has. */
+    static float offsetOf(Node* banner) { return findIn<ScrollView>(banner)->getContentOffset().x; }
+    template <class View>
+    void sellsOnce(View* view)
+    {
+        storeWill("wait");
+        const size_t before = asked("callBuyGold").size();
+        press(view, "onClickCostBtn");
+        press(view, "onClickCostBtn");
+        EXPECT_THAT(asked("callBuyGold"), SizeIs(before + 1));
+        PayController::getInstance()->setPayState(PayController::idle);
+        pass(2s);
+    }
+};
+} // namespace
+
+TEST_F(Customer, APackIsBoughtFromTheDisplayAndSeenToArrive)
+{
+    const int before = gold();
+    GoldExchangeView* store = enterStore();
+    ASSERT_TRUE(store);
+    picture("gold-store");
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(5));
+
+    for (const char* mishap : {"cancel", "fail"})
+    {
+        storeWill(mishap);
+        touch(buyButton(store, 0));
+        pass(2s);
+        if (auto* notice = dynamic_cast<YesNoDialog*>(popupStack()->getCurrentPopupView()))
+            tap(notice, "m_btnOk");
+        EXPECT_EQ(top<GoldExchangeView>(), store);
+        EXPECT_EQ(gold(), before);
+    }
+
+    storeWill("pay");
+    touch(buyButton(store, 0));
+    touch({320, 300}); // where the second tap of a double one lands
+    pass(2s);
+    EXPECT_THAT(asked("callBuyGold"), SizeIs(3));
+    EXPECT_EQ(gold(), before + 500);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    FreeListView* goods = top<FreeListView>();
+    picture("gold-store-goods");
+    EXPECT_THAT(shownTexts(goods), HasSubstr("500"));
+    tap(goods, "m_okBtn");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GoldStore, TheCheapestPackComesFirstAndAnOfferOfThatPriceTakesItsPlace)
+{
+    has("1", "1", "19.99");
+    has("2", "1", "4.99").priceValue = 300;
+    has("3", "1", "9.99");
+    has("4", "1", "1.99", 0, "hide");
+    has("5", "2", "9.99", 2).gold_doller = "5000";
+    has("6", "3", "9.99", 5, "close").gold_doller = "6000";
+    has("7", "3", "19.99", 5, "rapid_growth");
+    has("8", "2", "4.990", 5);
+    auto* store = openPanel<GoldExchangeView>();
+    const auto rows = findDownwards<GoldExchangeItemView>(store);
+    ASSERT_THAT(rows, SizeIs(3));
+    EXPECT_EQ(shownTexts(rows[0]), "US $4.99|1,000|+|300|With a bonus|Hot");
+    EXPECT_EQ(shownTexts(rows[1]), "US $9.99|6,000|+|0|Only for a short time|Hot");
+    EXPECT_EQ(shownTexts(rows[2]), "US $19.99|1,300");
+
+    GoldExchangeController::findPack("6")->bought = true;
+    post("pay_return");
+    EXPECT_EQ(shownTexts(rows[1]), "US $9.99|5,000|+|0|A special offer|Hot");
+
+    // All packs go while the store is open.
+    GlobalData::shared()->goldExchangeItems.clear();
+    press(rows[1], "onClickBtnPay");
+    pass(2s);
+    EXPECT_THAT(asked("callBuyGold"), IsEmpty());
+    post(GoldExchangeController::exchangeInfo);
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
+    EXPECT_THAT(shownTexts(store), HasSubstr("There are no offers right now"));
+}
+
+TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheKnownOnes)
+{
+    has("1", "1", "19.99");
+    GlobalData::shared()->goldExchangeRefreshTime -= 86400;
+    auto* store = openPanel<GoldExchangeView>();
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
+    reply("exchange.info", R"({"errorCode": "E100000"})");
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(1));
+    popupStack()->removeAllPopupView();
+
+    store = openPanel<GoldExchangeView>();
+    reply("exchange.info", R"({"exchange": [{"id": 8, "type": 1}, {"id": 9, "type": 1}]})");
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(2));
+    popupStack()->removeAllPopupView();
+    openPanel<GoldExchangeView>();
+    EXPECT_THAT(server.sent("exchange.info"), SizeIs(2));
+}
+
+TEST_F(GoldStore, TheBannerGoesRoundByItselfAndByTheFinger)
+{
+    has("12", "3", "4.99", 0).name = "102010"; // A
+    has("30", "3", "4.99", 5).name = "102011";
+    has("7", "3", "4.99", 9, "throne").name = "102012"; // C, before B
+    has("8", "3", "4.99", 9, "close");
+    has("9", "3", "4.99", 9).bought = true;
+    has("10", "3", "4.99", 9).end = 1;
+    auto* banner = open<GoldExchangeAdvertisingView>();
+    const auto title = [&] { return std::string(node<CCLabelQJ>(banner, "m_titleLabel")->getString()); };
+    std::vector<std::string> seen = {title()};
+    for (const float offset : {-1240, -1860, -620}) // from the copy of the first one back to it
+    {
+        pass(10s);
+        pass(700ms);
+        EXPECT_EQ(offsetOf(banner), offset);
+        seen.push_back(title());
+    }
+    EXPECT_THAT(seen, ElementsAre("Stone", "Iron", "Wood", "Stone"));
+
+    const Point middle = node(banner, "m_scrollContainer")->convertToWorldSpace({310, 200});
+    drag(middle, middle + Point(100, 0)); // back before the first one
+    pass(500ms);
+    EXPECT_EQ(offsetOf(banner), -1860);
+    EXPECT_EQ(title(), "Wood");
+    sellsOnce(banner);
+    EXPECT_THAT(asked("callBuyGold").back(), HasSubstr("|30|"));
+}
+
+TEST_F(GoldStore, ASingleOfferStaysAndClosesTheStoreWhenItEnds)
+{
+    has("12", "3", "4.99");
+    auto* store = openPanel<GoldExchangeView>();
+    auto* banner = findIn<GoldExchangeAdvertisingView>(store);
+    pass(11s);
+    const Point middle = node(banner, "m_scrollContainer")->convertToWorldSpace({310, 200});
+    drag(middle, middle - Point(100, 0));
+    pass(500ms);
+    EXPECT_EQ(offsetOf(banner), 0);
+    sellsOnce(banner);
+    pass(std::chrono::seconds(soon));
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+}
+
+TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
+{
+    hasFull("1");
+    auto* store = openPanel<GoldExchangeView>();
+    touch(node(store, "m_touchMoreNode1"));
+    pass(500ms);
+    auto* list = dynamic_cast<GoldExchangeMoreListView*>(popupStack()->getCurrentPopupView());
+    ASSERT_TRUE(list);
+    picture("GoldExchangeMoreListView");
+    EXPECT_THAT(findAll<GoldExchangeMoreListCell>(list), SizeIs(4));
+    sellsOnce(list);
+    touch({4, 500});
+    EXPECT_EQ(popupStack()->getCurrentPopupView(), store);
+    EXPECT_FALSE(GoldExchangeMoreListView::create(999));
+}
+
+TEST_F(GoldStore, EachSeasonHasItsOfferAndItsBanner)
+{
+    for (const char* image :
+         {"thanksgiving", "winter", "christmas", "silent", "newyear", "throne", "lover", "1"})
+    {
+        SCOPED_TRACE(image);
+        GoldExchangeItem& pack = hasFull(image);
+        auto* sale = open<GoldExchangeSaleView>(&pack, 1);
+        picture(std::string("sale-") + image);
+        EXPECT_THAT(findAll<GoldExchangeSaleCell>(sale), SizeIs(4));
+        EXPECT_THAT(shownTexts(sale), HasSubstr("00:01:"));
+        sale->removeFromParent();
+        auto* banner = open<GoldExchangeAdvertisingView>();
+        picture(std::string("banner-") + image);
+        EXPECT_THAT(shownTexts(banner), HasSubstr("1,300"));
+        banner->removeFromParent();
+    }
+    // The embedded form counts what it can't read, too.
+    EXPECT_THAT(findAll<GoldExchangeSaleCell>(GoldExchangeSaleView::create(&hasFull("1"), 0)), SizeIs(3));
+}
+
+TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
+{
+    GoldExchangeItem& pack = has("7", "2", "4.99");
+    pack.end = GlobalData::shared()->getWorldTime() + 90000;
+    for (const auto& [hours, shown] : {std::pair(0, "1d 01:00:00"), {24, "01:00:00"}})
+    {
+        pack.time = hours;
+        EXPECT_STREQ(node<CCLabelQJ>(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel")->getString(), shown);
+    }
+}
+
+TEST_F(GoldStore, TheOtherOffersSellOnceToo)
+{
+    GoldExchangeItem& pack = hasFull("new_recharge");
+    auto* first = open<GoldExchangeFirstPayCell>(&pack, 0);
+    sellsOnce(first);
+    first->removeFromParent();
+
+    auto* daily = open<GoldExchangeAtvView>(&pack, 0);
+    EXPECT_THAT(findAll<RechargeCell>(daily), SizeIs(3));
+    sellsOnce(daily);
+    pack.bought = true;
+    pass(std::chrono::seconds(soon)); // a new day for the offer
+    EXPECT_FALSE(pack.bought);
+    EXPECT_GT(pack.end, GlobalData::shared()->getWorldTime());
+    daily->removeFromParent();
+
+    GlobalData::shared()->monthCards.emplace(
+        "9", serverData(R"({"itemId": 9, "count": 30, "reward": [{"type": 5, "value": 100},
+            {"type": 7, "value": {"id": 200201, "num": 5}}, {"type": 0, "value": 1}]})"));
+    auto* card = open<MonthCardPayCell>(&has("9", "5", "4.99"));
+    EXPECT_THAT(shownTexts(card), HasSubstr("x 100|x 5"));
+    sellsOnce(card);
+    press(card, "onTipClick");
+    card->removeFromParent();
+    EXPECT_TRUE(MonthCardPayCell::create(nullptr));
+
+    GlobalData::shared()->firstPayInfo.parse(serverData(
+        R"({"firstPayReward": [{"type": 5, "num": 1000}, {"type": 7, "value": {"id": 200201, "num": 2}}]})"));
+    EXPECT_THAT(findAll<GoldFirstPayRewardCell>(open<GoldFirstPayView>(0)), SizeIs(2));
+}
+
+TEST_F(GoldStore, ADrawnGiftShowsItsGoldAndItems)
+{
+    ValueArray* rewards = serverData(R"({"all": [{"value": {"itemId": 200201, "rewardAdd": 12}}, {"type": 7},
+        {"value": {"itemId": 3, "rewardAdd": 5000}}]})")
+                              ->getArray("all");
+    auto* view = open<FreeListView>(rewards, std::string("600"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("600"));
+    const auto rows = findDownwards<RechargeLargeCell>(view);
+    ASSERT_THAT(rows, SizeIs(2));
+    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("5000"));
+    EXPECT_THAT(shownTexts(FreeListView::create(999)), HasSubstr("OK"));
+}
