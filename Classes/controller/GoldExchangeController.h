@@ -43,6 +43,7 @@ public:
     /** The gift was bought. */
     void endPay();
 
+    double m_lastTap = 0; // on a buy button, by the running clock
     bool m_isOpen = false;
     GoldExchangeItem m_offer;
     int m_level = 0;

@@ -152,10 +152,12 @@ TEST_F(Customer, APackIsBoughtFromTheDisplayAndSeenToArrive)
     }
 
     storeWill("pay");
+    server.holds("pay");
     touch(buyButton(store, 0));
-    touch({320, 300}); // where the second tap of a double one lands
-    pass(2s);
+    touch(buyButton(store, 0));
     EXPECT_THAT(asked("callBuyGold"), SizeIs(3));
+    server.releases("pay");
+    pass(2s);
     EXPECT_EQ(gold(), before + 500);
     tap(top<YesNoDialog>(), "m_btnOk");
     FreeListView* goods = top<FreeListView>();
@@ -286,10 +288,10 @@ TEST_F(GoldStore, EachSeasonHasItsOfferAndItsBanner)
         EXPECT_THAT(findAll<GoldExchangeSaleCell>(sale), SizeIs(4));
         EXPECT_THAT(shownTexts(sale), HasSubstr("00:01:"));
         sale->removeFromParent();
-        auto* banner = open<GoldExchangeAdvertisingView>();
+        auto* store = openPanel<GoldExchangeView>();
         picture(std::string("banner-") + image);
-        EXPECT_THAT(shownTexts(banner), HasSubstr("1,300"));
-        banner->removeFromParent();
+        EXPECT_THAT(shownTexts(findIn<GoldExchangeAdvertisingCell>(store)), HasSubstr("1,300"));
+        popupStack()->removeAllPopupView();
     }
     // The embedded form counts what it can't read, too.
     EXPECT_THAT(findAll<GoldExchangeSaleCell>(GoldExchangeSaleView::create(&hasFull("1"), 0)), SizeIs(3));
@@ -347,5 +349,5 @@ TEST_F(GoldStore, ADrawnGiftShowsItsGoldAndItems)
     const auto rows = findDownwards<RechargeLargeCell>(view);
     ASSERT_THAT(rows, SizeIs(2));
     EXPECT_THAT(shownTexts(rows[0]), HasSubstr("5000"));
-    EXPECT_THAT(shownTexts(FreeListView::create(999)), HasSubstr("OK"));
+    EXPECT_THAT(shownTexts(FreeListView::create(999)), HasSubstr("Confirm"));
 }

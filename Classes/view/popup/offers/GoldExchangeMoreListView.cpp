@@ -44,7 +44,7 @@ bool GoldExchangeMoreListView::init(int packId)
         setContentSize(root->getContentSize());
 
     auto* payments = PayController::getInstance();
-    m_getLabel->setString(localText("115073", {"1"}));
+    m_getLabel->setString(localText("115073", {""}));
     m_oldPriceLabel->setString(payments->getDollarText(pack->price, ""));
     m_newPriceLabel->setString(payments->getDollarText(pack->dollar, pack->product_id));
     m_goldNumText->setString(pack->gold_doller.c_str());

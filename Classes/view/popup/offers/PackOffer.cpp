@@ -32,9 +32,9 @@ private:
 bool isSecondTap()
 {
     constexpr double doubleTap = 1;
-    static double lastTap = -doubleTap;
     const double now = Clock::running();
-    return now - std::exchange(lastTap, now) < doubleTap;
+    const double last = std::exchange(GoldExchangeController::getInstance()->m_lastTap, now);
+    return last > 0 && now - last < doubleTap;
 }
 } // namespace
 
