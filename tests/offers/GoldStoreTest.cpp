@@ -13,6 +13,8 @@
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/MonthCardInfo.h"
+#include "view/guiExt/ButtonLightEffect.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/FreeListView.h"
@@ -236,6 +238,11 @@ TEST_F(GoldStore, TheBannerGoesRoundByItselfAndByTheFinger)
     }
     EXPECT_THAT(seen, ElementsAre("Stone", "Iron", "Wood", "Stone"));
 
+    const Button* buy = findIn<Button>(findIn<GoldExchangeAdvertisingCell>(banner));
+    const ButtonLightEffect* light = findIn<ButtonLightEffect>(banner);
+    ASSERT_TRUE(light);
+    EXPECT_EQ(light->convertToWorldSpace({}), middleOf(buy));
+
     const Point middle = node(banner, "m_scrollContainer")->convertToWorldSpace({310, 200});
     drag(middle, middle + Point(100, 0)); // back before the first one
     pass(500ms);
@@ -291,6 +298,9 @@ TEST_F(GoldStore, EachSeasonHasItsOfferAndItsBanner)
         auto* store = openPanel<GoldExchangeView>();
         picture(std::string("banner-") + image);
         EXPECT_THAT(shownTexts(findIn<GoldExchangeAdvertisingCell>(store)), HasSubstr("1,300"));
+        popupStack()->removeAllPopupView();
+        open<ConfirmCoinView>();
+        picture(std::string("short-") + image);
         popupStack()->removeAllPopupView();
     }
     // The embedded form counts what it can't read, too.

@@ -125,7 +125,7 @@ void ConfirmCoinView::advertise(GoldExchangeItem& offer)
         return;
 
     ButtonLightEffect* light = ButtonLightEffect::create(buyButton.size);
-    light->setPosition(buyButton.midX(), buyButton.midY());
+    light->setPosition(buyButton.origin); // the button's middle
     m_nodeAdv->addChild(light);
 }
 
