@@ -34,6 +34,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
+using testing::StartsWith;
 
 namespace
 {
@@ -200,6 +201,29 @@ TEST_F(GoldStore, TheCheapestPackComesFirstAndAnOfferOfThatPriceTakesItsPlace)
     EXPECT_THAT(shownTexts(store), HasSubstr("There are no offers right now"));
 }
 
+TEST_F(GoldStore, ADoubleTapIsOnePurchaseInEveryStore)
+{
+    has("1", "1", "4.99");
+    storeWill("wait");
+    for (const auto& [channel, call, order] : {std::tuple("market_global", "callBuyGold", "gold_3|1|"),
+                                               {"amazon", "payClicked", "1|4.99|1300|"},
+                                               {"mycard", "payClicked", "-1|-1|-1|"}})
+    {
+        SCOPED_TRACE(channel);
+        GlobalData::shared()->publishChannel = channel;
+        auto* store = openPanel<GoldExchangeView>();
+        Button* buy = findIn<Button>(findDownwards<GoldExchangeItemView>(store).back());
+        const size_t before = asked(call).size();
+        touch(buy);
+        touch(buy);
+        pass(2s);
+        ASSERT_THAT(asked(call), SizeIs(before + 1));
+        EXPECT_THAT(asked(call).back(), StartsWith(order));
+        popupStack()->removeAllPopupView();
+    }
+    EXPECT_THAT(server.sent("stat.log"), SizeIs(testing::Ge(3)));
+}
+
 TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheKnownOnes)
 {
     has("1", "1", "19.99");
@@ -210,12 +234,15 @@ TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheKnownOnes)
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(1));
     popupStack()->removeAllPopupView();
 
+    openPanel<GoldExchangeView>(); // closed before the answer
+    popupStack()->removeAllPopupView();
     store = openPanel<GoldExchangeView>();
     reply("exchange.info", R"({"exchange": [{"id": 8, "type": 1}, {"id": 9, "type": 1}]})");
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(2));
     popupStack()->removeAllPopupView();
+    const size_t sent = server.sent("exchange.info").size();
     openPanel<GoldExchangeView>();
-    EXPECT_THAT(server.sent("exchange.info"), SizeIs(2));
+    EXPECT_THAT(server.sent("exchange.info"), SizeIs(sent));
 }
 
 TEST_F(GoldStore, TheBannerGoesRoundByItselfAndByTheFinger)
@@ -271,6 +298,11 @@ TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
 {
     hasFull("1");
     auto* store = openPanel<GoldExchangeView>();
+    storeWill("wait");
+    touch(findIn<Button>(findIn<GoldExchangeAdvertisingCell>(store)));
+    EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
+    PayController::getInstance()->setPayState(PayController::idle);
+    pass(2s);
     touch(node(store, "m_touchMoreNode1"));
     pass(500ms);
     auto* list = dynamic_cast<GoldExchangeMoreListView*>(popupStack()->getCurrentPopupView());
@@ -314,7 +346,8 @@ TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
     for (const auto& [hours, shown] : {std::pair(0, "1d 01:00:00"), {24, "01:00:00"}})
     {
         pack.time = hours;
-        EXPECT_STREQ(node<CCLabelQJ>(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel")->getString(), shown);
+        EXPECT_STREQ(node<CCLabelQJ>(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel")->getString(),
+                     shown);
     }
 }
 

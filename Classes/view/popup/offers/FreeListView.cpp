@@ -84,7 +84,8 @@ void FreeListView::showGoods(const std::string& gold, const std::vector<PackEntr
     constexpr float rowHeight = 80;
     m_goldNumText->setString(gold.c_str());
     m_goldTitleText->setString(localText("107502").c_str());
-    fillUpwards(m_scrollView, entries, rowHeight, [](const PackEntry& entry)
+    fillUpwards(m_scrollView, entries, rowHeight,
+                [](const PackEntry& entry)
                 { return RechargeLargeCell::create(entry.id, entry.count, entry.kind); });
 }
 

@@ -146,7 +146,8 @@ void GoldExchangeAdvertisingView::refreshView(RefObject* /*object*/)
     const float shown = m_tableView->getContentOffset().x;
     m_tableView->reloadData();
     if (!isFirst)
-        m_tableView->setContentOffset({std::min(std::max(shown, m_tableView->minContainerOffset().x), 0.f), 0});
+        m_tableView->setContentOffset(
+            {std::min(std::max(shown, m_tableView->minContainerOffset().x), 0.f), 0});
     else if (pages() > 1)
         m_tableView->setContentOffset({-pageWidth, 0});
     addPageMarks();

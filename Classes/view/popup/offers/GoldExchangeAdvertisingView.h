@@ -30,9 +30,9 @@ private:
 };
 
 /**
- * The strip above the gold store with the running sale packs, a page each. It turns every ten seconds and goes
- * round: before the first page lies a copy of the last one, behind the last a copy of the first, and from a
- * copy the strip jumps to the page itself.
+ * The strip above the gold store with the running sale packs, a page each. It turns every ten seconds and
+ * goes round: before the first page lies a copy of the last one, behind the last a copy of the first, and
+ * from a copy the strip jumps to the page itself.
  */
 class GoldExchangeAdvertisingView : public Node, public LayoutOwner, public TouchDelegate
 {

@@ -67,7 +67,8 @@ void GoldExchangeAtvView::listContents(const GoldExchangeItem& pack)
     std::vector<PackEntry> entries = readPackEntries(pack.item, PackEntry::goods, room);
     for (const PackEntry& piece : readPackEntries(pack.equipment, PackEntry::equipment, room))
         entries.push_back(piece);
-    fillUpwards(list, entries, 60, [](const PackEntry& entry)
+    fillUpwards(list, entries, 60,
+                [](const PackEntry& entry)
                 { return RechargeCell::create(entry.id, entry.count, entry.kind); });
 }
 

@@ -59,8 +59,10 @@ bool GoldExchangeMoreListView::init(int packId)
     for (const PackEntry& piece : readPackEntries(pack->equipment, PackEntry::equipment))
         entries.push_back(piece);
     fillUpwards(
-        list, entries, 80, [](const PackEntry& entry)
-        { return GoldExchangeMoreListCell::create(entry.id, entry.count, entry.kind); }, 8);
+        list, entries, 80,
+        [](const PackEntry& entry)
+        { return GoldExchangeMoreListCell::create(entry.id, entry.count, entry.kind); },
+        8);
     if (pack->type == "2")
         arrangePlainOffer();
     return true;

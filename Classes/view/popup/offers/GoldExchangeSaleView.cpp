@@ -55,9 +55,9 @@ int widthBeyond(CCLabelQJ* label, float room)
 
 GoldExchangeSaleCell* GoldExchangeSaleCell::create(int id, int count, const std::string& popupImage, int kind)
 {
-    return createWith<GoldExchangeSaleCell>(&GoldExchangeSaleCell::init,
-                                            isPlain(popupImage) ? "RechargeSaleCell" : "GoldHalloweenSaleCell",
-                                            PackEntry{id, count, kind}, Look{});
+    return createWith<GoldExchangeSaleCell>(
+        &GoldExchangeSaleCell::init, isPlain(popupImage) ? "RechargeSaleCell" : "GoldHalloweenSaleCell",
+        PackEntry{id, count, kind}, Look{});
 }
 
 GoldExchangeSaleView* GoldExchangeSaleView::create(GoldExchangeItem* pack, int mode)
@@ -113,9 +113,8 @@ void GoldExchangeSaleView::showPrices(const GoldExchangeItem& pack)
     auto* payments = PayController::getInstance();
     m_newPriceLabel->setString(payments->getDollarText(pack.dollar, pack.product_id));
     m_oldPriceLabel->setString(payments->getDollarText(pack.price, ""));
-    const auto extra =
-        static_cast<float>((m_oldPriceLabel ? widthBeyond(m_oldPriceLabel, room) : 0) +
-                           (m_newPriceLabel ? widthBeyond(m_newPriceLabel, room) : 0));
+    const auto extra = static_cast<float>((m_oldPriceLabel ? widthBeyond(m_oldPriceLabel, room) : 0) +
+                                          (m_newPriceLabel ? widthBeyond(m_newPriceLabel, room) : 0));
     if (extra > 0)
     {
         const Size button = m_costBtn->getPreferredSize();
@@ -142,8 +141,10 @@ void GoldExchangeSaleView::listContents(const GoldExchangeItem& pack)
     if (m_mode != embedded)
         for (const PackEntry& piece : readPackEntries(pack.equipment, PackEntry::equipment))
             entries.push_back(piece);
-    fillUpwards(list, entries, rowHeight, [&](const PackEntry& entry)
-                { return GoldExchangeSaleCell::create(entry.id, entry.count, pack.popup_image, entry.kind); });
+    fillUpwards(list, entries, rowHeight,
+                [&](const PackEntry& entry) {
+                    return GoldExchangeSaleCell::create(entry.id, entry.count, pack.popup_image, entry.kind);
+                });
 }
 
 void GoldExchangeSaleView::addPetals()

@@ -46,7 +46,8 @@ bool GoldExchangeView::init()
         root->setContentSize(window);
     m_bg->setContentSize(window);
     const Size list = m_listNode->getContentSize();
-    m_listNode->setContentSize({list.width, list.height + static_cast<float>(static_cast<int>(getExtendHeight()))});
+    m_listNode->setContentSize(
+        {list.width, list.height + static_cast<float>(static_cast<int>(getExtendHeight()))});
     setContentSize(window);
     observeOnStage(this, GoldExchangeController::exchangeInfo, &GoldExchangeView::refresh);
     setGoldNum();
@@ -78,10 +79,11 @@ void GoldExchangeView::getData()
     request(this, new GoldExchangeInfoCommand).orElse(&GoldExchangeView::showKnownPacks).send();
 }
 
+/** The request has failed, or an earlier one is still under way. */
 void GoldExchangeView::showKnownPacks(RefObject* /*result*/)
 {
     if (!m_scrollView)
-        refresh(nullptr);
+        initList();
 }
 
 void GoldExchangeView::refresh(RefObject* object)

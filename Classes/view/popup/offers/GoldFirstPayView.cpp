@@ -51,7 +51,8 @@ bool GoldFirstPayView::init(int value)
     std::vector<PackEntry> entries;
     for (const ValueDict* reward : recordsOf(GlobalData::shared()->firstPayInfo.firstPayReward))
         entries.push_back(entryOf(*reward));
-    fillUpwards(list, entries, 60, [](const PackEntry& entry)
+    fillUpwards(list, entries, 60,
+                [](const PackEntry& entry)
                 { return GoldFirstPayRewardCell::create(entry.id, entry.count, entry.kind); });
     return true;
 }

@@ -96,8 +96,8 @@ void PackRow::showEquipment(int id, const Look& look)
 {
     const EquipmentInfo& kind = EquipmentController::getInstance()->getKind(id);
     m_iconNode->addChild(groundOf(kind.color, look.equipmentGround));
-    m_iconNode->addChild(fitted(CCCommonUtils::getIcon(std::to_string(id)), CCLoadSpriteType::equipment,
-                                look.equipmentSize));
+    m_iconNode->addChild(
+        fitted(CCCommonUtils::getIcon(std::to_string(id)), CCLoadSpriteType::equipment, look.equipmentSize));
     std::string name = localText(kind.name);
     if (look.tellsLevel)
         name += "   " + localText("102203") + " " + std::to_string(kind.level);

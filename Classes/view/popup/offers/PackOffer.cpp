@@ -53,8 +53,7 @@ void buyPack(const std::string& packId, const std::string& entrance)
 {
     GoldExchangeItem storesOwn;
     storesOwn.id = packId;
-    GoldExchangeItem* pack =
-        packId == storesOwnPack ? &storesOwn : GoldExchangeController::findPack(packId);
+    GoldExchangeItem* pack = packId == storesOwnPack ? &storesOwn : GoldExchangeController::findPack(packId);
     if (!pack || (pack->type == "3" && pack->saleBought) || isSecondTap())
         return;
     PayController::getInstance()->callPayment(pack, entrance);
