@@ -1,4 +1,5 @@
 #include "Ally.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "controller/FunBuildController.h"
 #include "engine/control/Button.h"
@@ -79,4 +80,15 @@ TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)
     }
     Node* view = PopupViewController::getInstance()->getCurrentPopupView();
     EXPECT_EQ(rows(view).size(), 2u) << "the castle has not opened the others";
+}
+
+TEST_F(AllianceTrade, TheMarketHasItsTitleAgainWhenThePlayerComesBack)
+{
+    auto* members = openPanel<AllianceMarketView>();
+    pass(1s);
+    tap(findDownwards<AllianceMarketCell>(members).at(0), "m_btnHelp");
+    UIComponent* hud = UIComponent::getInstance();
+    EXPECT_EQ(hud->m_popupTitleName->getString(), localText("108729"));
+    tap(hud, "m_popupReturnBtn");
+    EXPECT_EQ(hud->m_popupTitleName->getString(), localText("115066"));
 }

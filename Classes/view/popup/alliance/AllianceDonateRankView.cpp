@@ -58,7 +58,6 @@ bool AllianceDonateRankView::init()
         return false;
     setIsHDPanel(true);
     useSheets(this, {7});
-    setTitleName(localText("115823"), 0);
     if (const Node* root = CCBLoadFile("AllianceDonateRank", this, this))
         setContentSize(root->getContentSize());
     float growth = stretchBG(m_buildBG);
@@ -106,6 +105,12 @@ ControlHandler AllianceDonateRankView::onResolveCCBCCControlSelector(RefObject* 
         .does("onClickTodayBtn", &AllianceDonateRankView::onClickTodayBtn)
         .does("onClickHistoryBtn", &AllianceDonateRankView::onClickHistoryBtn)
         .does("onClickWeekBtn", &AllianceDonateRankView::onClickWeekBtn);
+}
+
+void AllianceDonateRankView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("115823"), 0);
 }
 
 void AllianceDonateRankView::ask(CommandBase* command)

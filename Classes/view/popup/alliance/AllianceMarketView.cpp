@@ -29,7 +29,6 @@ bool AllianceMarketView::init()
 {
     if (!PopupBaseView::init())
         return false;
-    setTitleName(localText("115066"), 0);
     if (const Node* root = CCBLoadFile("AllianceMarket", this, this))
         setContentSize(root->getContentSize());
     growDownward(m_infoList, stretchBG(m_viewBg));
@@ -65,6 +64,12 @@ ControlHandler AllianceMarketView::onResolveCCBCCControlSelector(RefObject* targ
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("openJoinAlliance", &AllianceMarketView::openJoinAlliance);
+}
+
+void AllianceMarketView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("115066"), 0);
 }
 
 /** The leader comes last. */

@@ -102,7 +102,6 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
         return false;
     m_info = receiver;
     setIsHDPanel(true);
-    setTitleName(localText("108729"), 0);
     const Node* root = CCBLoadFile("AllianceResourceTrade", this, this);
     if (isPad())
         setContentSize(Director::shared()->getWinSize());
@@ -170,6 +169,12 @@ ControlHandler AllianceResourceTradeView::onResolveCCBCCControlSelector(RefObjec
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onBtnTradeClick", &AllianceResourceTradeView::onBtnTradeClick);
+}
+
+void AllianceResourceTradeView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("108729"), 0);
 }
 
 // What it is made of

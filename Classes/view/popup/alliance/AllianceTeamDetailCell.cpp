@@ -292,6 +292,7 @@ void AllianceTeamDetailCell::join()
         return hint(localText("115213"));
     if (m_info->getArrivalTime() <= now())
         return;
+    m_wanted = m_info;
     const auto* view =
         dynamic_cast<AllianceWarDetailView*>(PopupViewController::getInstance()->getCurrentPopupView());
     const bool isShielded = player.protectionEndTime > WorldController::getInstance()->getTime();
@@ -308,8 +309,8 @@ void AllianceTeamDetailCell::attendRally()
     const int most = GlobalData::shared()->worldConfig.bossMaxMember; // 0 for no limit
     if (target == WorldCityType::boss && most > 0 && most <= AllianceWarDetailView::s_teamMemberCount)
         return hint(localText("137464", {std::to_string(most)}));
-    WorldController::getInstance()->openMarchDeploy(m_info->getNum(), 1, m_info->getTeamSoldier(),
-                                                    MarchMethodType::joinRally, -1, m_info->getTeamId(),
+    WorldController::getInstance()->openMarchDeploy(m_wanted->getNum(), 1, m_wanted->getTeamSoldier(),
+                                                    MarchMethodType::joinRally, -1, m_wanted->getTeamId(),
                                                     target, 1);
 }
 

@@ -47,6 +47,7 @@ private:
     void onQianfanClick(RefObject* sender, unsigned event);
 
     CCSafeObject<YuanJunInfo> m_info;
+    CCSafeObject<YuanJunInfo> m_wanted; // the place that the player joins, while the list may go on
     bool m_isLeader = false;
     int m_battleType = 0;
     std::string m_teamId;

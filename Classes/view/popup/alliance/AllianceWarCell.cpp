@@ -333,7 +333,7 @@ void AllianceWarCell::showSides()
     if (isOfMonsters() && (kind == AllianceTeamInfo::theirMarch || kind == AllianceTeamInfo::theirRally))
     {
         const std::string monster = CCCommonUtils::getNameById(m_info->getAttackUid());
-        m_sTxt2->setString(monster.c_str());
+        showFittedName(m_sTxt2, monster, 285);
         showFittedName(m_teamTxt3, monster, 175);
     }
 }
@@ -617,15 +617,16 @@ void AllianceWarCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceWarCell::goTo(int tile, Node* place)
 {
+    m_tapped = m_info;
     m_gotoIndex = tile;
     WarPlaces::flashThen(place, this, &AllianceWarCell::goToWorld);
 }
 
 void AllianceWarCell::goToWorld()
 {
-    if (static_cast<MarchMethodType>(m_info->getmarchType()) == MarchMethodType::blackKnight &&
+    if (static_cast<MarchMethodType>(m_tapped->getmarchType()) == MarchMethodType::blackKnight &&
         m_secondPosTapped)
-        WarPlaces::followMarch(std::string(m_info->getmarchId()));
+        WarPlaces::followMarch(std::string(m_tapped->getmarchId()));
     else
         WarPlaces::showTile(m_gotoIndex);
 }
