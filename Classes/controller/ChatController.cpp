@@ -1,126 +1,277 @@
 #include "controller/ChatController.h"
 
+#include "Ext/Batches.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/ChatHistoryCommands.h"
+#include "Net/command/CountryChatCommand.h"
+#include "Net/command/MailSyncCommands.h"
+#include "controller/LocalController.h"
+#include "controller/LuaController.h"
+#include "controller/MailController.h"
+#include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
+#include "engine/node/Scene.h"
+#include "model/ChatMailInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int pageSize = 20;
+
+CCSafeObject<ChatController>& instance()
+{
+    static auto& chat = *new CCSafeObject<ChatController>();
+    return chat;
+}
+
+bool isBlank(const char* text)
+{
+    return !text || std::string_view(text).find_first_not_of(' ') == std::string_view::npos;
+}
+
+/** Members of a low rank do not see who leaves. */
+bool isHiddenFarewell(const ChatInfo& message)
+{
+    const int ignoreLevel = std::atoi(CCCommonUtils::getPropById("111000", "ignoreLevel").c_str());
+    return message.leaveFlag && GlobalData::shared()->playerInfo.allianceInfo.rank <= ignoreLevel;
+}
+
+void keepNewer(ChatInfo& newest, const ChatInfo& message)
+{
+    if (message.seqId > newest.seqId)
+        newest = message;
+}
+
+/** The display's line: that of the panel, or of the native window. */
+void refreshChatLine(int type)
+{
+    if (!ChatServiceGlintbox::enableNativeChat)
+        UIComponent::getInstance()->updateChatInfo(type);
+    else if (!ChatServiceGlintbox::isChatShowing)
+        UIComponent::getInstance()->refreshChatInfo(type);
+}
+} // namespace
 
 ChatController* ChatController::getInstance()
 {
-    static auto* instance = new ChatController();
-    return instance;
+    if (!instance())
+    {
+        auto* chat = new ChatController();
+        instance() = chat;
+        chat->release();
+    }
+    return instance();
 }
 
+/** What is still under way keeps the old one until it has come, and finds nothing in it. */
 void ChatController::purgeData()
 {
-    PENDING();
+    if (const CCSafeObject<ChatController> old = instance())
+    {
+        old->m_translateQueue.clear();
+        old->m_countryList.clear();
+        old->m_allianceList.clear();
+        old->m_inviteName.clear();
+    }
+    instance() = nullptr;
 }
 
-void ChatController::receiveChat(ValueDict* /*params*/)
+ChatInfos& ChatController::messagesOf(int type)
 {
-    PENDING();
+    if (type == ChatInfo::commentBoard)
+        return m_commentList;
+    return type == ChatInfo::kingdomChat ? m_countryList : m_allianceList;
 }
 
-void ChatController::showLatestMessage(int /*channel*/)
+ChatInfo* ChatController::find(int type, int id)
 {
-    PENDING();
+    ChatInfos& messages = messagesOf(type);
+    const auto found = std::ranges::find(messages, id, &ChatInfo::id);
+    return found == messages.end() ? nullptr : &*found;
 }
 
-void ChatController::getNewMsg(const std::string& /*summary*/)
+// Sending
+
+bool ChatController::sendCountryChat(const char* msg, int type, int post, const std::string& sendLocalTime,
+                                     const char* dialog, ValueArray* msgarr)
 {
-    PENDING();
+    if (isBlank(msg))
+    {
+        Scene* scene = Director::shared()->getRunningScene();
+        if (scene && scene->getPositionY() != 0)
+            scene->setPositionY(0);
+        CCCommonUtils::flyHint("icon_Chat.png", localText("105316"), localText("105311"));
+        return false;
+    }
+    LOG_INFO("sendCountryChat type :%d", type);
+    const char* key = type == ChatInfo::kingdomChat    ? CountryChatCommand::toKingdom
+                      : type == ChatInfo::allianceChat ? CountryChatCommand::toAlliance
+                                                       : nullptr;
+    if (key)
+        (new CountryChatCommand(key, msg, post, sendLocalTime, dialog ? dialog : "", msgarr))->sendAndRelease();
+    return true;
 }
 
-void ChatController::setDisableTranslateLang()
+void ChatController::sendNotice(const std::string& msg, int itemId, bool usePoint,
+                                const std::string& sendLocalTime)
 {
-    PENDING();
+    (new NoticeChatCommand(msg, usePoint, itemId, sendLocalTime))->sendAndRelease();
 }
 
-bool ChatController::getIsNoticeOpen()
+// Receiving
+
+void ChatController::receiveChat(ValueDict* params)
 {
-    PENDING();
-    return false;
+    const ChatInfo message(params);
+    if (isHiddenFarewell(message))
+        return;
+    if (message.type == ChatInfo::kingdomChat)
+    {
+        m_countryList.push_back(message);
+        keepNewer(m_lastCountryMsg, message);
+        if (message.post == ChatInfo::notice)
+            LuaController::getInstance()->addChatNotice(params);
+    }
+    else if (message.type == ChatInfo::allianceChat)
+    {
+        m_allianceList.push_back(message);
+        keepNewer(m_lastAllianceMsg, message);
+    }
+    LOG_INFO("receiveChat");
+    ValueArray* records = ValueArray::create();
+    records->add(ChatMailInfo::create(message, true));
+    notifyChatMsgToAndroid(records);
+    post(updated);
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneBattle)
+        refreshChatLine(message.type);
 }
 
-void ChatController::setIsNoticeOpen(bool /*open*/)
+// History
+
+bool ChatController::sendRequestChat(int type)
 {
-    PENDING();
+    LOG_INFO("sendRequestChat type:%d", type);
+    const bool hasMore = type == ChatInfo::kingdomChat    ? m_hasMoreCountry
+                         : type == ChatInfo::allianceChat ? m_hasMoreAlliance
+                                                          : false;
+    return hasMore && sendRequestChatFromAndroid(type);
 }
 
-int ChatController::getNoticeShowTime()
+bool ChatController::sendRequestChatFromAndroid(int type)
 {
-    PENDING();
-    return 2;
+    if (type != ChatInfo::kingdomChat && type != ChatInfo::allianceChat)
+        return false;
+    const int held = static_cast<int>(messagesOf(type).size());
+    (new GetChatCommand(type, held, held + pageSize - 1))->sendAndRelease();
+    return true;
 }
 
-void ChatController::setNoticeShowTime(int /*seconds*/)
+void ChatController::retRequestChat(ValueDict* params, int type)
 {
-    PENDING();
+    LOG_INFO("retRequestChat");
+    const ValueArray* page = params->getArray("msg");
+    const bool isLast = !page || page->count() < pageSize;
+    if (page && isLast)
+        ChatServiceGlintbox::postChannelNoMoreData(type, true);
+    if (!page || page->count() == 0)
+    {
+        LOG_INFO("the page is empty");
+        receiveNoMessage(type);
+        return;
+    }
+    if (type == ChatInfo::kingdomChat)
+        m_firstCountryHistory = false;
+    if (isLast)
+        (type == ChatInfo::kingdomChat ? m_hasMoreCountry : m_hasMoreAlliance) = false;
+    ValueArray* records = ValueArray::create();
+    for (ValueDict* entry : recordsOf(page))
+    {
+        const ChatInfo message(entry);
+        messagesOf(type).push_front(message);
+        records->add(ChatMailInfo::create(message, false));
+    }
+    notifyChatMsgToAndroid(records);
+    refreshChatLine(type);
 }
 
-int ChatController::getNoticeCharMax()
+void ChatController::receiveNoMessage(int type)
 {
-    PENDING();
-    return 140;
+    ChatServiceGlintbox::postNoMoreMessage(type);
 }
 
-void ChatController::setNoticeCharMax(int /*count*/)
+void ChatController::showLatestMessage(int channel)
 {
-    PENDING();
+    LOG_INFO("showLatestMessage %d", channel);
+    if (channel != ChatInfo::kingdomChat && channel != ChatInfo::allianceChat)
+        return;
+    if (ChatServiceGlintbox::enableNativeChat && !ChatServiceGlintbox::isChatShowing)
+        UIComponent::getInstance()->refreshChatInfo(channel);
+    LuaController::getInstance()->changeChatNotice(nullptr);
 }
 
-int ChatController::getNoticePrice()
+void ChatController::getNewMsg(const std::string& summary)
 {
-    PENDING();
-    return 0;
+    LOG_INFO("comandStr %s", summary.c_str());
+    if (MailController::getInstance()->getIsNewMailListEnable())
+        (new GetNewMailMsgCommand(summary, ChatServiceGlintbox::getMailLastUpdateTime()))->sendAndRelease();
+    else
+        (new GetNewMsgCommand(summary))->sendAndRelease();
 }
 
-void ChatController::setNoticePrice(int /*gold*/)
+void ChatController::getNewMailMsg(const std::string& summary)
 {
-    PENDING();
+    (new GetNewMailMsgCommand(summary, ""))->sendAndRelease();
 }
 
-double ChatController::getNoticeBanTime()
+// The native window
+
+void ChatController::notifyChatMsgToAndroid(ValueArray* records)
 {
-    PENDING();
-    return 0;
+    int& index = ChatServiceGlintbox::m_curSendChatIndex;
+    m_chatMsgStage->set(index, records);
+    ChatServiceGlintbox::notifyMessageIndex(index, "0", "", false);
+    ++index;
 }
 
-void ChatController::setNoticeBanTime(double /*serverSeconds*/)
+void ChatController::notifyMsgToAndroid(ValueArray* records, int channelType, const std::string& channelId,
+                                        const std::string& customName, bool isModerator)
 {
-    PENDING();
+    LOG_INFO("chatMailInfoArray count:%d channelType:%d id:%s customName:%s", records->count(), channelType,
+             channelId.c_str(), customName.c_str());
+    const bool isChat = channelType == WindowChannel::kingdom || channelType == WindowChannel::alliance;
+    const bool isMail = channelType == WindowChannel::persons || channelType == WindowChannel::chatRoom;
+    for (ValueArray* batch : batchesOf(records, pageSize))
+    {
+        if (isChat)
+            notifyChatMsgToAndroid(batch);
+        else if (isMail)
+            MailController::getInstance()->notifyMailMsgToAndroid(batch, channelId, customName, isModerator);
+    }
+
+    if (ChatServiceGlintbox::isChatShowing)
+        return;
+    if (isChat)
+    {
+        const bool isKingdom = channelType == WindowChannel::kingdom;
+        UIComponent::getInstance()->refreshChatInfo(isKingdom ? ChatInfo::kingdomChat : ChatInfo::allianceChat);
+        post(updated);
+    }
+    else if (channelType == WindowChannel::chatRoom)
+    {
+        post(MailController::mailListAdd, BoxedInt::create(records->count()));
+        post(MailController::mailListChange);
+    }
 }
 
-int ChatController::getBanTime()
+void ChatController::notifyMsgToIOS(ValueArray* records, int channelType, const std::string& id)
 {
-    PENDING();
-    return 0;
-}
-
-void ChatController::setBanTime(int /*seconds*/)
-{
-    PENDING();
-}
-
-void ChatController::notifyMsgToAndroid(ValueArray* /*records*/, int /*channelType*/,
-                                        const std::string& /*channelId*/, const std::string& /*customName*/,
-                                        bool /*isModerator*/)
-{
-    PENDING();
-}
-
-void ChatController::callQMApiForGoogleTranslate()
-{
-    PENDING();
-}
-
-void ChatController::getTranslateInfo(const std::string& /*reply*/, std::string& /*sourceLanguage*/,
-                                      std::string& /*translation*/)
-{
-    PENDING();
-}
-
-bool ChatController::sendCountryChat(const char* /*msg*/, int /*type*/, int /*post*/,
-                                     const std::string& /*sendLocalTime*/, const char* /*dialog*/,
-                                     ValueArray* /*msgarr*/)
-{
-    PENDING();
-    return false;
+    LOG_INFO("chatMailInfoArray count:%d channelType:%d id:%s", records->count(), channelType, id.c_str());
 }

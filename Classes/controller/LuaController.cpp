@@ -112,6 +112,11 @@ void LuaController::clearChatNotice()
     PENDING();
 }
 
+void LuaController::changeChatNotice(RefObject* /*object*/)
+{
+    PENDING();
+}
+
 void LuaController::addSystemUpdate(double /*countDown*/, bool /*isLogin*/, const std::string& /*tip*/,
                                     FlyHintType /*type*/, const std::string& /*icon*/)
 {

@@ -51,6 +51,8 @@ public:
     /** Queues a player's notice, of "senderUid", "msg" and "tag". */
     void addChatNotice(ValueDict* notice);
     void clearChatNotice();
+    /** Shows the next queued one. */
+    void changeChatNotice(RefObject* object);
     /** Queues a notice that rolls by on top of the screen; the time in milliseconds. */
     void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
                          const std::string& icon);

@@ -1,13 +1,12 @@
 #include "controller/MailController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Joined.h"
 #include "Ext/RecordsOf.h"
+#include "Ext/WebTranslation.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/ChatController.h"
-#include "controller/LocalController.h"
 #include "engine/base/Log.h"
 #include "engine/http/HttpClient.h"
 #include "engine/http/HttpRequest.h"
@@ -26,17 +25,6 @@ namespace
 bool isFromAnother(int type)
 {
     return type == MailType::received || type == MailType::toAlliance || type == MailType::moderatorReceived;
-}
-
-std::string serviceUrl()
-{
-    CCRapidXMLParser* config = LocalController::shared()->GameXMLManager();
-    const ValueDict* address = config ? config->getObjectByKey("translate_addr") : nullptr;
-    if (!address)
-        return "";
-    const std::string url = address->getText("url");
-    return url.empty() ? "http://" + address->getText("ip") + ":" + address->getText("port") + "/translate"
-                       : url;
 }
 } // namespace
 
@@ -116,15 +104,8 @@ void MailController::localTranslate()
     if (!m_translatingDialog)
         return;
     ChatController::getInstance()->callQMApiForGoogleTranslate();
-    auto* request = new HttpRequest;
-    request->setUrl(serviceUrl());
-    LOG_INFO("change URL: %s", request->getUrl().c_str());
-    request->setRequestType(HttpRequest::post);
-    request->setRequestData(
-        "client=t&sl=auto&tl=" + LocalController::shared()->getLanguageFileName() +
-        "&dt=t&ie=UTF-8&oe=UTF-8&source=btn&q=" + HttpRequest::escape(m_translatingDialog->contents));
+    HttpRequest* request = newTranslationRequest(m_translatingDialog->contents, "mail_translate_request");
     request->setResponseCallback(this, &MailController::onMailLocalTranslate);
-    request->setTag("mail_translate_request");
     m_translateRequest = request;
     HttpClient::shared()->send(request);
     request->release();

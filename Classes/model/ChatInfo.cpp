@@ -49,6 +49,12 @@ ChatInfo::ChatInfo(ValueDict* data)
     leaveFlag = data->has("leave_flag");
 }
 
+void ChatInfo::setTranslation(const std::string& text)
+{
+    translationMsg = text;
+    translationHeight = 0;
+}
+
 void ChatInfo::readAttachment(const ValueDict* data)
 {
     reportAtt = data->getText("reportAtt");

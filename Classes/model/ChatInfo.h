@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 
 class ValueDict;
@@ -11,20 +12,27 @@ public:
     enum Type
     {
         kingdomChat = 0,
-        allianceChat = 2
+        allianceChat = 2,
+        commentBoard = 3
     };
-    /** The kinds of messages that have something attached. */
+    /** What a message is. Others than a player's own words have a look of their own. */
     enum Post
     {
+        ownWords = 0,
         allianceShare = 3,
         battleReportShare = 4,
         scoutReportShare = 5,
-        equipmentShare = 7
+        notice = 6, // paid for, and shown to the whole kingdom
+        equipmentShare = 7,
+        rallyCall = 8
     };
 
     ChatInfo() = default;
     explicit ChatInfo(ValueDict* data);
+    void setTranslation(const std::string& text);
 
+    /** Copies have the same: it finds a message whose place in the list has changed. */
+    int id = ++s_lastId;
     int type = kingdomChat;
     int chatType = 0; // the same; a row shows the alliance's flag by it
     int post = 0;
@@ -66,8 +74,16 @@ public:
     bool isNew = true;
     bool showTextReady = false;
     std::string showText;
-    bool showTranslation = false;
+    bool isShowOriginal = false; // although there is a translation
+    // Heights of the two texts in a row; 0 before they were measured
+    float textHeight = 0;
+    float translationHeight = 0;
 
 private:
+    static inline int s_lastId = 0;
+
     void readAttachment(const ValueDict* data);
 };
+
+/** A channel's messages, the newest last. Each stays at its place in memory while others join at the ends. */
+using ChatInfos = std::deque<ChatInfo>;

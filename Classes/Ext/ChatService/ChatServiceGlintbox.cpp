@@ -254,3 +254,29 @@ void ChatServiceGlintbox::setSendMessageListener(ChatServiceMessageListener* /*l
 {
     PENDING();
 }
+
+std::string ChatServiceGlintbox::getMailLastUpdateTime()
+{
+    PENDING();
+    return {};
+}
+
+void ChatServiceGlintbox::postChannelInfo(const std::string& /*info*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::notifyUserInfo(int /*index*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::setDisableLang(const std::string& /*languages*/)
+{
+    PENDING();
+}
+
+void ChatServiceGlintbox::onJoinAnnounceInvitationSuccess()
+{
+    PENDING();
+}

@@ -55,12 +55,22 @@ public:
     static void onPlayerChanged();
     /** The players that it searched for wait under that number. */
     static void notifySearchedUserInfo(int index);
+    /** The players that the window asked for wait under that number. */
+    static void notifyUserInfo(int index);
     static void setGameLanguage();
     static void notifyChangeLanguage();
     static void setAutoTranlateEnable();
+    /** Languages that need no translation, joined by "|". */
+    static void setDisableLang(const std::string& languages);
+    /** The alliance whose announcement the player answered has taken his application. */
+    static void onJoinAnnounceInvitationSuccess();
 
     // Channels and mails
     static std::string getChannelInfo();
+    /** Of the newest mail that the window has; "" for none. */
+    static std::string getMailLastUpdateTime();
+    /** What the server has in each channel. */
+    static void postChannelInfo(const std::string& info);
     static void postChannelNoMoreData(int channel, bool noMore);
     static bool isStickMsg(const std::string& msg);
     static void setGlobalMailCount(int saved, int studio, int fight, int mod);

@@ -1,6 +1,72 @@
 #include "Net/command/ChatModerationCommands.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "model/GlobalData.h"
+#include "model/ServerTime.h"
+#include "view/popup/mail/ReportParts.h"
+
+namespace
+{
+constexpr const char* icon = "quest_icon_1.png";
+
+/** Shows the error, if there is one. */
+bool isRefused(const ValueDict* params)
+{
+    const std::string code = params->getText("errorCode");
+    if (!code.empty())
+        CCCommonUtils::flyHint(icon, "", localText(code));
+    return !code.empty();
+}
+
+ChatShieldInfo& blocked()
+{
+    return GlobalData::shared()->chatShieldInfo;
+}
+} // namespace
+
+// Bans
+
+ChatBanCommand::ChatBanCommand(const std::string& uid, int seconds) : CommandBase("chat.ban")
+{
+    putParam("uid", uid);
+    putParam("time", seconds);
+}
+
+/** The messages get their marks by a push. */
+bool ChatBanCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    if (!isRefused(paramsOf(reply)))
+        CCCommonUtils::flyHint("", "", localText("105209"));
+    return true;
+}
+
+ChatUnBanCommand::ChatUnBanCommand(const std::string& uid) : CommandBase("chat.unban"), m_uid(uid)
+{
+    putParam("uid", uid);
+}
+
+bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (isRefused(params))
+        return true;
+    ChatController* chat = ChatController::getInstance();
+    chat->markBan(chat->m_countryList, m_uid, "", 0);
+    chat->markBan(chat->m_allianceList, params->getText("uid"), params->getText("banGmName"),
+                  getServerSeconds(params, "banTime"));
+    CCCommonUtils::flyHint("", "", localText("110068"));
+    return true;
+}
+
+// Blocks
 
 ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
 {
@@ -9,8 +75,58 @@ ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.loc
 
 bool ChatLockCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (isRefused(params))
+        return true;
+    for (ValueDict* entry : recordsOf(params->getArray("chatShield")))
+    {
+        blocked().addToList(entry);
+        CCCommonUtils::flyHint(icon, localText("105312"), textWithNames("105319", {entry->getText("name")}));
+    }
+    return true;
+}
+
+ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
+{
+    putParam("uuid", uuid);
+}
+
+bool ChatUnLockCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+    {
+        showError(code);
+        return true;
+    }
+    if (const ShieldInfo* player = blocked().getShieldInfo(params->getText("uuid")))
+    {
+        CCCommonUtils::flyHint(icon, localText("105315"), textWithNames("105320", {player->name}));
+        blocked().removeFromList(std::string(player->uid));
+    }
+    post(ChatLockInfoCommand::refreshed);
+    return true;
+}
+
+bool ChatLockInfoCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+        showError(code);
+    else
+    {
+        if (ValueArray* list = params->getArray("chatShield"))
+            blocked().parse(list);
+        blocked().listLoaded = true;
+    }
+    post(refreshed);
+    return true;
 }
 
 ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")

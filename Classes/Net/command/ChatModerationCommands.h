@@ -2,6 +2,25 @@
 
 #include "Net/command/CommandBase.h"
 
+// A moderator bans a player from writing; a player blocks another for himself.
+
+class ChatBanCommand : public CommandBase
+{
+public:
+    ChatBanCommand(const std::string& uid, int seconds);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class ChatUnBanCommand : public CommandBase
+{
+public:
+    explicit ChatUnBanCommand(const std::string& uid);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const std::string m_uid;
+};
+
 /** Blocks a player: the chat no longer shows what he writes. */
 class ChatLockCommand : public CommandBase
 {
@@ -15,5 +34,16 @@ class ChatUnLockCommand : public CommandBase
 {
 public:
     explicit ChatUnLockCommand(const std::string& uuid);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Fetches the players whom the player has blocked. */
+class ChatLockInfoCommand : public CommandBase
+{
+public:
+    /** The list may have changed: a notice without an object. */
+    static constexpr const char* refreshed = "refreshShieldPanel";
+
+    ChatLockInfoCommand() : CommandBase("chat.shield.list") {}
     bool handleRecieve(ValueDict* reply) override;
 };

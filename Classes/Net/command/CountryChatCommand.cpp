@@ -1,13 +1,30 @@
 #include "Net/command/CountryChatCommand.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+/** From a server time in seconds. */
+int secondsUntil(double end)
+{
+    return GlobalData::shared()->changeTime(static_cast<long>(end)) - GlobalData::shared()->getWorldTime();
+}
+} // namespace
 
 CountryChatCommand::CountryChatCommand(const std::string& cmd, const std::string& msg, int post,
                                        const std::string& sendLocalTime, const std::string& dialog,
                                        ValueArray* msgarr)
-    : CommandBase(cmd)
+    : CommandBase(cmd), m_post(post)
 {
     putParam("msg", msg);
     putParam("lang", CCCommonUtils::getLanguage());
@@ -21,6 +38,87 @@ CountryChatCommand::CountryChatCommand(const std::string& cmd, const std::string
 
 bool CountryChatCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    const std::string key = reply ? reply->getText("cmd") : "";
+    if (key != toKingdom && key != toAlliance)
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+        refuse(params);
+    else
+        confirm(params);
+    return true;
+}
+
+void CountryChatCommand::refuse(const ValueDict* params) const
+{
+    constexpr const char* banned = "105201";
+    if (params->getText("errorCode") == banned)
+        CCCommonUtils::flyText(localText(banned, {params->getText("banGmName"),
+                                                  CC_SECTOA(secondsUntil(params->getDouble("banTime") / 1000))}),
+                               {255, 0, 0});
+}
+
+void CountryChatCommand::confirm(const ValueDict* params) const
+{
+    switch (m_post)
+    {
+    case ChatInfo::allianceShare:
+        CCCommonUtils::flyHint("", "", localText("115264"));
+        if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+            post("city_resources_update");
+        break;
+    case ChatInfo::battleReportShare:
+    case ChatInfo::scoutReportShare:
+        CCCommonUtils::flyHint("", "", localText("115275"));
+        break;
+    case ChatInfo::rallyCall:
+        CCCommonUtils::flyHint("", "", localText("7100272"));
+        break;
+    default:
+        break;
+    }
+}
+
+NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int itemId,
+                                     const std::string& sendLocalTime)
+    : CommandBase("chat.notice"), m_usePoint(usePoint), m_itemId(itemId)
+{
+    putParam("msg", msg);
+    putParam("usePoint", usePoint ? 1 : 0);
+    putParam("itemId", std::to_string(itemId));
+    putParam("sendLocalTime", sendLocalTime);
+}
+
+bool NoticeChatCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+    {
+        if (const std::string code = params->getText("errorCode"); !code.empty())
+            refuse(code, params);
+        return true;
+    }
+    if (!params->getText("gold").empty())
+        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
+    if (const auto item = items.find(m_itemId); !m_usePoint && item != items.end())
+        item->second.setCNT(item->second.getCNT() - 1);
+    return true;
+}
+
+void NoticeChatCommand::refuse(const std::string& code, const ValueDict* params)
+{
+    constexpr const char* banned = "105334";
+    if (code != banned)
+    {
+        CCCommonUtils::flyText(localText(code), {255, 0, 0});
+        return;
+    }
+    const double end = params->getDouble("noticeBanTime") / 1000;
+    ChatController::getInstance()->setNoticeBanTime(end);
+    const int left = secondsUntil(end);
+    LOG_INFO("errorCode == 105334 lastTime:%d", left);
+    YesNoDialog::showYesDialog(localText(banned) + "\n" + localText("105335") + CC_SECTOA(left));
 }

@@ -8,7 +8,30 @@ class ValueArray;
 class CountryChatCommand : public CommandBase
 {
 public:
+    static constexpr const char* toKingdom = "chat.country";
+    static constexpr const char* toAlliance = "al.msg";
+
     CountryChatCommand(const std::string& cmd, const std::string& msg, int post,
                        const std::string& sendLocalTime, const std::string& dialog, ValueArray* msgarr);
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void refuse(const ValueDict* params) const;
+    void confirm(const ValueDict* params) const;
+
+    const int m_post;
+};
+
+/** A line for the whole kingdom, paid for with gold or with an item. */
+class NoticeChatCommand : public CommandBase
+{
+public:
+    NoticeChatCommand(const std::string& msg, bool usePoint, int itemId, const std::string& sendLocalTime);
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    static void refuse(const std::string& code, const ValueDict* params);
+
+    const bool m_usePoint;
+    const int m_itemId;
 };

@@ -110,7 +110,7 @@ void MailSync::mergeChat(int channel, const std::string& id, const Messages& mes
 {
     ChatController* chat = ChatController::getInstance();
     const bool isKingdom = channel == WindowChannel::kingdom;
-    std::vector<ChatInfo>& list = isKingdom ? chat->m_countryList : chat->m_allianceList;
+    ChatInfos& list = isKingdom ? chat->m_countryList : chat->m_allianceList;
     ChatInfo& newest = isKingdom ? chat->m_lastCountryMsg : chat->m_lastAllianceMsg;
     ValueArray* records = ValueArray::create();
     for (ValueDict* data : messages)
@@ -118,7 +118,7 @@ void MailSync::mergeChat(int channel, const std::string& id, const Messages& mes
         const ChatInfo message(data);
         if (message.seqId > newest.seqId)
             newest = message;
-        list.insert(list.begin(), message);
+        list.push_front(message);
         if (ChatMailInfo* record = ChatMailInfo::create(message, false); isNewToWindow(id, *record))
             records->add(record);
     }

@@ -13,6 +13,8 @@ public:
 class ChatBanPush
 {
 public:
+    static constexpr const char* received = "chat_ban"; // a notice without an object
+
     static void handleResponse(ValueDict* message);
 };
 

@@ -9,7 +9,7 @@ void forget()
     Service::enableNativeChat = true;
     Service::enableNativeMail = Service::isChatShowing = Service::isForumShowing = false;
     Service::isAccountChanged = Service::m_isNoticItemUsed = Service::isChatDialogNeedBack = false;
-    Service::m_curSendMailIndex = 0;
+    Service::m_curSendChatIndex = Service::m_curSendMailIndex = Service::m_curUserInfoIndex = 0;
     Service::m_channelType = -1;
 }
 

@@ -34,7 +34,7 @@ constexpr int commentBoard = 3;
 constexpr float rowHeight = 130;
 constexpr int longestComment = 500;
 
-std::vector<ChatInfo>& comments()
+ChatInfos& comments()
 {
     return ChatController::getInstance()->m_commentList;
 }
@@ -181,7 +181,7 @@ void AllianceCommentView::getServerData(RefObject* result)
         {
             ChatInfo comment(entry);
             comment.type = commentBoard;
-            comments().insert(comments().begin(), comment);
+            comments().push_front(comment);
         }
     }
     m_table->reloadData();

@@ -1,9 +1,453 @@
 #include "view/popup/chat/ChatView.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/AllianceCommentCommands.h"
+#include "controller/ChatController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/node/Scene.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AlertAddAllianceView.h"
+#include "view/popup/chat/ChatCell.h"
+#include "view/popup/chat/ChatLinks.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
-ChatView* ChatView::create(int /*channel*/, const std::string& /*allianceId*/, int /*noticeState*/)
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr float rowHeight = 130;
+constexpr float timeHeight = 30;
+constexpr int promptTag = 124;
+// The input field, alone and beside the button that changes the state
+constexpr Size wideInput{460, 60};
+constexpr Size narrowInput{360, 60};
+constexpr float stateButtonWidth = 80;
+
+ChatController* chat()
+{
+    return ChatController::getInstance();
+}
+
+const PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
+}
+
+void setSceneDown()
+{
+    Scene* scene = Director::shared()->getRunningScene();
+    if (scene && scene->getPositionY() != 0)
+        scene->setPositionY(0);
+}
+} // namespace
+
+ChatView* ChatView::create(int channel, const std::string& allianceId, int noticeState)
+{
+    return createWith<ChatView>(&ChatView::init, channel, allianceId, noticeState);
+}
+
+bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    m_chatType = channel;
+    m_allianceId = allianceId;
+    m_noticeState = noticeState;
+    if (channel == ChatInfo::commentBoard)
+    {
+        useSheets(this, {205});
+        chat()->m_commentList.clear();
+    }
+    CCBLoadFile("ChatView", this, this);
+    fitWindow();
+    addInput();
+    addTable();
+    CCCommonUtils::setButtonTitle(m_countryBtn, localText("105300"));
+    CCCommonUtils::setButtonTitle(m_unionBtn, localText("105602"));
+    markTab();
+    UIComponent::getInstance()->updateNewChatNews(0);
+    m_needAllianceHistory = chat()->m_allianceList.empty();
+    m_needCountryHistory = chat()->m_countryList.empty();
+
+    addHornTip();
+    if (channel == ChatInfo::commentBoard)
+        request(this, new GetAllianceCommentsCommand(allianceId, 1,
+                                                     LocalController::shared()->getLanguageFileName()))
+            .then(&ChatView::getServerData);
+    else if (channel == ChatInfo::kingdomChat)
+        switchState(true);
+    m_inputField->setText(chat()->m_inputText);
+    if (m_inputField->getLineNumber() > 2)
+        onAddlineEvent(BoxedInt::create(static_cast<int>(m_inputField->getContentSize().height) - 60));
+
+    touchesOnStage(this, 2, Swallow::no);
+    tickOnStage(this, &ChatView::onEnterFrame);
+    observeOnStage(this, ChatController::updated, &ChatView::updateChat);
+    observeOnStage(this, InputFieldMultiLine::lineAdded, &ChatView::onAddlineEvent);
+    observeOnStage(this, InputFieldMultiLine::textChanged, &ChatView::onEditTextEvent);
+    observeOnStage(this, closeEvent, &ChatView::popupCloseEvent);
+    return true;
+}
+
+void ChatView::fitWindow()
+{
+    const Size window = Director::shared()->getWinSize();
+    const Size area = CCCommonUtils::isIosAndroidPad() ? Size(640, 852) : window;
+    const float growth = area.height - m_buildBG->getContentSize().height;
+    m_buildBG->setContentSize({area.width + 2, area.height});
+    m_bg->setContentSize({area.width + 2, area.height});
+    m_noticeBG1->setPreferredSize({area.width, m_noticeBG1->getPreferredSize().height});
+    m_noticeBG2->setScaleX(area.width / m_noticeBG2->getContentSize().width);
+    m_noticeBG2->setPositionX(area.width / 2);
+    setContentSize(window);
+
+    Size list = m_infoList->getContentSize();
+    if (m_chatType == ChatInfo::commentBoard)
+    {
+        constexpr float tabHeight = 110;
+        const bool isPad = CCCommonUtils::isIosAndroidPad();
+        m_tabNode->setVisible(false);
+        m_bg->setContentSize({640, isPad ? 1146.0f : 1136.0f});
+        m_bg->setPositionY(isPad ? -79.1f : -89.1f);
+        list.height += tabHeight;
+    }
+    m_infoList->setContentSize({list.width, list.height + growth});
+    m_tabNode->setPositionY(m_tabNode->getPositionY() + growth);
+    m_loadingMoreText->setString(localText("105502"));
+    m_loadingMoreText->setVisible(false);
+    m_loadingTextY = m_loadingMoreText->getPositionY() + growth;
+    m_loadingMoreText->setPositionY(m_loadingTextY);
+    CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
+    m_sendBtn->setTouchPriority(0);
+    m_editBaseY = m_editBGNode->getPositionY();
+}
+
+void ChatView::addInput()
+{
+    constexpr int longestMessage = 500;
+    const bool hasStateButton = m_chatType == ChatInfo::kingdomChat && chat()->getIsNoticeOpen();
+    m_btnState->setVisible(hasStateButton);
+    m_inputField = InputFieldMultiLine::create(hasStateButton ? narrowInput : wideInput, "UI_Alliance_TextBox.png", 24);
+    m_inputField->setPositionX(hasStateButton ? stateButtonWidth : 0);
+    m_inputField->setMaxChars(longestMessage);
+    m_inputField->setAnchorPoint({0, 0});
+    m_inputField->setShowLineNum(6);
+    m_inputField->setLineNumber(2);
+    m_inputField->setFontColor({0, 0, 0});
+    m_inputField->setSwallowsTouches(true);
+    m_inputField->setMoveFlag(true);
+    m_inputField->setTouchPriority(1);
+    m_editNode->addChild(m_inputField);
+}
+
+void ChatView::addTable()
+{
+    m_tableView = ListView::in(
+        m_infoList, {640, rowHeight}, [this] { return messages().size(); },
+        [this](int i) -> TableViewCell*
+        {
+            if (auto* cell = static_cast<ChatCell*>(m_tableView->dequeueCell()))
+            {
+                cell->setData(m_chatType, i, m_allianceId);
+                return cell;
+            }
+            return ChatCell::create(m_chatType, i, m_infoList, m_allianceId);
+        });
+    m_tableView->setCellSizes([this](int i) { return sizeOfRow(i); });
+    m_tableView->onScroll([this] { onScroll(); });
+    m_tableView->setTouchPriority(1);
+    m_visibleRows = static_cast<int>(m_infoList->getContentSize().height / rowHeight);
+    m_tableView->reloadData();
+    showNewest();
+    m_tableBaseY = m_tableView->getPositionY();
+    m_tableBaseSize = m_tableView->getViewSize();
+}
+
+bool ChatView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_btnState", m_btnState)
+        .as("m_sendBtn", m_sendBtn)
+        .as("m_editNode", m_editNode)
+        .as("m_countryBtn", m_countryBtn)
+        .as("m_unionBtn", m_unionBtn)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG)
+        .as("m_bg", m_bg)
+        .as("m_editBg", m_editBg)
+        .as("m_editBGNode", m_editBGNode)
+        .as("m_inputNum", m_inputNum)
+        .as("m_touchEditNode", m_touchEditNode)
+        .as("m_loadingMoreText", m_loadingMoreText)
+        .as("m_tabNode", m_tabNode)
+        .as("m_noticeBGNode", m_noticeBGNode)
+        .as("m_noticeBG1", m_noticeBG1)
+        .as("m_noticeBG2", m_noticeBG2)
+        .as("m_noticeTxtNode", m_noticeTxtNode);
+}
+
+ControlHandler ChatView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onChangeState", &ChatView::onChangeState)
+        .does("onPostBtnClick", &ChatView::onPostBtnClick)
+        .does("onUnionClick", &ChatView::onUnionClick)
+        .does("onCountryClick", &ChatView::onCountryClick);
+}
+
+void ChatView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"), 0);
+    post(PopupViewController::popupIn);
+    if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
+    {
+        m_tableView->reloadData();
+        showJoinAlert();
+        showJointxt(true);
+    }
+    else
+        askForHistory();
+}
+
+void ChatView::onExit()
+{
+    unschedule(&ChatView::reload);
+    m_isReloading = false;
+    GameController::getInstance()->removeWaitInterface();
+    post(PopupViewController::popupOut);
+    setSceneDown();
+    if (player().isInAlliance())
+        UIComponent::getInstance()->changeChatChannel(m_chatType);
+    chat()->m_inputText = m_inputField->getText();
+    PopupBaseView::onExit();
+}
+
+// Channels
+
+void ChatView::onUnionClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_chatType != ChatInfo::kingdomChat)
+        return;
+    chooseChannel(ChatInfo::allianceChat);
+    if (!player().isInAlliance())
+    {
+        showJoinAlert();
+        showJointxt(true);
+    }
+    m_noticeBGNode->setVisible(false);
+    m_btnState->setVisible(false);
+    if (chat()->getIsNoticeOpen())
+        resizeInput(false);
+}
+
+void ChatView::onCountryClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_chatType != ChatInfo::allianceChat)
+        return;
+    showJointxt(false);
+    chooseChannel(ChatInfo::kingdomChat);
+    const bool isNoticeOpen = chat()->getIsNoticeOpen();
+    m_btnState->setVisible(isNoticeOpen);
+    if (isNoticeOpen)
+        resizeInput(true);
+    else
+        m_noticeBGNode->setVisible(false);
+}
+
+void ChatView::chooseChannel(int channel)
+{
+    m_chatType = channel;
+    askForHistory();
+    m_tableView->reloadData();
+    markTab();
+    showNewest();
+}
+
+void ChatView::markTab()
+{
+    m_countryBtn->setEnabled(m_chatType != ChatInfo::kingdomChat);
+    m_unionBtn->setEnabled(m_chatType == ChatInfo::kingdomChat);
+}
+
+/** Once for each channel that was empty. */
+void ChatView::askForHistory()
+{
+    if (m_chatType == ChatInfo::kingdomChat && std::exchange(m_needCountryHistory, false))
+        chat()->sendRequestChat(m_chatType);
+    else if (m_chatType == ChatInfo::allianceChat && player().isInAlliance() &&
+             std::exchange(m_needAllianceHistory, false))
+        chat()->sendRequestChat(m_chatType);
+}
+
+void ChatView::showJoinAlert()
+{
+    if (player().isFirstJoinAlliance != 0 && !player().isInAlliance())
+        PopupViewController::getInstance()->addPopupView(AlertAddAllianceView::create());
+}
+
+void ChatView::showJointxt(bool show)
+{
+    m_infoList->removeChildByTag(promptTag);
+    if (!show)
+        return;
+    Node* prompt = Node::create();
+    prompt->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
+    CCLabelQJ* text = CCLabelQJ::create(localText("E100068"), 24, {400, 0}, HorizontalAlignment::center,
+                                        VerticalAlignment::center);
+    text->setColor({77, 37, 0});
+    text->setPosition(0, 100);
+    prompt->addChild(text);
+    Button* button = Button::create(CCLoadSprite::createScale9Sprite("btn_green3.png"));
+    CCCommonUtils::setButtonTitle(button, localText("115020"));
+    button->setPreferredSize({244, 74});
+    button->setPosition(0, -50);
+    button->addTargetWithActionForControlEvents(this, &ChatView::onJoinClick, ControlEvent::touchUpInside);
+    prompt->addChild(button);
+    m_infoList->addChild(prompt, 0, promptTag);
+}
+
+void ChatView::onJoinClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    openAllianceFinder();
+}
+
+// The list
+
+ChatInfos& ChatView::messages() const
+{
+    return chat()->messagesOf(m_chatType);
+}
+
+Size ChatView::sizeOfRow(int index) const
+{
+    ChatInfo& message = messages()[index];
+    const float textHeight = std::trunc(ChatCell::textHeight(message));
+    float height = rowHeight;
+    if (textHeight > ChatCell::baseTextHeight)
+        height += textHeight - (m_chatType == ChatInfo::allianceChat ? 50 : 45);
+    const bool hasTime = message.showTextReady && !message.showText.empty();
+    if (index > 0 && !hasTime && message.time - messages()[index - 1].time < chat()->m_timeLabelInterval)
+        height -= timeHeight;
+    return {640, height};
+}
+
+/** Where there are more than fit. */
+void ChatView::showNewest()
+{
+    m_isAtBottom = std::ssize(messages()) > m_visibleRows;
+    if (m_isAtBottom)
+        m_tableView->setContentOffset(m_tableView->maxContainerOffset());
+}
+
+/** However many messages come with a frame, the list is laid out once. */
+void ChatView::updateChat(RefObject* /*object*/)
+{
+    LOG_INFO("ChatView::updateChat()");
+    m_canRequestHistory = true;
+    m_loadingMoreText->setVisible(false);
+    GameController::getInstance()->removeWaitInterface();
+    m_tableView->setTouchEnabled(true);
+    if (!std::exchange(m_isReloading, true))
+        scheduleOnce(&ChatView::reload, 0);
+}
+
+/** Who reads the newest stays with it, and so does who reads older ones. */
+void ChatView::reload(float /*seconds*/)
+{
+    m_isReloading = false;
+    const Point offset = m_tableView->getContentOffset();
+    const bool wasAtEnd = offset.y == m_tableView->maxContainerOffset().y;
+    m_tableView->reloadData();
+    if (wasAtEnd || (!m_isAtBottom && std::ssize(messages()) > m_visibleRows))
+    {
+        m_tableView->setContentOffset(m_tableView->maxContainerOffset());
+        m_isAtBottom = true;
+    }
+    else if (m_isAtBottom)
+        m_tableView->setContentOffset(offset);
+}
+
+/** Only the alliance's older messages are fetched by pulling the list down. */
+void ChatView::onScroll()
+{
+    constexpr float labelHeight = 30;
+    constexpr float farthestPull = 80;
+    constexpr float pause = 5;
+    m_loadingMoreText->setPositionY(m_loadingTextY);
+    if (m_chatType == ChatInfo::kingdomChat)
+    {
+        m_loadingMoreText->setVisible(false);
+        return;
+    }
+    const float y = m_tableView->getContentOffset().y;
+    const float top = m_tableView->minContainerOffset().y;
+    const float pull = top - y;
+    if (pull > labelHeight)
+        m_loadingMoreText->setPositionY(m_loadingTextY - (pull - labelHeight));
+    if (pull > labelHeight && m_lastOffsetY > y && m_canRequestHistory && chat()->m_hasMoreAlliance)
+    {
+        m_canRequestHistory = false;
+        scheduleOnce(&ChatView::reSetRequest, pause);
+        LOG_INFO("request data from server");
+        if (m_chatType == ChatInfo::allianceChat)
+        {
+            if (pull > farthestPull)
+                m_tableView->setContentOffset({0, top - farthestPull});
+            m_loadingMoreText->setVisible(true);
+            chat()->sendRequestChat(m_chatType);
+            m_tableView->setTouchEnabled(false);
+            m_tableView->setBounceable(false);
+            GameController::getInstance()->showWaitInterface();
+        }
+    }
+    else
+        m_loadingMoreText->setVisible(false);
+    m_lastOffsetY = y;
+}
+
+void ChatView::reSetRequest(float /*seconds*/)
+{
+    m_canRequestHistory = true;
+}
+
+// Touches
+
+bool ChatView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    LOG_INFO(isTouchInside(m_inputField, touch) ? "isTouchInside" : "isTouchInside false");
+    m_tableView->setBounceable(true);
+    return true;
+}
+
+void ChatView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    setSceneDown();
+}
+
+void ChatView::sendMessage(const std::string& /*text*/)
+{
+    LOG_INFO("ChatView::sendMessage");
+}
+
+void ChatView::onBackPressed()
+{
+    LOG_INFO("ChatView::onBackPressed");
 }

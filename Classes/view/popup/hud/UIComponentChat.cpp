@@ -151,7 +151,7 @@ void UIComponent::updateChatInfo(int channel)
 {
     if (GlobalData::shared()->android_native_chat == 1)
         return;
-    const auto newest = [](const std::vector<ChatInfo>& list) { return list.empty() ? nullptr : &list.back(); };
+    const auto newest = [](const ChatInfos& list) { return list.empty() ? nullptr : &list.back(); };
     const ChatController* chats = ChatController::getInstance();
     showChatLine(channel, newest(chats->m_countryList), newest(chats->m_allianceList), false);
 }

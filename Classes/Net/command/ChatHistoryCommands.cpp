@@ -1,0 +1,150 @@
+#include "Net/command/ChatHistoryCommands.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCDevice.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/MailSync.h"
+#include "controller/ChatController.h"
+#include "controller/MailController.h"
+#include "engine/base/Log.h"
+#include "model/ChatMailInfo.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+
+namespace
+{
+ChatController* chat()
+{
+    return ChatController::getInstance();
+}
+} // namespace
+
+// A page for the panel
+
+GetChatCommand::GetChatCommand(int type, int start, int end) : CommandBase("chat.get"), m_type(type)
+{
+    putParam("type", type);
+    putParam("start", start);
+    putParam("end", end);
+    putParam("lang", CCDevice::getLanguage());
+}
+
+bool GetChatCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+    {
+        LOG_INFO("GetChatCommand::handleRecieve errorCode");
+        chat()->receiveNoMessage(m_type);
+    }
+    else
+        chat()->retRequestChat(params, m_type);
+    post(ChatController::updated);
+    return true;
+}
+
+/** The panel takes no touch until it hears of the page's end. */
+void GetChatCommand::handleNoReply()
+{
+    post(ChatController::updated);
+}
+
+// Pieces for the native window
+
+GetMsgBySeqIdCommand::GetMsgBySeqIdCommand(int start, int end, int type, const std::string& id)
+    : CommandBase("chat.get.by.seq"), m_start(start), m_end(end), m_type(type), m_id(id)
+{
+    putParam("start", std::to_string(start));
+    putParam("end", std::to_string(end));
+    putParam("type", type);
+    putParam("id", id);
+}
+
+bool GetMsgBySeqIdCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+    {
+        CCCommonUtils::flyText(code, {255, 0, 0});
+        return true;
+    }
+    const ValueArray* page = params->getArray("msg");
+    if (!page)
+    {
+        LOG_HERE("array==NULL");
+        ChatServiceGlintbox::postChannelNoMoreData(m_type, true);
+        ChatServiceGlintbox::postNoMoreMessage(m_type);
+        return true;
+    }
+    if (m_type == WindowChannel::kingdom)
+        chat()->m_firstCountryHistory = false;
+    const int asked = m_end - m_start;
+    LOG_INFO("num %d  requestCount:%d", page->count(), asked);
+    if (page->count() == 0 && asked > 0)
+        ChatServiceGlintbox::postNoMoreMessage(m_type);
+    else if (ValueArray* records = take(page))
+        chat()->notifyMsgToAndroid(records, m_type, m_id, params->getText("name"), false);
+    return true;
+}
+
+/** Null for a room that is not known. */
+ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
+{
+    ValueArray* records = ValueArray::create();
+    const std::vector<ValueDict*> entries = recordsOf(page);
+    if (m_type == WindowChannel::kingdom || m_type == WindowChannel::alliance)
+    {
+        ChatInfos& messages =
+            m_type == WindowChannel::kingdom ? chat()->m_countryList : chat()->m_allianceList;
+        for (ValueDict* entry : entries)
+        {
+            messages.emplace_front(entry);
+            records->add(ChatMailInfo::create(messages.front(), false));
+        }
+    }
+    else if (m_type == WindowChannel::chatRoom && MailController::getInstance()->getChatRoomEnable())
+    {
+        const CCSafeObject<MailInfo> room = m_id.empty() ? nullptr : storedMail(m_id);
+        if (!room)
+            return nullptr;
+        for (auto entry = entries.rbegin(); entry != entries.rend(); ++entry)
+            if (MailDialogInfo* message =
+                    MailController::getInstance()->parseChatRoomDic(*entry, false, true, false))
+                records->add(ChatMailInfo::create(room, message, false, WindowChannel::chatRoom));
+    }
+    return records;
+}
+
+GetNewMsgCommand::GetNewMsgCommand(const std::string& summary) : CommandBase("chat.get.new")
+{
+    for (const std::string& piece : CCCommonUtils::splitString(summary, ","))
+        if (const auto fields = CCCommonUtils::splitString(piece, "|"); fields.size() == 2)
+            m_requestSeqIds[fields[0]] = std::atoi(fields[1].c_str());
+    putParam("params", summary);
+}
+
+bool GetNewMsgCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+    {
+        CCCommonUtils::flyText(code, {255, 0, 0});
+        return true;
+    }
+    MailController::getInstance()->getChatRoomIdArray()->clear();
+    MailSync sync(m_requestSeqIds);
+    for (const ValueDict* room : recordsOf(params->getArray("rooms")))
+        sync.merge(room);
+    LOG_INFO("newMsgInfo %s", sync.getSummary().c_str());
+    if (!sync.getSummary().empty())
+        ChatServiceGlintbox::postChannelInfo(sync.getSummary());
+    return true;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <vector>
+
+// What the chat asks the server besides messages.
+
+/** Several players at once, for the native window. */
+class GetMultiUserInfoCommand : public CommandBase
+{
+public:
+    explicit GetMultiUserInfoCommand(const std::vector<std::string>& uids);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Complains of the picture that a player has uploaded. */
+class ReportCustomHeadPicCommand : public CommandBase
+{
+public:
+    explicit ReportCustomHeadPicCommand(const std::string& uid);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** For developers. */
+class ChatTestCommand : public CommandBase
+{
+public:
+    ChatTestCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Into the player's language; the callback gets "translationMsg". */
+class TranslateCommand : public CommandBase
+{
+public:
+    explicit TranslateCommand(const std::string& msg);
+    bool handleRecieve(ValueDict* reply) override;
+};

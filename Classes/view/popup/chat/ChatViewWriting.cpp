@@ -1,0 +1,258 @@
+#include "view/popup/chat/ChatView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/AllianceCommentCommands.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/control/Button.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/FlyRollingText.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Request.h"
+
+namespace
+{
+constexpr int horn = 200011;
+constexpr int longestMessage = 500;
+constexpr float noticeBarHeight = 80;
+constexpr int inputHeight = 60;
+
+ChatController* chat()
+{
+    return ChatController::getInstance();
+}
+
+std::string textWithHorn(const char* textId)
+{
+    return localText(textId, {CCCommonUtils::getNameById(std::to_string(horn))});
+}
+} // namespace
+
+void ChatView::onEnterFrame(float /*seconds*/)
+{
+    ++m_secondsSinceSend;
+}
+
+void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_secondsSinceSend < chat()->m_chatInterval)
+    {
+        CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
+        return;
+    }
+    m_secondsSinceSend = 0;
+    const std::string text = m_inputField->getText();
+    if (m_chatType == ChatInfo::commentBoard)
+    {
+        request(this, new AllianceSendCommentCommand(m_allianceId, text,
+                                                     LocalController::shared()->getLanguageFileName()))
+            .then(&ChatView::callBackSuccess);
+    }
+    else if (m_chatType == ChatInfo::kingdomChat && m_noticeState == 1)
+    {
+        m_inputField->closeIME();
+        sendNotice();
+        return;
+    }
+    else
+        chat()->sendCountryChat(text.c_str(), m_chatType, ChatInfo::ownWords, "", "", nullptr);
+    m_inputField->setText("");
+    m_inputField->closeIME();
+    m_inputField->openIME();
+    restoreSizes();
+}
+
+void ChatView::resetInput()
+{
+    m_inputField->setText("");
+    m_inputField->openIME();
+    restoreSizes();
+}
+
+void ChatView::restoreSizes()
+{
+    m_tableView->setPositionY(m_tableBaseY);
+    m_tableView->setViewSize(m_tableBaseSize);
+    m_editBGNode->setPositionY(m_editBaseY);
+}
+
+/** The field of the other channel; what was typed stays. */
+void ChatView::resizeInput(bool hasStateButton)
+{
+    const std::string text = m_inputField->getText();
+    m_inputField->setText("");
+    m_inputField->resize({hasStateButton ? 360.0f : 460.0f, inputHeight});
+    m_inputField->setPositionX(hasStateButton ? 80 : 0);
+    if (hasStateButton)
+        switchState(true);
+    m_inputField->setText(text);
+}
+
+/** A field of more lines takes room from the list. */
+void ChatView::onAddlineEvent(RefObject* height)
+{
+    const auto* added = dynamic_cast<BoxedValue*>(height);
+    if (!added)
+        return;
+    const auto growth = static_cast<float>(std::atoi(added->toText().c_str()));
+    const Size view = m_tableView->getViewSize();
+    m_tableView->setPositionY(m_tableView->getPositionY() + growth);
+    m_tableView->setViewSize({view.width, view.height - growth});
+    m_editBGNode->setPositionY(m_editBGNode->getPositionY() + growth);
+}
+
+void ChatView::onEditTextEvent(RefObject* count)
+{
+    const bool isNotice = m_chatType == ChatInfo::kingdomChat && m_noticeState == 1;
+    const int most = isNotice ? chat()->getNoticeCharMax() : longestMessage;
+    if (const auto* letters = dynamic_cast<BoxedValue*>(count))
+        m_inputNum->setString(letters->toText() + "/" + std::to_string(most));
+}
+
+void ChatView::popupCloseEvent(RefObject* /*id*/)
+{
+    LOG_INFO("ChatView::popupCloseEvent getCurrViewCount: %d",
+             PopupViewController::getInstance()->getCurrViewCount());
+}
+
+// Notices
+
+/** Only for who has, or has had, the item. */
+void ChatView::addHornTip()
+{
+    const std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
+    if (!items.contains(horn))
+        return;
+    const Size room = m_noticeTxtNode->getContentSize();
+    Node* tip = FlyRollingText::create(textWithHorn("105332"), room.width, 22, {255, 198, 0}, 60, 0);
+    tip->setPosition(room.width / 2, room.height / 2);
+    m_noticeTxtNode->addChild(tip);
+}
+
+void ChatView::onChangeState(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_noticeState = 1 - m_noticeState;
+    switchState(false);
+}
+
+/** Of a notice the list leaves room for the bar below it. */
+void ChatView::switchState(bool initial)
+{
+    if (!chat()->getIsNoticeOpen())
+        return;
+    const bool isNotice = m_noticeState == 1;
+    CCCommonUtils::setButtonSprite(m_btnState, isNotice ? "chat_country_btn2.png" : "chat_country_btn1.png");
+    CCCommonUtils::setButtonSprite(m_sendBtn, isNotice ? "btn_green3.png" : "btn_yellow.png");
+    m_inputField->setMaxChars(isNotice ? chat()->getNoticeCharMax() : longestMessage);
+    if (!isNotice)
+        m_inputField->changeBG("UI_Alliance_TextBox.png");
+    else if (initial)
+        m_inputField->changeBG("chat_notice_input_bg.png");
+
+    const float barHeight = isNotice ? noticeBarHeight : 0;
+    if (initial)
+    {
+        const Size list = m_infoList->getContentSize();
+        m_tableView->setViewSize({list.width, list.height - barHeight});
+        m_tableView->setPositionY(barHeight);
+    }
+    else
+    {
+        const float growth = isNotice ? -noticeBarHeight : noticeBarHeight;
+        const Size view = m_tableView->getViewSize();
+        m_tableView->setViewSize({view.width, view.height + growth});
+        m_tableView->setPositionY(m_tableView->getPositionY() - growth);
+    }
+    m_tableBaseY = barHeight;
+    m_tableBaseSize = m_tableView->getViewSize();
+    m_noticeBGNode->setVisible(isNotice);
+}
+
+void ChatView::sendNotice()
+{
+    GlobalData* game = GlobalData::shared();
+    const int ban = game->changeTime(static_cast<long>(chat()->getNoticeBanTime())) - game->getWorldTime();
+    if (ban > 0)
+        YesNoDialog::showTimeWithDes(localText("105334"), localText("105335"), ban);
+    else if (m_inputField->getText().empty())
+        return;
+    else if (ToolController::getInstance()->getToolInfoById(horn).getCNT() > 0)
+        YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool), 0,
+                          false, VoidCallback::create(this, &ChatView::cancelSendNotice));
+    else
+        YesNoDialog::showButtonAndGold(textWithHorn("105333"),
+                                       VoidCallback::create(this, &ChatView::sureSendNoticeByPoint),
+                                       localText("confirm"), chat()->getNoticePrice(), "");
+}
+
+void ChatView::sureSendNoticeByPoint()
+{
+    constexpr int gold = 5;
+    if (!CCCommonUtils::isEnoughResourceByType(gold, chat()->getNoticePrice()))
+    {
+        YesNoDialog::showYesDialog(localText("104912"));
+        return;
+    }
+    chat()->sendNotice(m_inputField->getText(), horn, true, "");
+    resetInput();
+}
+
+void ChatView::sureSendNoticeByTool()
+{
+    chat()->sendNotice(m_inputField->getText(), horn, false, "");
+    resetInput();
+}
+
+void ChatView::cancelSendNotice()
+{
+    resetInput();
+}
+
+// The comment board
+
+void ChatView::getServerData(RefObject* result)
+{
+    if (const auto* list = dynamic_cast<ValueArray*>(static_cast<NetResult*>(result)->getData()))
+    {
+        ChatInfos& comments = chat()->m_commentList;
+        comments.clear();
+        for (ValueDict* entry : recordsOf(list))
+        {
+            comments.emplace_front(entry);
+            comments.front().type = ChatInfo::commentBoard;
+        }
+    }
+    m_tableView->reloadData();
+}
+
+/** An alliance's member speaks for it. */
+void ChatView::callBackSuccess(RefObject* result)
+{
+    const auto* params = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
+    if (!params)
+        return;
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    const AllianceInfo& alliance = player.allianceInfo;
+    ChatInfo comment;
+    comment.senderUid = player.uid;
+    comment.senderName = player.name;
+    comment.msg = params->getText("comment");
+    comment.type = ChatInfo::commentBoard;
+    comment.time = static_cast<int>(WorldController::getInstance()->getTime() / 1000);
+    comment.allianceId = comment.senderAllianceId = alliance.uid;
+    comment.asn = player.isInAlliance() ? alliance.abbr : "";
+    comment.senderPic = player.isInAlliance() ? alliance.icon : player.pic;
+    comment.chatType = player.isInAlliance() ? 2 : 1;
+    chat()->m_commentList.push_back(comment);
+    post(ChatController::updated);
+}

@@ -1,0 +1,46 @@
+#include "Bench.h"
+#include "Measured.h"
+
+#include "Net/push/ChatPushes.h"
+#include "controller/ChatController.h"
+#include "kit/Hud.h"
+#include "kit/ServerData.h"
+#include "view/popup/chat/ChatView.h"
+
+BENCH("100 messages that arrive in a second while the chat is open", 160)
+{
+    class OpenChat : public Measured<HudGame>
+    {
+    public:
+        OpenChat()
+        {
+            const AutoreleasePool pool;
+            for (int i = 0; i < 500; ++i)
+                receive(i);
+            openPanel<ChatView>(0, "", 0);
+            leaveGL();
+        }
+        static void receive(int number)
+        {
+            const std::string text = std::to_string(number);
+            ChatPush::handleResponse(serverData(
+                R"({"params": {"type": 0, "senderUid": "7", "senderName": "Mirela", "asn": "OAK", "vip": 3, "seqId": )" +
+                text + R"(, "time": )" + text + R"(000, "msg": "Message )" + text +
+                R"(: come to the river and bring your archers, for we are few and they are many."}})"));
+        }
+    };
+    OpenChat game;
+    int received = 500;
+    constexpr int frames = 60;
+    measure(
+        [&]
+        {
+            for (int frame = 0; frame < frames; ++frame)
+            {
+                const AutoreleasePool pool;
+                for (int i = frame * 100 / frames; i < (frame + 1) * 100 / frames; ++i)
+                    OpenChat::receive(received++);
+                game.frameUpToGL();
+            }
+        });
+}

@@ -1,0 +1,169 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.Collections;
+import java.util.List;
+import java.util.Map;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The channels of the kingdom and of the alliance, what players do to each other there, and comment boards. */
+public final class Chats extends Feature
+{
+    private static final int KINGDOM = 0;
+    private static final int ALLIANCE = 2;
+    private static final int NOTICE = 6;
+    private static final int HORN = 200011;
+    private static final int BOARD_OF_MEMBER = 2;
+    private static final int BOARD_OF_PLAYER = 1;
+
+    private final Map<Integer, List<Doc>> channels = Map.of(KINGDOM, new ArrayList<>(), ALLIANCE, new ArrayList<>());
+    private final List<Doc> comments = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(this::setUp);
+
+        on("chat.country", params -> post(KINGDOM, params, params.integer("post")));
+        on("al.msg", params -> {
+            require(feature(Alliances.class).isMember());
+            return post(ALLIANCE, params, params.integer("post"));
+        });
+        on("chat.notice", this::postNotice);
+        on("chat.get", this::page);
+        on("chat.get.new", params -> Doc.of("rooms", List.of()));
+        on("al.check", params -> Doc.of("allianceId", allianceOf(params.text("uid"))));
+
+        on("chat.shield.list", params -> Doc.of("chatShield", player().list("chatShield")));
+        on("chat.lock", this::block);
+        on("chat.unlock", params -> {
+            require(player().list("chatShield").removeIf(one -> one.text("uuid").equals(params.text("uuid"))));
+            return Doc.of("uuid", params.text("uuid"));
+        });
+        on("chat.ban", params -> ban(params.text("uid"), now() + Duration.ofSeconds(params.number("time")).toMillis()));
+        on("chat.unban", params -> ban(params.text("uid"), 0));
+
+        on("al.commentview", params -> Doc.of("list", newestFirst(comments)));
+        on("al.comment", this::comment);
+        on("al.comment.shield.add", params -> new Doc());
+    }
+
+    private void setUp()
+    {
+        Doc content = data("chat");
+        fill(KINGDOM, content.list("kingdom"));
+        fill(ALLIANCE, content.list("alliance"));
+        for (Doc comment : content.list("comments"))
+        {
+            comments.add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
+        }
+    }
+
+    private void fill(int channel, List<Doc> messages)
+    {
+        for (Doc message : messages)
+        {
+            long time = now() - Duration.ofMinutes(message.number("minutesAgo")).toMillis();
+            keep(channel, message.set("time", time));
+        }
+    }
+
+    /** The channel's next message. */
+    private Doc keep(int channel, Doc message)
+    {
+        List<Doc> messages = channels.get(channel);
+        messages.add(message.set("type", channel).set("seqId", messages.size() + 1));
+        return message;
+    }
+
+    private Doc self()
+    {
+        Doc user = player().doc("user");
+        Doc self = Doc.of("senderUid", user.text("uid"), "senderName", user.text("name"), "senderPic", user.text("pic"),
+                          "senderPicVer", user.integer("picVer"), "time", now());
+        if (feature(Alliances.class).isMember())
+        {
+            Doc alliance = feature(Alliances.class).own();
+            self.set("asn", alliance.text("abbr")).set("senderAllianceId", alliance.text("uid"));
+        }
+        return self;
+    }
+
+    /** The player hears himself as all others do. */
+    private Doc post(int channel, Doc params, int kind)
+    {
+        Doc message = keep(channel, self().setAll(params.pick("msg", "sendLocalTime")).set("post", kind)
+                                        .set("originalLang", params.text("lang")));
+        after(Duration.ZERO, () -> push("push.chat", message));
+        return new Doc();
+    }
+
+    private Doc postNotice(Doc params)
+    {
+        boolean paysGold = params.integer("usePoint") == 1;
+        pay(paysGold ? Goods.gold(config("notice").number("k3")) : Goods.item(HORN, 1));
+        post(KINGDOM, params, NOTICE);
+        return paysGold ? Doc.of("gold", gold()) : new Doc();
+    }
+
+    private static List<Doc> newestFirst(List<Doc> messages)
+    {
+        List<Doc> list = new ArrayList<>(messages);
+        Collections.reverse(list);
+        return list;
+    }
+
+    /** Places count from the newest message. */
+    private Doc page(Doc params)
+    {
+        List<Doc> messages = newestFirst(found(channels.get(params.integer("type"))));
+        int begin = Math.min(params.integer("start"), messages.size());
+        int end = Math.min(params.integer("end") + 1, messages.size());
+        return Doc.of("msg", messages.subList(begin, Math.max(begin, end)));
+    }
+
+    private Doc writer(String uid)
+    {
+        return channels.values().stream().flatMap(List::stream)
+            .filter(message -> message.text("senderUid").equals(uid))
+            .findFirst().orElse(new Doc());
+    }
+
+    private String allianceOf(String uid)
+    {
+        return writer(uid).text("senderAllianceId");
+    }
+
+    private Doc block(Doc params)
+    {
+        Doc writer = writer(params.text("uid"));
+        Doc entry = Doc.of("uuid", newUuid("block"), "other", params.text("uid"), "name", writer.text("senderName"),
+                           "pic", writer.text("senderPic"), "picVer", 0, "abbr", writer.text("asn"));
+        player().list("chatShield").add(entry);
+        return Doc.of("chatShield", List.of(entry));
+    }
+
+    private Doc ban(String uid, long end)
+    {
+        Doc user = player().doc("user");
+        require(user.integer("gmFlag") > 1);
+        Doc ban = Doc.of("uid", uid, "banTime", end, "banGmName", end == 0 ? "" : user.text("name"));
+        push("push.chat.ban", ban);
+        return ban;
+    }
+
+    private Doc comment(Doc params)
+    {
+        Doc comment = self().set("msg", params.text("comment"))
+                          .set("type", feature(Alliances.class).isMember() ? BOARD_OF_MEMBER : BOARD_OF_PLAYER);
+        if (feature(Alliances.class).isMember())
+        {
+            comment.set("senderPic", feature(Alliances.class).own().text("icon"));
+        }
+        comments.add(comment);
+        return Doc.of("comment", params.text("comment"));
+    }
+}

@@ -1,0 +1,292 @@
+#include "alliance/Ally.h"
+
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/ChatController.h"
+#include "engine/control/Button.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/ChatMailInfo.h"
+#include "view/popup/chat/ChatCell.h"
+#include "view/popup/chat/ChatFunView.h"
+#include "view/popup/chat/ChatView.h"
+#include "view/shapes/ListView.h"
+
+namespace
+{
+class Chat : public Ally
+{
+protected:
+    static ChatController* chat() { return ChatController::getInstance(); }
+    void reply(const std::string& key, const std::string& params)
+    {
+        server.replies(key, params);
+        frame();
+    }
+    void push(const std::string& params)
+    {
+        server.pushes("push.chat", params);
+        frame();
+    }
+    /** Of so many messages, the newest first. */
+    static std::string page(int first, int count, const char* words = "Hello")
+    {
+        std::string list;
+        for (int i = 0; i < count; ++i)
+            list += (i ? ", " : "") + (R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "seqId": )" +
+                                       std::to_string(first - i) + R"(, "time": )" +
+                                       std::to_string((first - i) * 1000) + R"(, "msg": ")" + words + " " +
+                                       std::to_string(first - i) + R"("})");
+        return R"({"msg": [)" + list + "]}";
+    }
+    /** From the top. */
+    static std::string menuOf(const ChatInfo& message, int type)
+    {
+        ChatFunView* menu = ChatFunView::create(message, type);
+        std::string titles;
+        for (Button* button : findDownwards<Button>(menu))
+            titles += (titles.empty() ? "" : "|") + button->getCurrentTitle() + (button->isEnabled() ? "" : " (off)");
+        return titles;
+    }
+};
+
+TEST_F(Chat, WhatArrivesIsKeptUnlessItsSenderIsBlocked)
+{
+    data().chatShieldInfo.addToList(serverData(R"({"other": "troll", "uuid": "b1", "name": "Troll"})"));
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "msg": "First", "seqId": 7})");
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "msg": "Late", "seqId": 5})");
+    push(R"({"senderUid": "troll", "type": 0, "msg": "Unheard", "seqId": 8})");
+    push(R"({"senderUid": "troll", "type": 0, "post": 6, "msg": "Paid for", "seqId": 9})");
+    push(R"({"senderUid": "bo", "type": 2, "leave_flag": 1, "msg": "Bo has left", "seqId": 1})");
+    push(R"({"senderUid": "bo", "msg": "Without a channel"})");
+    std::string kept;
+    for (const ChatInfo& message : chat()->m_countryList)
+        kept += message.msg + "|";
+    EXPECT_EQ(kept, "First|Late|Paid for|");
+    EXPECT_EQ(chat()->m_lastCountryMsg.msg, "Paid for");
+    EXPECT_THAT(chat()->m_allianceList, SizeIs(1)) << "an officer hears of it";
+    player().allianceInfo.rank = 2;
+    push(R"({"senderUid": "bo", "type": 2, "leave_flag": 1, "msg": "Bo has left", "seqId": 2})");
+    EXPECT_THAT(chat()->m_allianceList, SizeIs(1));
+}
+
+TEST_F(Chat, OlderMessagesComeByPullingTheListDown)
+{
+    auto* panel = openPanel<ChatView>(2, "", 0);
+    EXPECT_EQ(server.sent("chat.get").at(0)["end"], "19");
+    reply("chat.get", page(60, 20));
+    ASSERT_THAT(chat()->m_allianceList, SizeIs(20));
+    EXPECT_EQ(chat()->m_allianceList.front().msg, "Hello 41");
+    pass(100ms);
+    auto* list = findIn<ListView>(panel);
+    EXPECT_EQ(list->getContentOffset().y, 0) << "shows the newest";
+
+    const auto pull = [&]
+    {
+        list->setContentOffset(list->minContainerOffset());
+        pass(100ms);
+        drag({320, 500}, {320, 900}, 500ms);
+    };
+    pull();
+    ASSERT_THAT(server.sent("chat.get"), SizeIs(2));
+    EXPECT_EQ(server.sent("chat.get").at(1)["start"], "20");
+    picture("ChatPulled");
+    EXPECT_FALSE(list->isTouchEnabled());
+    reply("chat.get", R"({"errorCode": "E1"})");
+    EXPECT_TRUE(list->isTouchEnabled()) << "an error frees the list";
+    pass(1s);
+    pull();
+    reply("chat.get", page(40, 19));
+    EXPECT_FALSE(chat()->m_hasMoreAlliance);
+    EXPECT_EQ(chat()->m_allianceList.front().msg, "Hello 22");
+    pass(1s);
+    pull();
+    EXPECT_THAT(server.sent("chat.get"), SizeIs(3)) << "there are no more";
+}
+
+TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
+{
+    const std::string longText =
+        "Whoever finds the merchant at the river today should ask him for the price of iron, and tell all of us "
+        "what he said, for there is hardly any left in the whole kingdom and winter comes.";
+    const std::string foreign = R"("senderUid": "ada", "senderName": "Ada", "time": 1000, "msg": "Salut",)"
+                                R"( "translationMsg": "Hi", "originalLang": "fr")";
+    push(R"({"type": 0, )" + foreign + "}");
+    push(R"({"type": 2, )" + foreign + "}");
+    push(R"({"type": 0, "senderUid": "bo", "senderName": "Bo", "vip": 5, "gmFlag": 5, "time": 2000, "msg": ")" + longText +
+         "\"}");
+    push(R"({"type": 0, "senderUid": "me", "senderName": "Me", "time": 601000000, "msg": "Salut", "translationMsg": "Hi"})");
+    data().chatTranslateOn = false;
+    auto* panel = openPanel<ChatView>(0, "", 0);
+    const auto rows = findDownwards<ChatCell>(panel);
+    ASSERT_THAT(rows, SizeIs(3));
+    const auto textOf = [&](ChatCell* row) { return std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()); };
+    EXPECT_EQ(textOf(rows[0]), "Hi");
+    EXPECT_EQ(textOf(rows[1]), longText);
+    EXPECT_EQ(textOf(rows[2]), "Salut") << "his own words";
+    EXPECT_GT(node(rows[1], "m_sysBG")->getContentSize().height, node(rows[0], "m_sysBG")->getContentSize().height);
+    EXPECT_FALSE(node(rows[1], "m_timeNode")->isVisible()) << "a second after the one before";
+    EXPECT_TRUE(node(rows[2], "m_timeNode")->isVisible());
+
+    touch(node(rows[0], "m_langNode"));
+    EXPECT_EQ(textOf(rows[0]), "Salut");
+    touch(node(rows[0], "m_langNode"));
+    EXPECT_EQ(textOf(rows[0]), "Hi");
+
+    press(panel, "onUnionClick");
+    pass(100ms);
+    EXPECT_EQ(textOf(findIn<ChatCell>(panel)), "Salut") << "translation is switched off";
+}
+
+TEST_F(Chat, AnyBytesAreShownAsText)
+{
+    const std::vector<std::string> texts = {
+        std::string("broken \xC3\x28 \xF0\x9F"), "\xF0\x9F\x90\x89 dragons", "[color=ff0000]red[/color] {0} %s %n",
+        std::string(20000, 'x'),
+        "\xE2\x80\xAE" "backwards"};
+    for (const int type : {0, 2, 3})
+        for (const std::string& text : texts)
+        {
+            ChatInfo message;
+            message.type = type;
+            message.senderUid = message.senderName = message.senderPic = message.asn = message.originalLang = text;
+            message.msg = message.translationMsg = text;
+            message.post = static_cast<int>(chat()->messagesOf(type).size());
+            chat()->messagesOf(type).push_back(message);
+        }
+    expectLog("xxxx"); // no such portrait
+    for (const int type : {0, 2})
+    {
+        auto* panel = openPanel<ChatView>(type, "", 0);
+        picture("ChatBytes" + std::to_string(type));
+        EXPECT_FALSE(findAll<ChatCell>(panel).empty());
+        ChatFunView::create(chat()->messagesOf(type).front(), type);
+    }
+}
+
+TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
+{
+    ChatInfo message;
+    message.senderUid = "ada";
+    message.senderName = "Ada";
+    message.asn = "NOR";
+    message.allianceId = "a2";
+    const std::string rest = "Copy|Write a mail|View profile";
+    EXPECT_EQ(menuOf(message, 0), "Invite to the alliance|Block|" + rest);
+    chat()->m_checkedAllianceId = "a2";
+    EXPECT_EQ(menuOf(message, 0), "Block|" + rest);
+    EXPECT_EQ(menuOf(message, 2), "Invite to the alliance|Block|" + rest);
+    EXPECT_EQ(menuOf(message, 3), "Invite to the alliance|Block the writer|Block the alliance|" + rest);
+    player().allianceInfo.rank = 3;
+    EXPECT_EQ(menuOf(message, 3), rest);
+    player().setAllianceId("");
+    player().gmFlag = 2;
+    message.banTime = data().getWorldTime() + 60;
+    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat (off)");
+    player().gmFlag = 3;
+    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat");
+    message.senderUid = "me";
+    EXPECT_EQ(menuOf(message, 0), "Copy");
+    open<ChatFunView>(message, 0);
+    message.senderUid = "ada";
+    open<ChatFunView>(message, 0);
+}
+
+TEST_F(Chat, AModeratorBansForAsLongAsHeChooses)
+{
+    player().gmFlag = 3;
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "msg": "Buy my gold!", "seqId": 1})");
+    auto* menu = open<ChatFunView>(chat()->m_countryList.front(), 0);
+    const auto banButton = [&] { return findDownwards<Button>(menu).back(); };
+    // Older messages push this one to another place.
+    chat()->m_countryList.emplace_front();
+    touch(banButton());
+    pass(500ms);
+    auto* dialog = findIn<YesNoDialog>(scene());
+    ASSERT_TRUE(dialog);
+    touch(node(dialog, "m_box3"));
+    press(dialog, "keypressedBtnOk");
+    frame();
+    EXPECT_EQ(server.sent("chat.ban").at(0)["time"], "10800");
+    EXPECT_FALSE(banButton()->isEnabled());
+
+    const std::string end = std::to_string((data().getTimeStamp() + 60) * 1000LL);
+    server.pushes("push.chat.ban", R"({"uid": "ada", "banGmName": "Me", "banTime": )" + end + "}");
+    frame();
+    EXPECT_EQ(chat()->m_countryList.back().banGmName, "Me");
+    EXPECT_TRUE(banButton()->isEnabled()) << "he may lift it";
+    touch(banButton());
+    ASSERT_THAT(server.sent("chat.unban"), SizeIs(1));
+    reply("chat.unban", R"({"uid": "ada"})");
+    EXPECT_EQ(chat()->m_countryList.back().banTime, 0);
+}
+
+TEST_F(Chat, TheTranslationIsCutOutOfTheServicesReply)
+{
+    const struct
+    {
+        const char* reply;
+        const char* language;
+        const char* translation;
+    } rows[] = {
+        {R"([[["Bonjour","Hello","",""]],,"en",,,,1])", "en", "Bonjour"},
+        {R"([[["Bonjour. ","Hello. ","",""],["Oui. ","Yes. ","",""]],,"en",,,,1])", "en", "Bonjour.  Oui. "},
+        {R"([[["Dis \"oui\"\n","Say yes","",""]],,"en",,,,1])", "en", "Dis \"oui\"\n"},
+        {"[[[\"", "", ""},
+        {"<html>no</html>", "", ""},
+        {",,,,", "", ""},
+        {"", "", ""},
+    };
+    for (const auto& row : rows)
+    {
+        std::string language;
+        std::string translation;
+        chat()->getTranslateInfo(row.reply, language, translation);
+        EXPECT_EQ(language, row.language) << row.reply;
+        EXPECT_EQ(translation, row.translation) << row.reply;
+    }
+}
+
+TEST_F(Chat, TheWindowGetsPlayersAndMessagesInBatches)
+{
+    std::string users;
+    for (int i = 0; i < 45; ++i)
+        users += (i ? ", " : "") + (R"({"uid": "u)" + std::to_string(i) + R"(", "name": "Ada", "rank": "4"})");
+    chat()->getMultiUserInfo({"u0"});
+    ASSERT_THAT(server.sent("get.user.info.multi"), SizeIs(1));
+    reply("get.user.info.multi", R"({"uids": [)" + users + "]}");
+    const auto staged = [](ValueDict* stage, int index)
+    {
+        const auto* batch = dynamic_cast<ValueArray*>(stage->get(index));
+        return batch ? batch->count() : -1;
+    };
+    ValueDict* stage = chat()->m_userInfoStage;
+    EXPECT_EQ(std::tuple(staged(stage, 0), staged(stage, 1), staged(stage, 2), staged(stage, 3)),
+              std::tuple(20, 20, 5, -1));
+    EXPECT_EQ(chat()->m_userInfoCache->getDict("u44")->getInt("allianceRank"), 4);
+
+    chat()->getNewMsg("kingdom|40");
+    EXPECT_EQ(server.sent("chat.get.new").at(0)["params"], "kingdom|40");
+    std::string news = page(41, 2);
+    reply("chat.get.new", R"({"rooms": [{"type": 0, "id": "kingdom", )" + news.substr(1) + "]}");
+    EXPECT_THAT(chat()->m_countryList, SizeIs(2));
+    EXPECT_EQ(chat()->m_lastCountryMsg.seqId, 41);
+    EXPECT_EQ(staged(chat()->m_chatMsgStage, 0), 1) << "it has the other one";
+}
+
+TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
+{
+    auto* board = openPanel<ChatView>(3, "a1", 0);
+    reply("al.commentview", R"({"list": [{"message": "Two", "name": "Bo"}, {"message": "One", "name": "Ada"}]})");
+    findIn<InputFieldMultiLine>(board)->setText("Three");
+    press(board, "onPostBtnClick");
+    reply("al.comment", R"({"comment": "Three"})");
+    pass(100ms);
+    std::string shown;
+    for (ChatCell* row : findDownwards<ChatCell>(board))
+        shown += std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()) + "|";
+    EXPECT_EQ(shown, "One|Two|Three|");
+    picture("ChatBoard");
+}
+} // namespace
