@@ -1,5 +1,6 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
+#include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -50,8 +51,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
 {
     UIComponent* hud = UIComponent::getInstance();
     hud->changeChatChannel(0);
-    press(hud, "onChatBtnClick");
-    pass(1s);
+    tap(hud, "m_chatBG");
     auto* panel = top<ChatView>();
     picture("ChatKingdom");
     rowWith("Stonewatch marches at dusk.");
@@ -64,8 +64,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     EXPECT_EQ(findIn<InputFieldMultiLine>(panel)->getText(), "");
     tap(panel, "m_sendBtn");
     EXPECT_THAT(testing::PrintToString(takeDialog()), HasSubstr("You write too fast"));
-    press(hud, "onChatBtnClick");
-    pass(1s);
+    tap(hud, "m_chatBG");
     panel = top<ChatView>();
 
     // reads a foreign language

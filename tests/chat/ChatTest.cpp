@@ -11,6 +11,7 @@
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 
 namespace
@@ -86,7 +87,7 @@ TEST_F(Chat, OlderMessagesComeByPullingTheListDown)
     {
         list->setContentOffset(list->minContainerOffset());
         pass(100ms);
-        drag({320, 500}, {320, 900}, 500ms);
+        drag({320, 800}, {320, 400}, 500ms);
     };
     pull();
     ASSERT_THAT(server.sent("chat.get"), SizeIs(2));
@@ -155,7 +156,8 @@ TEST_F(Chat, AnyBytesAreShownAsText)
             message.post = static_cast<int>(chat()->messagesOf(type).size());
             chat()->messagesOf(type).push_back(message);
         }
-    expectLog("xxxx"); // no such portrait
+    for (const std::string& text : texts)
+        madeUp({plainLine(text) + ".png"});
     for (const int type : {0, 2})
     {
         auto* panel = openPanel<ChatView>(type, "", 0);
@@ -206,7 +208,7 @@ TEST_F(Chat, AModeratorBansForAsLongAsHeChooses)
     auto* dialog = findIn<YesNoDialog>(scene());
     ASSERT_TRUE(dialog);
     touch(node(dialog, "m_box3"));
-    press(dialog, "keypressedBtnOk");
+    touch(node(dialog, "m_btnOk"));
     frame();
     EXPECT_EQ(server.sent("chat.ban").at(0)["time"], "10800");
     EXPECT_FALSE(banButton()->isEnabled());
@@ -279,6 +281,8 @@ TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
 {
     auto* board = openPanel<ChatView>(3, "a1", 0);
     reply("al.commentview", R"({"list": [{"message": "Two", "name": "Bo"}, {"message": "One", "name": "Ada"}]})");
+    pass(100ms);
+    picture("ChatBoard");
     findIn<InputFieldMultiLine>(board)->setText("Three");
     press(board, "onPostBtnClick");
     reply("al.comment", R"({"comment": "Three"})");
@@ -287,6 +291,5 @@ TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
     for (ChatCell* row : findDownwards<ChatCell>(board))
         shown += std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()) + "|";
     EXPECT_EQ(shown, "One|Two|Three|");
-    picture("ChatBoard");
 }
 } // namespace

@@ -5,7 +5,6 @@ from paint import Rule
 
 RULES = [
     Rule(r"^chat_notice_bubble", p.panel, 80, 80, tone="gold"),
-    Rule(r"^chat_translate_bg", p.panel, 60, 26, tone="paper"),
     Rule(r"^chat_country_btn1", p.icon, 66, 66, sign=s.letter),
     Rule(r"^chat_country_btn2", p.icon, 66, 66, sign=s.horn),
     Rule(r"^item_horn", p.icon, 80, 80, sign=s.horn),

@@ -190,7 +190,9 @@ void ChatCell::showName(const ChatInfo& message)
     }
     const std::string name =
         message.asn.empty() ? message.senderName : "(" + message.asn + ") " + message.senderName;
-    m_nameLabel->setString(plainLine(name, 30).c_str());
+    // Beside it are the badge and the button that translates.
+    constexpr int right = 380;
+    ::showName(m_nameLabel, plainLine(name, 28), right - static_cast<int>(m_nameLabel->getPositionX()));
     if (isChat)
         showBadge(message.gmFlag);
 }
@@ -216,7 +218,7 @@ void ChatCell::showBadge(int gmFlag)
     if (!badge)
         return;
     badge->setVisible(true);
-    badge->setPosition(m_nameLabel->getPositionX() + m_nameLabel->getContentSize().width + 10,
+    badge->setPosition(m_nameLabel->getPositionX() + m_nameLabel->boundingBox().size.width + 10,
                        m_nameLabel->getPositionY());
 }
 
@@ -279,6 +281,7 @@ void ChatCell::showText(const ChatInfo& message)
 void ChatCell::showOriginal(const ChatInfo& message)
 {
     m_translateLabel->setString(localText("105322"));
+    fitLabelWidth(m_translateLabel, 160);
     m_msgLabel->setString(plainText(message.msg).c_str());
     m_isOriginal = true;
 }
@@ -286,6 +289,7 @@ void ChatCell::showOriginal(const ChatInfo& message)
 void ChatCell::showTranslation(const ChatInfo& message)
 {
     m_translateLabel->setString(textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
+    fitLabelWidth(m_translateLabel, 160);
     m_msgLabel->setString(plainText(message.translationMsg).c_str());
     m_isOriginal = false;
 }

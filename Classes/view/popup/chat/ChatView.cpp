@@ -381,8 +381,8 @@ void ChatView::reload(float /*seconds*/)
         m_tableView->setContentOffset(m_tableView->maxContainerOffset());
         m_isAtBottom = true;
     }
-    else if (m_isAtBottom)
-        m_tableView->setContentOffset(offset);
+    else if (m_isAtBottom) // a pull that brought nothing is over
+        m_tableView->setContentOffset({offset.x, std::max(offset.y, m_tableView->minContainerOffset().y)});
 }
 
 /** Only the alliance's older messages are fetched by pulling the list down. */
