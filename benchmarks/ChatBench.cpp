@@ -20,6 +20,7 @@ BENCH("100 messages that arrive in a second while the chat is open", 160)
             openPanel<ChatView>(0, "", 0);
             leaveGL();
         }
+        void step() { frameUpToGL(); }
         static void receive(int number)
         {
             const std::string text = std::to_string(number);
@@ -40,7 +41,7 @@ BENCH("100 messages that arrive in a second while the chat is open", 160)
                 const AutoreleasePool pool;
                 for (int i = frame * 100 / frames; i < (frame + 1) * 100 / frames; ++i)
                     OpenChat::receive(received++);
-                game.frameUpToGL();
+                game.step();
             }
         });
 }
