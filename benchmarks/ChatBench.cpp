@@ -15,7 +15,7 @@ BENCH("100 messages that arrive in a second while the chat is open", 160)
         OpenChat()
         {
             const AutoreleasePool pool;
-            for (int i = 0; i < 500; ++i)
+            for (int i = 1000; i < 1500; ++i)
                 receive(i);
             openPanel<ChatView>(0, "", 0);
             leaveGL();
@@ -31,7 +31,7 @@ BENCH("100 messages that arrive in a second while the chat is open", 160)
         }
     };
     OpenChat game;
-    int received = 500;
+    int received = 1500;
     constexpr int frames = 60;
     measure(
         [&]

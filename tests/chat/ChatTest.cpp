@@ -292,4 +292,57 @@ TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
         shown += std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()) + "|";
     EXPECT_EQ(shown, "One|Two|Three|");
 }
+TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
+{
+    leave();
+    auto* panel = openPanel<ChatView>(0, "", 0);
+    press(panel, "onUnionClick");
+    pass(100ms);
+    picture("ChatWithoutAlliance");
+    EXPECT_THAT(shownTexts(panel), testing::HasSubstr(localText("E100068")));
+    press(panel, "onCountryClick");
+    EXPECT_THAT(shownTexts(panel), testing::Not(testing::HasSubstr(localText("E100068"))));
+}
+
+TEST_F(Chat, OnlyWhatTheServerHasDoneIsAnnounced)
+{
+    takeHints();
+    chat()->inviteJoinAlliance("ada", "Ada {0}");
+    reply("al.invite", R"({"errorCode": "E1"})");
+    takeDialog();
+    EXPECT_THAT(server.sent("al.msg"), IsEmpty());
+    chat()->inviteJoinAlliance("ada", "Ada {0}");
+    reply("al.invite", "{}");
+    frame();
+    EXPECT_EQ(server.sent("al.msg").at(0)["msg"], "Ada {0} has been invited to our alliance.  (automatic message)");
+    EXPECT_EQ(server.sent("al.msg").at(0)["dialog"], "115182");
+
+    chat()->viewDetectReport("ada", "r1");
+    reply("mail.read", R"({"result": []})");
+    EXPECT_EQ(takeHints(), localText("115299"));
+    EXPECT_FALSE(chat()->sendCountryChat("   ", 0, 0, "", "", nullptr));
+    EXPECT_EQ(takeHints(), localText("105311"));
+}
+
+TEST_F(Chat, ANoticeBanIsToldAndKept)
+{
+    player().gold = 500;
+    chat()->setIsNoticeOpen(true);
+    chat()->setNoticePrice(200);
+    auto* panel = openPanel<ChatView>(0, "", 1);
+    findIn<InputFieldMultiLine>(panel)->setText("Market day!");
+    press(panel, "onPostBtnClick");
+    pass(500ms);
+    touch(node(findIn<YesNoDialog>(scene()), "m_btnOk"));
+    pass(500ms);
+    const long long end = (data().getTimeStamp() + 90) * 1000LL;
+    reply("chat.notice", R"({"errorCode": "105334", "noticeBanTime": )" + std::to_string(end) + "}");
+    EXPECT_THAT(readDialog(), testing::HasSubstr("00:01:"));
+    EXPECT_EQ(player().gold, 500);
+    panel = openPanel<ChatView>(0, "", 1);
+    findIn<InputFieldMultiLine>(panel)->setText("Market day!");
+    press(panel, "onPostBtnClick");
+    pass(500ms);
+    EXPECT_THAT(server.sent("chat.notice"), SizeIs(1));
+}
 } // namespace
