@@ -306,6 +306,7 @@ TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
 
 TEST_F(Chat, OnlyWhatTheServerHasDoneIsAnnounced)
 {
+    madeUp({"E1"});
     takeHints();
     chat()->inviteJoinAlliance("ada", "Ada {0}");
     reply("al.invite", R"({"errorCode": "E1"})");

@@ -312,7 +312,7 @@ void ChatView::showJointxt(bool show)
     prompt->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
     CCLabelQJ* text = CCLabelQJ::create(localText("E100068"), 24, {400, 0}, HorizontalAlignment::center,
                                         VerticalAlignment::center);
-    text->setColor({77, 37, 0});
+    text->setColor({225, 207, 164});
     text->setPosition(0, 100);
     prompt->addChild(text);
     Button* button = Button::create(CCLoadSprite::createScale9Sprite("btn_green3.png"));
