@@ -5,6 +5,7 @@
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatView.h"
@@ -14,6 +15,7 @@
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
+using testing::SizeIs;
 
 namespace
 {
@@ -101,6 +103,15 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 200);
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().msg, "Market day!");
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().post, ChatInfo::notice);
+}
+
+TEST_F(ChatPlay, AnAlliancesPageLeadsToItsCommentBoard)
+{
+    auto* page = openPanel<CheckAllianceInfoView>(&AllianceInfo::own());
+    press(page, "onCommentClick");
+    pass(1s);
+    EXPECT_THAT(findAll<ChatCell>(top<ChatView>()), SizeIs(2));
+    picture("ChatBoardOfAlliance");
 }
 
 TEST_F(ChatPlay, MishapsLeaveNothingLocked)
