@@ -128,14 +128,3 @@ bool ChatLockInfoCommand::handleRecieve(ValueDict* reply)
     post(refreshed);
     return true;
 }
-
-ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
-{
-    putParam("uuid", uuid);
-}
-
-bool ChatUnLockCommand::handleRecieve(ValueDict* reply)
-{
-    PENDING();
-    return checkCmd(reply);
-}
