@@ -278,8 +278,10 @@ void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
     const int item = atoi(m_skill->costItemId.c_str());
     m_itemNum->setString(std::to_string(ToolController::getInstance()->getToolInfoById(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
-    const float nameWidth = m_itemDes->getContentSize().width;
-    m_itemDes->setPositionX(-(nameWidth + m_itemNum->getContentSize().width) / 2);
+    const auto shownWidth = [](const auto& label)
+    { return label->getContentSize().width * label->getOriginScaleX(); };
+    const float nameWidth = shownWidth(m_itemDes);
+    m_itemDes->setPositionX(-(nameWidth + shownWidth(m_itemNum)) / 2);
     m_itemNum->setPositionX(m_itemDes->getPositionX() + nameWidth + 2);
 }
 
