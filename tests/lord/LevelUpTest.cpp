@@ -35,7 +35,8 @@ TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)
     global()->maxPlayerLevel = 60;
     auto* popup = open<UserUpgradeView>();
     expectTexts(popup, {"Level 5"});
-    press(popup, "onShareBtnClick");
+    touch(node(popup, "m_fbShareBtn"));
+    ASSERT_EQ(popups(), 1) << "only a touch beside the button takes the gifts";
     EXPECT_FALSE(node<Button>(popup, "m_fbShareBtn")->isEnabled());
     EXPECT_TRUE(global()->externalPageOpen);
     post("MFBFeedDialogResult");

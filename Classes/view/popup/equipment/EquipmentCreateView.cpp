@@ -598,10 +598,11 @@ void EquipmentCreateView::showProperties(const EquipmentInfo& info)
         const std::string line = info.propertyLine(i + 1);
         count += line.empty() ? 0 : 1;
         label->setString(line);
-        if (!isPad())
+        // Each colour's line anew: it must not become narrower with every look.
+        if (isPad())
+            label->setScaleX(label->getScaleY() * 900 / std::max(label->getContentSize().width, 900.f));
+        else
             label->setMaxScaleXByWidth(520);
-        else if (const float width = label->getContentSize().width; width > 900)
-            label->setScaleX(900 / width * label->getScaleX());
     }
     for (size_t i = 0; i < heights[count].size(); ++i)
         m_msgLabels[i]->setPositionY(heights[count][i]);
