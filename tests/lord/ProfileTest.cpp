@@ -10,8 +10,11 @@
 #include "model/GlobalData.h"
 #include "view/popup/achievement/AchievementNewView.h"
 #include "view/popup/achievement/MedalNewView.h"
+#include "view/popup/alliance/AllRankListPopUpView.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/AttInfoView.h"
 #include "view/popup/lord/AttSiteCell.h"
@@ -31,6 +34,7 @@ namespace
 {
 constexpr const char* mirela = "1000002"; // a celebrity, as the next
 constexpr const char* silent = "5002";
+constexpr const char* grumble = "1000044"; // of another alliance
 
 class Profile : public Player
 {
@@ -83,6 +87,12 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     tap(lord, "m_clickNode6");
     top<AchievementNewView>();
     goBack();
+    for (int i = 0; i < 2; ++i)
+    {
+        tap(top<GeneralsPopupView>(), "m_clickNode5");
+        top<AllRankListPopUpView>();
+        goBack();
+    }
     tap(top<GeneralsPopupView>(), "m_clickNode4");
     pass(2s);
     auto* details = top<RoleInfoView>();
@@ -123,6 +133,8 @@ TEST_F(Profile, SitesAreShutUntilTheForgeOpens)
     EXPECT_THAT(takeHints(), HasSubstr("Nothing can be worn here"));
     tap(lord, "m_eBgSpr7");
     EXPECT_THAT(takeHints(), HasSubstr("level 15"));
+    tap(lord, "m_eBgSpr2");
+    EXPECT_EQ(top<EquipNewUseView>()->m_site, 1);
 }
 
 TEST_F(Profile, AnotherPlayerShowsHisMedalAndWhatHeWears)
@@ -149,6 +161,21 @@ TEST_F(Profile, AnotherPlayerShowsHisMedalAndWhatHeWears)
     EXPECT_THAT(shownTexts(details), Not(HasSubstr("Wood production")));
     tap(details, "m_medalIcon");
     top<MedalNewView>();
+}
+
+TEST_F(Profile, TheWayHomeFromHisAllianceIsSafe)
+{
+    tap(openOther(grumble), "m_btnAlliance");
+    EXPECT_THAT(shownTexts(top<CheckAllianceInfoView>()), HasSubstr("Wolfpack"));
+    popupsOpen()->removeAllPopupView();
+    pass(1s);
+
+    tap(openOther(grumble), "m_clickNode4");
+    pass(2s);
+    tap(top<RoleInfoView>(), "m_btnAlliance");
+    EXPECT_THAT(shownTexts(top<CheckAllianceInfoView>()), HasSubstr("Wolfpack"));
+    popupsOpen()->removeAllPopupView();
+    pass(1s);
 }
 
 TEST_F(Profile, ARefusedOrLostCardOpensNothing)

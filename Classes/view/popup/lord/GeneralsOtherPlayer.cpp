@@ -129,9 +129,12 @@ void GeneralsPopupView::showFriendState()
 
 void GeneralsPopupView::onAllianceClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_otherInfo)
-        PopupViewController::getInstance()->addPopupInView(
-            CheckAllianceInfoView::create(&m_otherInfo->allianceInfo));
+    if (!m_otherInfo)
+        return;
+    auto* panel = CheckAllianceInfoView::create(&m_otherInfo->allianceInfo);
+    if (panel)
+        panel->setUserObject(m_otherInfo); // the alliance's record is a part of his
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 void GeneralsPopupView::onMessageClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -433,11 +433,19 @@ void RoleInfoView::onAllianceClick(RefObject* /*sender*/, unsigned /*event*/)
     const PlayerInfo& own = ownPlayer();
     PlayerInfo& info = player();
     if (own.isInAlliance() && info.allianceInfo.uid == own.allianceInfo.uid)
-        openPanel(AllianceInfoView::create(&info.allianceInfo));
+        openAlliance(AllianceInfoView::create(&info.allianceInfo));
     else if (own.isInSelfServer() && !info.isInAlliance() && canInvite())
         request(this, new InvitesAllianceCommand(info.uid)).then(&RoleInfoView::inviteFunc);
     else
-        openPanel(CheckAllianceInfoView::create(&info.allianceInfo));
+        openAlliance(CheckAllianceInfoView::create(&info.allianceInfo));
+}
+
+/** The alliance's record is a part of the player's, which may be gone with this view before the panel is. */
+void RoleInfoView::openAlliance(PopupBaseView* panel)
+{
+    if (panel)
+        panel->setUserObject(m_info);
+    openPanel(panel);
 }
 
 void RoleInfoView::inviteFunc(ValueDict* /*params*/)

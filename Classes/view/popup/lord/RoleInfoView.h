@@ -79,8 +79,8 @@ private:
     int valueOf(const AttributeInfo& stat) const;
     int lastRow() const { return isOwn() ? 79 : 14; }
 
-    bool isTapOnMedal(Touch* touch) const;
     bool canInvite() const;
+    void openAlliance(PopupBaseView* panel);
     void inviteFunc(ValueDict* params);
     void onAllianceClick(RefObject* sender, unsigned event);
     void onMessageClick(RefObject* sender, unsigned event);
