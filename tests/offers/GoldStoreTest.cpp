@@ -271,6 +271,13 @@ TEST_F(GoldStore, TheBannerGoesRoundByItselfAndByTheFinger)
     EXPECT_EQ(light->convertToWorldSpace({}), middleOf(buy));
 
     const Point middle = node(banner, "m_scrollContainer")->convertToWorldSpace({310, 200});
+    for (const float way : {-100, 100}) // to the next page and back
+    {
+        drag(middle, middle + Point(way, 0));
+        pass(500ms);
+        EXPECT_EQ(offsetOf(banner), way < 0 ? -1240 : -620);
+        EXPECT_TRUE(findIn<ButtonLightEffect>(banner));
+    }
     drag(middle, middle + Point(100, 0)); // back before the first one
     pass(500ms);
     EXPECT_EQ(offsetOf(banner), -1860);
@@ -349,6 +356,14 @@ TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
         EXPECT_STREQ(node<CCLabelQJ>(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel")->getString(),
                      shown);
     }
+
+    // The server may set no end at all.
+    auto* store = openPanel<GoldExchangeView>();
+    pack.end = 0;
+    auto* sale = open<GoldExchangeSaleView>(&pack, 1);
+    pass(2s);
+    EXPECT_EQ(popupStack()->getCurrentPopupView(), store);
+    EXPECT_STREQ(node<CCLabelQJ>(sale, "m_timeLabel")->getString(), "");
 }
 
 TEST_F(GoldStore, TheOtherOffersSellOnceToo)
@@ -361,10 +376,10 @@ TEST_F(GoldStore, TheOtherOffersSellOnceToo)
     auto* daily = open<GoldExchangeAtvView>(&pack, 0);
     EXPECT_THAT(findAll<RechargeCell>(daily), SizeIs(3));
     sellsOnce(daily);
-    pack.bought = true;
+    pack.bought = pack.saleBought = true;
     pass(std::chrono::seconds(soon)); // a new day for the offer
-    EXPECT_FALSE(pack.bought);
     EXPECT_GT(pack.end, GlobalData::shared()->getWorldTime());
+    sellsOnce(daily);
     daily->removeFromParent();
 
     GlobalData::shared()->monthCards.emplace(

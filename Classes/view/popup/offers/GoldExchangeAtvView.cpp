@@ -95,7 +95,7 @@ void GoldExchangeAtvView::onEnterFrame(float /*seconds*/)
     if (left > 0)
         return;
     pack->end += day;
-    pack->bought = false;
+    pack->bought = pack->saleBought = false;
     setBought(false);
 }
 

@@ -60,8 +60,8 @@ void GoldExchangeFirstPayCell::onEnterFrame(float /*seconds*/)
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (!pack)
         return;
-    m_timeLabel->setString(CC_SECTOA(secondsShown(*pack)));
-    if (secondsUntilEnd(*pack) > 0)
+    m_timeLabel->setString(countdownOf(*pack));
+    if (!hasEnded(*pack))
         return;
     m_costBtn->setEnabled(true);
     PopupViewController::getInstance()->removeAllPopupView();

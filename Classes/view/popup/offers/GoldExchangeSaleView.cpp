@@ -178,8 +178,8 @@ void GoldExchangeSaleView::onEnterFrame(float /*seconds*/)
 
 void GoldExchangeSaleView::showTime(const GoldExchangeItem& pack)
 {
-    m_timeLabel->setString(CC_SECTOA(secondsShown(pack)));
-    if (secondsUntilEnd(pack) > 0)
+    m_timeLabel->setString(countdownOf(pack));
+    if (!hasEnded(pack))
         return;
     m_soleOutSpr->setVisible(false);
     m_costBtn->setEnabled(true);

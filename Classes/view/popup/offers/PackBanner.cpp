@@ -61,7 +61,7 @@ Rect PackBanner::getCostBtnRect()
 
 void PackBanner::showTime(const GoldExchangeItem& pack)
 {
-    m_timeLabel->setString(CC_SECTOA(secondsShown(pack)));
+    m_timeLabel->setString(countdownOf(pack));
 }
 
 void PackBanner::onEnterFrame(float /*seconds*/)
@@ -70,7 +70,7 @@ void PackBanner::onEnterFrame(float /*seconds*/)
     if (!pack)
         return;
     showTime(*pack);
-    if (secondsUntilEnd(*pack) <= 0)
+    if (hasEnded(*pack))
         PopupViewController::getInstance()->removeAllPopupView();
 }
 

@@ -1,5 +1,6 @@
 #include "view/popup/offers/PackOffer.h"
 
+#include "Ext/CC_ITOA.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
 #include "engine/base/Clock.h"
@@ -43,10 +44,17 @@ int secondsUntilEnd(const GoldExchangeItem& pack)
     return pack.end - GlobalData::shared()->getWorldTime();
 }
 
-int secondsShown(const GoldExchangeItem& pack)
+bool hasEnded(const GoldExchangeItem& pack)
 {
+    return pack.end != 0 && secondsUntilEnd(pack) <= 0;
+}
+
+std::string countdownOf(const GoldExchangeItem& pack)
+{
+    if (pack.end == 0)
+        return "";
     const int left = secondsUntilEnd(pack);
-    return pack.time > 0 ? static_cast<int>(left % (pack.time * 3600L)) : left;
+    return CC_SECTOA(pack.time > 0 ? static_cast<int>(left % (pack.time * 3600L)) : left);
 }
 
 void buyPack(const std::string& packId, const std::string& entrance)

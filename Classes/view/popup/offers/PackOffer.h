@@ -13,8 +13,10 @@ class PopupBaseView;
 
 /** Negative when it has ended. */
 int secondsUntilEnd(const GoldExchangeItem& pack);
-/** What its countdown shows: that of a pack with a period starts again and again until the end. */
-int secondsShown(const GoldExchangeItem& pack);
+/** Without an end it goes on. */
+bool hasEnded(const GoldExchangeItem& pack);
+/** That of a pack with a period starts again and again until the end; "" without an end. */
+std::string countdownOf(const GoldExchangeItem& pack);
 
 /** The id of what the stores "mycard" and "gash" sell without a pack. */
 inline constexpr const char* storesOwnPack = "-1";
