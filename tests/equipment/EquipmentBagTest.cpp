@@ -1,13 +1,18 @@
 #include "equipment/Wardrobe.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "kit/FullCity.h"
+#include "kit/Player.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipBreakItemView.h"
 #include "view/popup/equipment/EquipInfoView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/equipment/MaterialInfoView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/StoreView.h"
+#include "view/popup/store/ToolCreateView.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -97,6 +102,24 @@ TEST_F(EquipmentBag, ListsPiecesThatAreOnlyMaterialFirstAndThenSiteBySite)
     tapSlot(bag, 4);
     ASSERT_TRUE(top<EquipInfoView>());
     EXPECT_THAT(shownTexts(top<EquipInfoView>()), HasSubstr(localText("102203") + " 5"));
+}
+
+TEST_F(EquipmentBag, PiecesOfTheBestQualityAreOnlyBrokenDown)
+{
+    owns("c 1003015, a 1003015, b 1003015, d 1003015");
+    auto* bag = openPanel<EquipmentBagView>(false);
+    tap(bag, "m_equiBtn");
+    tapSlot(bag, 1);
+    auto* group = top<EquipInfoView>();
+    ASSERT_TRUE(group);
+    picture("EquipInfoView-best");
+    tap(group, "m_mateBtn");
+    ASSERT_EQ(top<EquipInfoView>(), group);
+    EXPECT_THAT(shownTexts(group), HasSubstr(localText("121987")));
+    tap(group, "m_destroyBtn");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    pass(300ms);
+    EXPECT_EQ(server.sent("equipment.break").at(0)["uuid"], "a");
 }
 
 // A piece
@@ -237,12 +260,16 @@ TEST_F(EquipmentBag, CombinesWhatWasOrderedAndARefusalCostsNothing)
     touch(middleOf(node(view, "m_crtBtn")));
     pass(200ms);
     picture("MateCreateView-start");
-    touch(middleOf(node(view, "m_mateListNode3"))); // looks at the next one
-    pass(500ms);
+    touch(middleOf(node(view, "m_mateListNode3"))); // looks at the next one, and orders that too
     EXPECT_EQ(text(view, "m_num1Label"), "5");
-    EXPECT_EQ(server.sent("material.create").at(0)["material"], std::to_string(bronze));
-    reply("material.create", refusal);
-    takeDialog();
+    touch(middleOf(node(view, "m_crtBtn")));
+    pass(600ms);
+    for (const int order : {0, 1})
+    {
+        EXPECT_EQ(server.sent("material.create").at(order)["material"], std::to_string(bronze + order));
+        reply("material.create", refusal);
+        takeDialog();
+    }
     EXPECT_EQ(item(bronze).getCNT(), 4);
 
     view = openPanel<MateCreateView>(bronze, 0, 0, 0);
@@ -281,4 +308,32 @@ TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
     pass(300ms);
     tap(view, "m_mplace1");
     EXPECT_TRUE(top<StoreView>());
+}
+
+// In the city, with the local server
+
+class BagOwner : public Player
+{
+};
+
+TEST_F(BagOwner, FindsWhatIsMissingInTheWorkshopAndComesBack)
+{
+    fullCity::visit();
+    pass(2s);
+    tapPlace(fullCity::keyAt(7));
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn4");
+    auto* bag = top<EquipmentBagView>();
+    ASSERT_TRUE(bag);
+    tap(findDownwards<EquipmentBagCell>(bag).at(0), "m_picBG1"); // he has two of these
+    auto* view = top<MateCreateView>();
+    ASSERT_TRUE(view);
+    tap(view, "m_mplace4");
+    ASSERT_TRUE(top<ToolCreateView>());
+    picture("BagOwner-workshop");
+    touch({20, 1000});
+    pass(2s);
+    EXPECT_TRUE(top<MateCreateView>());
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_TRUE(top<EquipmentBagView>());
 }

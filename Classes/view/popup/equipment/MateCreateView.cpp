@@ -56,6 +56,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     if (!PopupBaseView::init())
         return false;
     m_mode = mode;
+    m_orderedId = itemId;
     useSheets(this, {207, 306, 305});
     setIsHDPanel(true);
     const Node* layout = CCBLoadFile("MateCreateView", this, this);
@@ -289,16 +290,17 @@ Color3B MateCreateView::getColor(int colour)
 
 void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_orderedId = m_mateId;
     if (AnimationManager* timelines = getAnimationManager())
         timelines->runAnimationsForSequenceNamed("Create");
-    runAction(Sequence::create(VoidCallback::create(this, &MateCreateView::playStartCrtParticle),
-                               DelayTime::create(0.5f),
-                               VoidCallback::create(this, &MateCreateView::startMateCrt)));
+    runAction(Sequence::create(
+        VoidCallback::create(this, &MateCreateView::playStartCrtParticle), DelayTime::create(0.5f),
+        ObjectCallback::create(this, &MateCreateView::startMateCrt, BoxedInt::create(m_mateId))));
 }
 
-void MateCreateView::startMateCrt()
+/** The player may look at another one, and order that too, since he pressed the button. */
+void MateCreateView::startMateCrt(RefObject* itemId)
 {
+    m_orderedId = static_cast<BoxedInt*>(itemId)->getValue();
     removeParticle();
     EquipmentController::getInstance()->startMaterialCreate(m_orderedId, m_mode);
 }

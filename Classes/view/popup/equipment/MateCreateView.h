@@ -63,7 +63,7 @@ private:
     // Combining
     bool canCombine() const;
     void onClickCrtBtn(RefObject* sender, unsigned event);
-    void startMateCrt();
+    void startMateCrt(RefObject* itemId);
     void refreashData(RefObject* object);
     void gotoWorkShop(float seconds);
 
@@ -78,7 +78,7 @@ private:
 
     int m_mode = 0;
     int m_mateId = 0;
-    int m_orderedId = 0; // for which the button was pressed: the player may look at another one meanwhile
+    int m_orderedId = 0; // what the reply is about
     Material m_source{};
     std::vector<Material> m_chain;    // all qualities of the material, the lowest first
     std::map<int, int> m_ownedCounts; // of pieces, by id
