@@ -25,6 +25,7 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
+#include "view/shapes/Particles.h"
 
 // What the loading scene shows while the player waits, up to the first picture of the game. The way to the
 // server is in LoadingLogin.cpp.
@@ -205,11 +206,7 @@ void LoadingScene::addBar()
 
     m_sparks = Node::create();
     m_sparks->setPosition(middle - size.width / 2, height);
-    for (int i = 1; i <= 3; ++i)
-    {
-        if (Node* sparks = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i)))
-            m_sparks->addChild(sparks);
-    }
+    addParticles(m_sparks, "Loading_", 3);
     addChild(m_sparks, sparkOrder);
 
     m_percent = CCLabelQJ::create("0%", font, 24);

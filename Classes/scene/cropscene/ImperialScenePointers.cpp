@@ -4,7 +4,6 @@
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -16,6 +15,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -103,11 +103,7 @@ void ImperialScene::checkTileGlow(RefObject* /*unused*/)
     const float scale = isLarge ? 1.5f : 1.2f;
     m_tileGlowNode->setScale(scale);
     m_tileGlowNode->setPosition(place->getPosition() + (isLarge ? Point(135, 70) * scale : Point(163, 102)));
-    for (int i = 1; i <= 7; ++i)
-    {
-        if (Node* glow = ParticleController::createParticle(CCCommonUtils::format("GuideRegional_%d", i)))
-            m_tileGlowNode->addChild(glow);
-    }
+    addParticles(m_tileGlowNode, "GuideRegional_", 7);
 }
 
 void ImperialScene::removeTileGlow()

@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
@@ -20,6 +19,7 @@
 #include "model/QuestInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Particles.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -67,9 +67,7 @@ Node* makeCard(const ValueDict* reward)
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     Node* card = Node::create();
     card->setAnchorPoint({0.5f, 0.5f});
-    for (int i = 1; i <= 3; ++i)
-        if (Node* glitter = ParticleController::createParticle(CCCommonUtils::format("MallBagUse_%d", i)))
-            card->addChild(glitter);
+    addParticles(card, "MallBagUse_", 3);
     Node* picture = Node::create();
     picture->setAnchorPoint({0.5f, 0.5f});
     picture->addChild(

@@ -16,6 +16,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -284,11 +285,7 @@ void ImperialScene::showRain()
             m_weatherParticle->setScale(2.4f);
         addChild(m_weatherParticle);
     }
-    for (int i = 1; m_dropNode && i <= 3; ++i)
-    {
-        if (Node* drops = ParticleController::createParticle(CCCommonUtils::format("Drop_%d", i)))
-            m_dropNode->addChild(drops);
-    }
+    addParticles(m_dropNode, "Drop_", 3);
     scheduleOnce(&ImperialScene::clearDrop, 65);
 }
 

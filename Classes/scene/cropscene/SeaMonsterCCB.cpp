@@ -12,7 +12,6 @@
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/SoundController.h"
@@ -29,6 +28,7 @@
 #include "view/popup/monsters/HunterPortrait.h"
 #include "view/popup/monsters/SeaMonsterView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/QualityColor.h"
 
 #include <algorithm>
@@ -73,12 +73,6 @@ void tell(const char* textId)
 void openPanel(PopupBaseView* view)
 {
     PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
-}
-
-void addParticles(Node* holder, const std::string& name)
-{
-    if (Node* particles = ParticleController::createParticle(name))
-        holder->addChild(particles);
 }
 
 /** Within that distance of 0, exclusive of its end. */
@@ -133,8 +127,7 @@ void SeaMonsterCCB::addMonster()
     m_glowNode = Node::create();
     m_glowNode->setPositionY(30);
     m_seaMonsterNode->addChild(m_glowNode, 100);
-    addParticles(m_glowNode, "BaoZangGlow_1");
-    addParticles(m_glowNode, "BaoZangGlow_2");
+    addParticles(m_glowNode, "BaoZangGlow_", 2);
 
     m_damageSp = CCLoadSprite::createSprite("SW_bing_08.png");
     m_damageSp->setScale(5);

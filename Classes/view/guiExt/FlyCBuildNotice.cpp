@@ -6,18 +6,9 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "engine/text/SystemLabel.h"
 #include "view/guiExt/PassingNotice.h"
-
-static void addParticles(Node* holder, const char* pattern, int count)
-{
-    for (int i = 1; i <= count; ++i)
-    {
-        if (SelfParticle* particle = ParticleController::createParticle(CCCommonUtils::format(pattern, i)))
-            holder->addChild(particle);
-    }
-}
+#include "view/shapes/Particles.h"
 
 bool FlyCBuildNotice::initNotice(const char* layout)
 {
@@ -33,10 +24,7 @@ bool FlyCBuildNotice::initNotice(const char* layout)
     m_expName->setString(localText("107509").c_str());
     m_powerName->setString(localText("102163").c_str());
     for (Node* line : {m_expNode.getObject(), m_powerNode.getObject()})
-    {
-        if (line)
-            addParticles(line, "UIGlowLoop_%d", 2);
-    }
+        addParticles(line, "UIGlowLoop_", 2);
     for (CCLabelQJ* value : {m_expValue.getObject(), m_powerValue.getObject()})
     {
         if (!value)
@@ -117,5 +105,5 @@ void FlyCBuildNotice::play()
 
 void FlyCBuildNotice::onPlayBoom(float /*seconds*/)
 {
-    addParticles(m_particleNode.getObject(), "Construction_%d", 8);
+    addParticles(m_particleNode.getObject(), "Construction_", 8);
 }

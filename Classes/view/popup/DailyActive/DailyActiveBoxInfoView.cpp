@@ -17,6 +17,7 @@
 #include "view/popup/DailyActive/Parchment.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 #include <cstdlib>
 
@@ -137,11 +138,7 @@ void DailyActiveBoxInfoView::playGiftAnim(float /*seconds*/)
     ParticleBatchNode* batch = ParticleController::createParticleBatch();
     if (!batch)
         return;
-    for (int i = 1; i <= 4; ++i)
-    {
-        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("Fireworks_%d", i)))
-            batch->addChild(particles);
-    }
+    addParticles(batch, "Fireworks_", 4);
     const Size window = Director::shared()->getWinSize();
     const long x = lrand48() % static_cast<long>(window.width);
     const long y = lrand48() % static_cast<long>(window.height);

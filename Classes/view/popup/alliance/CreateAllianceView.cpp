@@ -11,7 +11,6 @@
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -22,6 +21,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 
 namespace
@@ -72,10 +72,8 @@ bool CreateAllianceView::init()
     m_nameOkNode->setVisible(false);
     showPrice();
     m_btnCreate->setEnabled(false);
-    for (int i = 1; i <= 4; ++i)
-        for (const auto& holder : {m_fireNode1, m_fireNode2})
-            if (Node* fire = ParticleController::createParticle(CCCommonUtils::format("UiFire_%d", i)))
-                holder->addChild(fire);
+    addParticles(m_fireNode1, "UiFire_", 4);
+    addParticles(m_fireNode2, "UiFire_", 4);
     schedule(&CreateAllianceView::checkName);
     return true;
 }

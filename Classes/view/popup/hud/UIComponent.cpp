@@ -53,6 +53,7 @@
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
 #include "view/popup/offers/VipUtil.h"
+#include "view/shapes/Particles.h"
 
 // Creation, life on the stage and the tick
 
@@ -98,13 +99,6 @@ static void moveInto(Button* button, Sprite* icon)
     icon->removeFromParent();
     button->addChild(icon);
     icon->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
-}
-
-static void addParticles(Node* parent, const char* pattern, int count)
-{
-    for (int i = 1; i <= count; ++i)
-        if (Node* particle = ParticleController::createParticle(CCCommonUtils::format("%s%d", pattern, i)))
-            parent->addChild(particle);
 }
 
 bool UIComponent::init(const Size& size)

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -16,6 +15,7 @@
 #include "view/guiExt/FlyCBuildTitleView.h"
 #include "view/guiExt/FlyCBuildView.h"
 #include "view/popup/offers/VipUtil.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -144,13 +144,7 @@ static void burst(UIComponent* hud, Node* holder, const char* prefix)
 {
     Node* particles = Node::create();
     holder->addChild(particles);
-    for (int i = 1; i <= 5; ++i)
-        if (SelfParticle* particle =
-                ParticleController::createParticle(CCCommonUtils::format("%s%d", prefix, i)))
-        {
-            particle->setPositionType(ParticleSystem::positionRelative);
-            particles->addChild(particle);
-        }
+    addParticles(particles, prefix, 5, true);
     particles->runAction(Sequence::create(DelayTime::create(0.5F),
                                           NodeCallback::create(hud, &UIComponent::onPlayParticleEnd)));
 }

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
@@ -18,6 +17,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -225,9 +225,7 @@ void ComposeView::AnimationCom(float /*seconds*/)
 
 void ComposeView::ParticalShow(float /*seconds*/)
 {
-    for (int i = 1; i <= 8; ++i)
-        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("CardOut_%d", i)))
-            m_effects->addChild(particles);
+    addParticles(m_effects, "CardOut_", 8);
 }
 
 void ComposeView::UpdateNumShow(float /*seconds*/)

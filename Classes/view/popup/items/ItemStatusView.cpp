@@ -8,7 +8,6 @@
 #include "Net/command/StatusCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -21,6 +20,7 @@
 #include "view/popup/items/UseItemStatusView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -163,9 +163,7 @@ void ItemStatusTypeCell::addBarParticles()
     if (getAnimationManager())
         getAnimationManager()->runAnimationsForSequenceNamed("loop");
     m_barParticles = Node::create();
-    for (int i = 1; i <= 3; ++i)
-        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i)))
-            m_barParticles->addChild(particles);
+    addParticles(m_barParticles, "Loading_", 3);
     m_barNode->addChild(m_barParticles, 0, particlesTag);
 }
 

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -19,6 +18,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -87,9 +87,7 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
 
     m_barWidth = m_bar->getContentSize().width;
     m_barParticles = Node::create();
-    for (int i = 1; i <= 3; ++i)
-        if (Node* particles = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i)))
-            m_barParticles->addChild(particles);
+    addParticles(m_barParticles, "Loading_", 3);
     m_timeNode->addChild(m_barParticles);
     m_timeNode->setVisible(false);
 

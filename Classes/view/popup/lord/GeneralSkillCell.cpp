@@ -9,7 +9,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
 #include "controller/GuideController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -23,19 +22,9 @@
 #include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
 #include "view/popup/lord/SkillTexts.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 #include <cmath>
-
-static void addParticles(Node* holder, const std::string& prefix, int count, bool relative = false)
-{
-    for (int i = 1; i <= count; ++i)
-        if (ParticleSystem* particle = ParticleController::createParticle(prefix + std::to_string(i)))
-        {
-            if (relative)
-                particle->setPositionType(ParticleSystem::positionRelative);
-            holder->addChild(particle);
-        }
-}
 
 GeneralSkillCell* GeneralSkillCell::create(GeneralSkillInfo* skill, GeneralInfo* lord, Node* flyLayer)
 {

@@ -11,7 +11,6 @@
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -31,6 +30,7 @@
 #include "view/popup/lord/SkillTexts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -179,9 +179,7 @@ void UseSkillItemCell::showGlow()
     const char* prefix = tree == "50001" ? "SkillGlowB_" : tree == "50002" ? "SkillGlowG_" : "SkillGlowR_";
     m_pNode->setVisible(true);
     m_pNode->removeAllChildren();
-    for (int i = 1; i <= 4; ++i)
-        if (Node* glow = ParticleController::createParticle(CCCommonUtils::format("%s%d", prefix, i)))
-            m_pNode->addChild(glow);
+    addParticles(m_pNode, prefix, 4);
 }
 
 void UseSkillItemCell::updateTime(float /*seconds*/)

@@ -17,6 +17,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -110,9 +111,7 @@ void MonsterAttackPopUpView::playBurst()
     ParticleBatchNode* batch = ParticleController::createParticleBatch();
     if (!batch)
         return;
-    for (int i = 1; i <= 5; ++i)
-        if (Node* particle = ParticleController::createParticle(CCCommonUtils::format("Capacity_%d", i)))
-            batch->addChild(particle);
+    addParticles(batch, "Capacity_", 5);
     m_particleNode->addChild(batch);
     runAction(Sequence::create(DelayTime::create(0.4f),
                                VoidCallback::create(this, &MonsterAttackPopUpView::removeParticle)));

@@ -22,6 +22,7 @@
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -199,11 +200,7 @@ void ScienceCell::setResearching(bool researching)
 
 void ScienceCell::addBurst()
 {
-    for (int i = 1; i <= 8; ++i)
-    {
-        if (Node* sparks = ParticleController::createParticle(CCCommonUtils::format("ScienceOut_%d", i)))
-            m_particleNode->addChild(sparks);
-    }
+    addParticles(m_particleNode, "ScienceOut_", 8);
 }
 
 void ScienceCell::addBoomb()

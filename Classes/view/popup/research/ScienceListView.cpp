@@ -27,6 +27,7 @@
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -109,14 +110,8 @@ void ScienceListView::addBackground()
 
 void ScienceListView::addFires()
 {
-    for (int i = 1; i <= 4; ++i)
-    {
-        for (const Bound<Node>* holder : {&m_fireNode1, &m_fireNode2})
-        {
-            if (Node* fire = ParticleController::createParticle(CCCommonUtils::format("UiFire_%d", i)))
-                (*holder)->addChild(fire);
-        }
-    }
+    addParticles(m_fireNode1, "UiFire_", 4);
+    addParticles(m_fireNode2, "UiFire_", 4);
 }
 
 void ScienceListView::clipProgressBar()
