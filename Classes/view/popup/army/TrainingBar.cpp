@@ -13,6 +13,7 @@
 #include "model/QueueInfo.h"
 #include "view/popup/army/TrainingBuilding.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ClippedBar.h"
 
 #include <algorithm>
 
@@ -43,7 +44,8 @@ void TrainingBar::setUp(const TrainingBuilding& building)
     m_btnTitle1->setString(localText(building.isFort() ? "102128" : "102132"));
     CCCommonUtils::setButtonTitle(m_trainBtn, localText(building.isFort() ? "102126" : "102131"));
     m_cdBtnTxt->setString(localText("104903"));
-    clipProgressBar();
+    if (m_progrossBar)
+        m_clipNode = clipBar(m_progrossBar);
 
     m_qid = building.busyQid();
     showCDNodes(isBusy());
@@ -51,20 +53,6 @@ void TrainingBar::setUp(const TrainingBuilding& building)
     if (const QueueInfo* queue = QueueController::getQueue(m_qid))
         m_nameText->setString(
             CCCommonUtils::getNameById(std::to_string(QueueController::getItemId(queue->key))));
-}
-
-void TrainingBar::clipProgressBar()
-{
-    if (!m_progrossBar)
-        return;
-    const Size size = m_progrossBar->getContentSize();
-    m_clipNode = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
-    m_clipNode->setAnchorPoint({0, 0});
-    m_clipNode->setPosition(m_progrossBar->getPosition());
-    m_progrossBar->getParent()->addChild(m_clipNode);
-    m_progrossBar->removeFromParent(false);
-    m_progrossBar->setPosition(0, 0);
-    m_clipNode->addChild(m_progrossBar);
 }
 
 // Ordering

@@ -42,8 +42,6 @@ public:
     Bound<Button> m_trainBtn;
 
 private:
-    void clipProgressBar();
-
     int m_qid;
     int m_cdGold = 0;
     CCSafeObject<CCClipNode> m_clipNode;

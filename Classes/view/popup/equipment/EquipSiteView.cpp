@@ -30,6 +30,7 @@
 #include "view/popup/equipment/EquipmentListView.h"
 #include "view/popup/equipment/ForgingTime.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ClippedBar.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -98,7 +99,7 @@ bool EquipSiteView::init()
     m_carouselNode = m_sites[0].node->getParent();
     m_aniNode->setZOrder(siteCount);
     settle();
-    clipProgressBar();
+    m_progressClip = clipBar(m_progrossBar);
 
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &EquipSiteView::onEnterFrame);
@@ -297,21 +298,6 @@ void EquipSiteView::onPlayClickEnd()
 }
 
 // The job
-
-void EquipSiteView::clipProgressBar()
-{
-    Node* parent = m_progrossBar->getParent();
-    const Size size = m_progrossBar->getContentSize();
-    m_progressClip = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
-    if (!parent)
-        return;
-    parent->addChild(m_progressClip);
-    m_progressClip->setAnchorPoint({0, 0});
-    m_progressClip->setPosition(m_progrossBar->getPosition());
-    m_progrossBar->removeFromParent();
-    m_progrossBar->setPosition(0, 0);
-    m_progressClip->addChild(m_progrossBar);
-}
 
 void EquipSiteView::onRefreshStat()
 {

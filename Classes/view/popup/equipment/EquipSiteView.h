@@ -55,7 +55,6 @@ private:
     void onPlayClickEnd();
 
     // The job
-    void clipProgressBar();
     void onRefreshStat();
     void onEnterFrame(float seconds);
     void onClearCDClick();

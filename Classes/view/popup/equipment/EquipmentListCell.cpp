@@ -20,6 +20,7 @@
 #include "model/QueueInfo.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/equipment/ForgingTime.h"
+#include "view/shapes/ClippedBar.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -182,18 +183,8 @@ void EquipmentListCell::showButton(bool canForge)
 
 void EquipmentListCell::showProgress()
 {
-    Node* parent = m_progrossBar->getParent();
-    if (!m_progressClip && parent)
-    {
-        const Size size = m_progrossBar->getContentSize();
-        m_progressClip = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
-        parent->addChild(m_progressClip);
-        m_progressClip->setAnchorPoint({0, 0});
-        m_progressClip->setPosition(m_progrossBar->getPosition());
-        m_progrossBar->removeFromParent();
-        m_progrossBar->setPosition(0, 0);
-        m_progressClip->addChild(m_progrossBar);
-    }
+    if (!m_progressClip)
+        m_progressClip = clipBar(m_progrossBar);
     update(1);
 }
 

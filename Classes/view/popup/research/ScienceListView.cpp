@@ -26,6 +26,7 @@
 #include "view/popup/research/ResearchRecords.h"
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
+#include "view/shapes/ClippedBar.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
@@ -83,7 +84,8 @@ bool ScienceListView::init(int buildKey)
     m_desLabel->setString(localText("121990"));
     addFires();
     CCCommonUtils::setButtonTitle(m_btn, localText("120153"));
-    clipProgressBar();
+    m_progressClip = clipBar(m_progrossBar);
+    m_timeText->setZOrder(1);
     update(1);
     observeOnStage(this, ScienceController::researchFinish, &ScienceListView::stopCircleGlow);
     return true;
@@ -112,22 +114,6 @@ void ScienceListView::addFires()
 {
     addParticles(m_fireNode1, "UiFire_", 4);
     addParticles(m_fireNode2, "UiFire_", 4);
-}
-
-void ScienceListView::clipProgressBar()
-{
-    const Size size = m_progrossBar->getContentSize();
-    m_progressClip = CCClipNode::create(static_cast<int>(size.width), static_cast<int>(size.height));
-    m_timeText->setZOrder(1);
-    Node* parent = m_progrossBar->getParent();
-    if (!parent)
-        return;
-    parent->addChild(m_progressClip);
-    m_progressClip->setAnchorPoint({0, 0});
-    m_progressClip->setPosition(m_progrossBar->getPosition());
-    m_progrossBar->removeFromParent();
-    m_progrossBar->setPosition(0, 0);
-    m_progressClip->addChild(m_progrossBar);
 }
 
 // Bindings

@@ -41,7 +41,6 @@ private:
     bool init(int buildKey);
     void addBackground();
     void addFires();
-    void clipProgressBar();
     /** Null for a position outside 1 to 4. */
     Category* categoryAt(int position);
     void updateInfo();
