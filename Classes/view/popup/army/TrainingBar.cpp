@@ -13,9 +13,8 @@
 #include "model/QueueInfo.h"
 #include "view/popup/army/TrainingBuilding.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/queues/JobTime.h"
 #include "view/shapes/ClippedBar.h"
-
-#include <algorithm>
 
 static constexpr float barWidth = 342;
 
@@ -94,22 +93,15 @@ bool TrainingBar::update(CCLabelQJ* timeLabel)
 {
     if (!isBusy())
         return false;
-    const int now = GlobalData::shared()->getWorldTime();
     QueueInfo* queue = QueueController::getQueue(m_qid);
-    if (queue && queue->startTime == 0)
-        queue->startTime = now;
-    const bool runs = queue && queue->updateTime > 0;
-    const int total = runs ? std::max(static_cast<int>(queue->updateTime - queue->startTime), 1) : 1;
-    const int left = runs ? std::max(static_cast<int>(queue->updateTime - now), 0) : 0;
-
-    m_cdGold = CCCommonUtils::getGoldByTime(left);
+    const JobTime time = queue ? JobTime::of(*queue) : JobTime();
+    m_cdGold = CCCommonUtils::getGoldByTime(time.left);
     m_cdGoldTxt->setString(CC_ITOA(m_cdGold));
     if (timeLabel)
-        timeLabel->setString(CC_SECTOA(left));
-    const float toCome = std::min(1.f, static_cast<float>(left) / static_cast<float>(total));
+        timeLabel->setString(CC_SECTOA(time.left));
     if (m_clipNode)
-        m_clipNode->setContentSize({barWidth - barWidth * toCome, m_progrossBar->getContentSize().height});
-    if (left > 0)
+        m_clipNode->setContentSize({barWidth * time.done(), m_progrossBar->getContentSize().height});
+    if (time.left > 0)
         return false;
     m_qid = QueueController::noQueue;
     showCDNodes(false);

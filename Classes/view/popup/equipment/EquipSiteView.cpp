@@ -28,8 +28,8 @@
 #include "model/QueueInfo.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/equipment/EquipmentListView.h"
-#include "view/popup/equipment/ForgingTime.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/queues/JobTime.h"
 #include "view/shapes/ClippedBar.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -324,7 +324,7 @@ void EquipSiteView::onEnterFrame(float /*seconds*/)
     if (m_qid == QueueController::noQueue)
         return;
     QueueInfo* job = QueueController::getQueue(m_qid);
-    const ForgingTime time = job ? ForgingTime::of(*job) : ForgingTime();
+    const JobTime time = job ? JobTime::of(*job) : JobTime();
     m_timeText->setString(CC_SECTOA(time.left));
     m_progressClip->setContentSize({barWidth * time.done(), m_progrossBar->getContentSize().height});
     if (time.left > 0)

@@ -19,7 +19,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
-#include "view/popup/equipment/ForgingTime.h"
+#include "view/popup/queues/JobTime.h"
 #include "view/shapes/ClippedBar.h"
 #include "view/shapes/Sheets.h"
 
@@ -199,7 +199,7 @@ void EquipmentListCell::update(float /*seconds*/)
         return;
     }
     constexpr float barWidth = 262;
-    const ForgingTime time = ForgingTime::of(*job);
+    const JobTime time = JobTime::of(*job);
     m_timeText->setString(CC_SECTOA(time.left));
     if (m_progressClip)
         m_progressClip->setContentSize({barWidth * time.done(), m_progressClip->getContentSize().height});

@@ -1,11 +1,11 @@
-#include "view/popup/equipment/ForgingTime.h"
+#include "view/popup/queues/JobTime.h"
 
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
 #include <algorithm>
 
-ForgingTime ForgingTime::of(QueueInfo& job)
+JobTime JobTime::of(QueueInfo& job)
 {
     const int now = GlobalData::shared()->getWorldTime();
     if (job.startTime == 0)
@@ -16,7 +16,7 @@ ForgingTime ForgingTime::of(QueueInfo& job)
             std::max(static_cast<int>(job.updateTime - job.startTime), 1)};
 }
 
-float ForgingTime::done() const
+float JobTime::done() const
 {
     return 1 - std::min(static_cast<float>(left) / static_cast<float>(total), 1.f);
 }
