@@ -7,12 +7,12 @@
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/equipment/EquipNewUseView.h"
+#include "view/popup/equipment/PieceLook.h"
 
 // The sites round the lord's picture
 
@@ -37,9 +37,6 @@ constexpr SiteIcons siteIcons[] = {
 
 constexpr const char* colourFrames[] = {"icon_kuang_bai.png", "icon_kuang_lv.png",    "icon_kuang_lan.png",
                                         "icon_kuang_zi.png",  "icon_kuang_cheng.png", "icon_kuang_jin.png"};
-
-/** Of the crystal's particles, by its colour; 0 for none. */
-constexpr int particleGroups[] = {0, 3, 1, 4, 5, 2};
 
 EquipmentController* equipment()
 {
@@ -129,16 +126,9 @@ void GeneralsPopupView::showItem(int itemId)
     if (site != crystalSite)
         return;
     m_particle7->removeAllChildren();
-    const int group = hasColour ? particleGroups[kind.color] : 0;
-    for (int i = 1; group > 0 && i <= 5; ++i)
-    {
-        SelfParticle* sparks =
-            ParticleController::createParticle(CCCommonUtils::format("Cristal_%d_%d", group, i));
-        if (!sparks)
-            continue;
-        sparks->setScale(CCCommonUtils::isIosAndroidPad() ? 4 : 2.1f);
-        m_particle7->addChild(sparks);
-    }
+    if (hasColour && kind.color > 0)
+        showCrystalSparkle(m_particle7.operator->(), kind.color,
+                           CCCommonUtils::isIosAndroidPad() ? 4 : 2.1f);
 }
 
 void GeneralsPopupView::showEmptySite(int site)
