@@ -20,6 +20,7 @@
 #include "model/ServerDay.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
 #include "view/popup/DailyActive/DailyActiveCell.h"
+#include "view/popup/achievement/QuestLook.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -280,27 +281,11 @@ void DailyActiveView::addBoxes()
                                   m_scrollView->getContentSize().height});
 }
 
-void DailyActiveView::addHeadParticles()
-{
-    constexpr float faint = 100 / 255.f;
-    constexpr Color4F colours[] = {
-        {1, 200 / 255.f, 100 / 255.f, faint}, {1, 200 / 255.f, 0, faint}, {1, 1, 1, faint}};
-    m_headNode->removeAllChildren();
-    for (int i = 1; i <= 3; ++i)
-    {
-        SelfParticle* glow = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i));
-        if (!glow)
-            continue;
-        glow->setStartColor(colours[i - 1]);
-        glow->setEndColor({0, 0, 0, 0});
-        m_headNode->addChild(glow);
-    }
-}
-
 void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)
 {
     addScrollChild();
-    addHeadParticles();
+    m_headNode->removeAllChildren();
+    addBarGlow(m_headNode);
     const int total = day()->getTotalPoint();
     const int start = std::min(day()->getPreActPoint(), total);
     const int active = day()->getActivePoints();

@@ -44,7 +44,6 @@ private:
     // The strip
     void addScrollChild();
     void addBoxes();
-    void addHeadParticles();
     void reInitBoxInfo(RefObject* unused);
     void placeHead();
     void showPoints(int points);

@@ -13,7 +13,6 @@
 #include "Ext/RecordsOf.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/SoundController.h"
@@ -116,7 +115,7 @@ bool AchievementNewPopUpView::init()
     CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
     clipStageBar();
     m_stageCurLabel->setFntFile("Arial_Bold_Border.fnt");
-    addGlow();
+    addBarGlow(m_particleNode);
     updateRecommendTask();
 
     touchesOnStage(this, 2, Swallow::yes);
@@ -316,21 +315,6 @@ void AchievementNewPopUpView::clipStageBar()
     holder->addChild(m_stageClipNode, bar->getZOrder());
     bar->removeFromParent(false);
     m_stageClipNode->addChild(bar);
-}
-
-void AchievementNewPopUpView::addGlow()
-{
-    constexpr Color4F colours[] = {
-        {1, 200 / 255.f, 100 / 255.f, 100 / 255.f}, {1, 200 / 255.f, 0, 100 / 255.f}, {1, 1, 1, 100 / 255.f}};
-    for (int i = 1; i <= 3; ++i)
-    {
-        SelfParticle* glow = ParticleController::createParticle(CCCommonUtils::format("Loading_%d", i));
-        if (!glow)
-            continue;
-        glow->setStartColor(colours[i - 1]);
-        glow->setEndColor({0, 0, 0, 0});
-        m_particleNode->addChild(glow);
-    }
 }
 
 void AchievementNewPopUpView::onStageRdUpdate(RefObject* /*unused*/)

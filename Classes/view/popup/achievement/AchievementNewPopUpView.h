@@ -49,7 +49,6 @@ private:
 
     // The stage
     void clipStageBar();
-    void addGlow();
     void onStageRdUpdate(RefObject* unused);
     void showBox(const std::string& icon, bool isReached);
     void onClickStageBtn(RefObject* sender, unsigned event);

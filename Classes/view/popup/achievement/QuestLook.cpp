@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/GameController.h"
+#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 #include "model/QuestInfo.h"
@@ -67,6 +68,22 @@ std::string reachedText(double reached, double target)
 {
     return CC_CMDITOA(static_cast<int>(std::min(reached, target))) + "/" +
            CC_CMDITOA(static_cast<int>(target));
+}
+
+void addBarGlow(Node* holder)
+{
+    constexpr float faint = 100 / 255.f;
+    constexpr Color4F colours[] = {
+        {1, 200 / 255.f, 100 / 255.f, faint}, {1, 200 / 255.f, 0, faint}, {1, 1, 1, faint}};
+    for (int i = 1; holder && i <= 3; ++i)
+    {
+        SelfParticle* glow = ParticleController::createParticle("Loading_" + std::to_string(i));
+        if (!glow)
+            continue;
+        glow->setStartColor(colours[i - 1]);
+        glow->setEndColor({0, 0, 0, 0});
+        holder->addChild(glow);
+    }
 }
 
 int droppedResource(const QuestInfo& quest)

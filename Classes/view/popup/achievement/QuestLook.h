@@ -14,6 +14,8 @@ void showQuestIcons(Node* holder, const QuestInfo& quest);
 float reachedShare(double reached, double target);
 /** 1,500/2,000, and never more than the target. */
 std::string reachedText(double reached, double target);
+/** At the end of a bar. */
+void addBarGlow(Node* holder);
 
 /** The kind of a `DropRdCCB`, or -1 when the quest shows no resource as its reward. */
 int droppedResource(const QuestInfo& quest);
