@@ -12,9 +12,9 @@
 #include "engine/draw/Sprite.h"
 #include "model/AllianceInfoMember.h"
 #include "model/GlobalData.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 // An applicant

@@ -15,7 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/LangList.h"
-#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>

@@ -22,8 +22,9 @@
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceManagerFunView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 
 namespace
 {

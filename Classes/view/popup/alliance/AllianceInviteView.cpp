@@ -23,9 +23,10 @@
 #include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 

@@ -11,7 +11,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/AllianceInfo.h"
-#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 AllianceJoinPushPopupView* AllianceJoinPushPopupView::create()

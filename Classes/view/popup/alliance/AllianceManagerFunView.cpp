@@ -32,8 +32,8 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 namespace

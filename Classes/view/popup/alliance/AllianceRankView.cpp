@@ -15,9 +15,9 @@
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
-#include "view/popup/alliance/FittedName.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 namespace

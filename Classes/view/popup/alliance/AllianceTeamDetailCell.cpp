@@ -25,11 +25,11 @@
 #include "model/GlobalData.h"
 #include "model/YuanJunInfo.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
-#include "view/popup/alliance/FittedName.h"
 #include "view/popup/alliance/YuanJunSoldierCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseCDToolView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>

@@ -27,8 +27,9 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/popup/mail/ChooseUserView.h"
-#include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 

@@ -25,9 +25,9 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/AllianceWarView.h"
-#include "view/popup/alliance/FittedName.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>

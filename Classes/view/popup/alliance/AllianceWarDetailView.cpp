@@ -26,11 +26,11 @@
 #include "model/WorldTypes.h"
 #include "model/YuanJunInfo.h"
 #include "view/popup/alliance/AllianceTeamDetailCell.h"
-#include "view/popup/alliance/FittedName.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 

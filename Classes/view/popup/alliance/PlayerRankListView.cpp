@@ -15,11 +15,11 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "model/PlayerRankInfo.h"
-#include "view/popup/alliance/FittedName.h"
 #include "view/popup/lord/PlayerInfoBtnPopUpView.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 
 namespace
 {

@@ -19,9 +19,9 @@
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"
 #include "view/popup/alliance/YuanJunSoldierCell.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 

@@ -14,13 +14,7 @@
 #include "model/MailInfo.h"
 #include "view/popup/world/GoToTile.h"
 
-#include <algorithm>
 #include <cmath>
-
-int byScreen(int phone, int pad)
-{
-    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
-}
 
 CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, const Point& anchor,
                           const Point& place)
@@ -31,21 +25,6 @@ CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, c
     label->setPosition(place);
     parent->addChild(label);
     return label;
-}
-
-std::string plainLine(const std::string& text, size_t letters)
-{
-    constexpr size_t longestLetter = 4; // bytes
-    std::string line;
-    size_t count = 0;
-    for (const unsigned char byte : text)
-    {
-        const bool beginsLetter = (byte & 0xC0) != 0x80;
-        if ((beginsLetter && ++count > letters) || line.size() >= letters * longestLetter)
-            return line + "...";
-        line += byte < ' ' ? ' ' : static_cast<char>(byte);
-    }
-    return line;
 }
 
 std::string plainText(const std::string& text)
@@ -60,32 +39,6 @@ std::string plainText(const std::string& text)
         if (count > longest || at > 4 * longest)
             return text.substr(0, at) + "...";
     }
-    return text;
-}
-
-std::string withoutMarkup(const std::string& text)
-{
-    return CCCommonUtils::replaceString(text, "[", "[\u200B"); // a space of no width
-}
-
-void showName(SystemLabel* label, const std::string& name, int width)
-{
-    label->setString(plainLine(name).c_str());
-    label->setScale(std::min(1.0f, width / std::max(1.0f, label->getContentSize().width)));
-}
-
-std::string textWithNames(const std::string& textId, const std::vector<std::string>& names)
-{
-    // From the end, so that no name is searched.
-    std::string text = localText(textId);
-    for (size_t at = text.size(); at-- > 0;)
-        for (size_t i = 0; i < names.size(); ++i)
-            if (const std::string mark = "{" + std::to_string(i) + "}";
-                text.compare(at, mark.size(), mark) == 0)
-            {
-                text.replace(at, mark.size(), names[i]);
-                break;
-            }
     return text;
 }
 

@@ -1,0 +1,8 @@
+#include "view/shapes/ByScreen.h"
+
+#include "Ext/CCCommonUtils.h"
+
+int byScreen(int phone, int pad)
+{
+    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+}
