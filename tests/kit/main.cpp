@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <cstdlib>
 #include <sys/mman.h>
+#include <unistd.h>
 
 // How the sanitizers live with the Java machine, also when the executable is started by hand or in a
 // debugger. Java uses the segment-violation signal for its own null checks and its own signal stacks.
@@ -47,8 +49,20 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:ld-linux\n";
 }
 
+// Ends a process whose test hangs. Each test has the time for itself, so that on a busy machine no healthy one pays
+// for those before it.
+class TimeLimit : public testing::EmptyTestEventListener
+{
+    void OnTestStart(const testing::TestInfo&) override
+    {
+        if (const char* seconds = getenv("TEST_SECONDS"))
+            alarm(static_cast<unsigned>(atoi(seconds)));
+    }
+};
+
 int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
+    testing::UnitTest::GetInstance()->listeners().Append(new TimeLimit);
     return RUN_ALL_TESTS();
 }
