@@ -209,8 +209,8 @@ TEST_F(CityBuilding, TheRingOffersWhatTheBuildingCanDo)
         const char* row;
     };
     for (const Case& c :
-         {Case{academy, FunBuildInfo::idle, "231"}, Case{market, FunBuildInfo::idle, "231"},
-          Case{barracks, FunBuildInfo::idle, "231"}, Case{barracks, FunBuildInfo::upgrading, "21"}})
+         {Case{academy, FunBuildInfo::idle, "2316"}, Case{market, FunBuildInfo::idle, "231"},
+          Case{barracks, FunBuildInfo::idle, "2316"}, Case{barracks, FunBuildInfo::upgrading, "21"}})
     {
         record(c.key).state = c.state;
         ring->onShow(c.key, 1, 0);
