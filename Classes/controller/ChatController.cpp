@@ -180,7 +180,10 @@ void ChatController::retRequestChat(ValueDict* params, int type)
     const ValueArray* page = params->getArray("msg");
     const bool isLast = !page || page->count() < pageSize;
     if (page && isLast)
+    {
         ChatServiceGlintbox::postChannelNoMoreData(type, true);
+        (type == ChatInfo::kingdomChat ? m_hasMoreCountry : m_hasMoreAlliance) = false;
+    }
     if (!page || page->count() == 0)
     {
         LOG_INFO("the page is empty");
@@ -189,8 +192,6 @@ void ChatController::retRequestChat(ValueDict* params, int type)
     }
     if (type == ChatInfo::kingdomChat)
         m_firstCountryHistory = false;
-    if (isLast)
-        (type == ChatInfo::kingdomChat ? m_hasMoreCountry : m_hasMoreAlliance) = false;
     ValueArray* records = ValueArray::create();
     for (ValueDict* entry : recordsOf(page))
     {

@@ -169,6 +169,7 @@ void AllianceInfo::reset()
     ChatController* chat = ChatController::getInstance();
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;
+    chat->m_hasMoreAlliance = true; // the next one's
     GlobalData::shared()->playerInfo.isFirstJoinAlliance = 0;
     resetDailyActivity();
     ChatServiceGlintbox::resetPlayerFirstJoinAlliance();

@@ -106,6 +106,16 @@ TEST_F(Chat, OlderMessagesComeByPullingTheListDown)
     EXPECT_THAT(server.sent("chat.get"), SizeIs(3)) << "there are no more";
 }
 
+TEST_F(Chat, AnEmptyPageEndsTheHistoryOfThatAllianceOnly)
+{
+    openPanel<ChatView>(2, "", 0);
+    reply("chat.get", R"({"msg": []})");
+    EXPECT_FALSE(chat()->sendRequestChat(2));
+    leave();
+    join();
+    EXPECT_TRUE(chat()->sendRequestChat(2));
+}
+
 TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
 {
     const std::string longText =
