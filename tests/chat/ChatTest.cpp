@@ -116,6 +116,29 @@ TEST_F(Chat, AnEmptyPageEndsTheHistoryOfThatAllianceOnly)
     EXPECT_TRUE(chat()->sendRequestChat(2));
 }
 
+TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
+{
+    leave();
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "allianceId": "a2", "inviteAlliance": "Wolfpack"})");
+    auto* panel = openPanel<ChatView>(0, "", 0);
+    const auto joinButtonOf = [&](const std::string& name) -> Node*
+    {
+        for (ChatCell* row : findDownwards<ChatCell>(panel))
+            if (shownTexts(row).find(name) != std::string::npos)
+                return node(row, "m_joinBtn");
+        return nullptr;
+    };
+    picture("ChatInvitations");
+    touch(joinButtonOf("Wolfpack"));
+    ASSERT_THAT(server.sent("al.apply"), SizeIs(1));
+    // Older messages take the first rows.
+    chat()->sendRequestChatFromAndroid(0);
+    reply("chat.get", R"({"msg": [{"senderUid": "bo", "type": 0, "post": 3, "msg": "Bears"}]})");
+    pass(100ms);
+    reply("al.apply", "{}");
+    EXPECT_TRUE(joinButtonOf("Bears")->isVisible());
+}
+
 TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
 {
     const std::string longText =

@@ -57,8 +57,9 @@ private:
     static bool checkSameLangBySystem(const std::string& language);
 
     // What a tap does
-    /** Wherever the message lies by now; null when it is gone. */
+    /** Wherever the messages lie by now; null when they are gone. */
     ChatInfo* message() const;
+    ChatInfo* askedMessage() const;
     void onTranslateClick();
     void setTranslation(RefObject* result);
     bool openReport(const ChatInfo& message);
@@ -67,7 +68,7 @@ private:
     void joinSuccess(RefObject* result);
     void openMenu(const ChatInfo& message);
     void openChatFun(RefObject* result);
-    void showMenu(const ChatInfo* message) const;
+    static void showMenu(const ChatInfo* message, int type);
 
     Bound<Node> m_userNode;
     Bound<Node> m_picNode;
@@ -114,6 +115,8 @@ private:
 
     bool m_isOriginal = false; // the text that shows
     bool m_isWaitingMenu = false;
+    // What the server was asked about: by its answer the row may show another message.
+    int m_askedMessageId = 0;
     int m_menuMessageId = 0;
     int m_popupCount = -1; // open popups when the row was first tapped
 };

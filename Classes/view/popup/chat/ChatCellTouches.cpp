@@ -38,6 +38,11 @@ ChatInfo* ChatCell::message() const
     return ChatController::getInstance()->find(m_type, m_messageId);
 }
 
+ChatInfo* ChatCell::askedMessage() const
+{
+    return ChatController::getInstance()->find(m_type, m_askedMessageId);
+}
+
 bool ChatCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_translateBtn, touch))
@@ -71,6 +76,7 @@ void ChatCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         m_popupCount = openPopups();
     if (m_joinBtn->isVisible() && isTouchInside(m_joinBtn, touch))
     {
+        m_askedMessageId = tapped->id;
         if (m_type == ChatInfo::kingdomChat)
         {
             request(this, new ApplyAllianceCommand(tapped->allianceId))
@@ -106,6 +112,7 @@ void ChatCell::onTranslateClick()
         shown->isShowOriginal = false;
         showTranslation(*shown);
         m_msgLabel->setString(plainText(shown->msg).c_str()); // until it is there
+        m_askedMessageId = shown->id;
         request(this, new TranslateCommand(shown->msg)).then(&ChatCell::setTranslation);
     }
     else
@@ -117,19 +124,21 @@ void ChatCell::onTranslateClick()
 
 void ChatCell::setTranslation(RefObject* result)
 {
-    ChatInfo* shown = message();
+    ChatInfo* asked = askedMessage();
     const std::string translation = textIn(result, "translationMsg");
-    if (!shown || translation.empty())
+    if (!asked || translation.empty())
         return;
-    shown->setTranslation(translation);
-    showTranslation(*shown);
+    asked->setTranslation(translation);
+    if (asked->id == m_messageId)
+        showTranslation(*asked);
 }
 
 // Invitations and reports
 
 void ChatCell::joinSuccess(RefObject* /*result*/)
 {
-    m_joinBtn->setVisible(false);
+    if (m_messageId == m_askedMessageId)
+        m_joinBtn->setVisible(false);
 }
 
 /** False for a message that has none. */
@@ -156,13 +165,13 @@ bool ChatCell::openReport(const ChatInfo& message)
 
 void ChatCell::readMailSuccess(RefObject* result)
 {
-    if (const ChatInfo* shared = message())
+    if (const ChatInfo* shared = askedMessage())
         openSharedBattle(result, shared->reportUid, shared->senderUid, true);
 }
 
 void ChatCell::readDetectRepMailSuccess(RefObject* result)
 {
-    if (const ChatInfo* shared = message())
+    if (const ChatInfo* shared = askedMessage())
         openSharedScouting(result, shared->detectReportUid, shared->senderUid, true);
 }
 
@@ -189,21 +198,22 @@ void ChatCell::openMenu(const ChatInfo& message)
     {
         chat->m_touchedIndex = m_index;
         if (message.senderUid != player.uid && player.isInAlliance() && player.allianceInfo.uid == m_allianceId)
-            showMenu(&message);
+            showMenu(&message, m_type);
     }
     else if (isOnTop)
-        showMenu(&message);
+        showMenu(&message, m_type);
     LOG_INFO("call0:idx:%d  type:%d", m_index, m_type);
 }
 
 /** Whatever the server said: the menu knows what it can offer. */
 void ChatCell::openChatFun(RefObject* /*result*/)
 {
-    showMenu(ChatController::getInstance()->find(ChatInfo::kingdomChat, m_menuMessageId));
+    showMenu(ChatController::getInstance()->find(ChatInfo::kingdomChat, m_menuMessageId),
+             ChatInfo::kingdomChat);
 }
 
-void ChatCell::showMenu(const ChatInfo* message) const
+void ChatCell::showMenu(const ChatInfo* message, int type)
 {
     if (message)
-        PopupViewController::getInstance()->addPopupView(ChatFunView::create(*message, m_type));
+        PopupViewController::getInstance()->addPopupView(ChatFunView::create(*message, type));
 }
