@@ -24,14 +24,14 @@ void ChatController::addLocalTranslate(const ChatInfo* message)
         translateNext();
 }
 
-/** Messages that are gone by now are passed over. */
+/** Messages that are gone by now, or were asked for twice, are passed over. */
 void ChatController::translateNext()
 {
     m_translateRequest = nullptr;
     while (!m_translateQueue.empty())
     {
         const auto [type, id] = m_translateQueue.front();
-        if (const ChatInfo* message = find(type, id))
+        if (const ChatInfo* message = find(type, id); message && message->translationMsg.empty())
         {
             localTranslate(*message);
             return;
