@@ -95,6 +95,8 @@ void ChatView::resizeInput(bool hasStateButton)
     m_inputField->setPositionX(hasStateButton ? 80 : 0);
     if (hasStateButton)
         switchState(true);
+    else
+        m_inputField->setMaxChars(longestMessage); // a notice may be shorter
     m_inputField->setText(text);
 }
 
