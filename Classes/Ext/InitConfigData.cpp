@@ -462,7 +462,8 @@ void InitData::initConfigData(ValueDict* data)
     global->lordInfo.energyMax = getGroup(config, "physical")->getInt("k1");
     takeRow(getGroup(config, "physical_bug"), global->userLvAboutInfo.physicalValues);
     global->userLvAboutInfo.rankingLevel = getGroup(config, "ranking")->getInt("k3");
-    ChatController::getInstance()->m_chatInterval = getGroup(config, "serverConfig")->getInt("chat_interval");
+    if (const ValueDict* server = config->getDict("serverConfig"))
+        ChatController::getInstance()->m_chatInterval = server->getInt("chat_interval");
     events->parseActConfig(getGroup(config, "activityconfig"));
     events->parseActConfig2(getGroup(config, "activityconfig2"));
     readAbilities(config);
