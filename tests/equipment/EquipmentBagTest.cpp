@@ -1,6 +1,7 @@
 #include "equipment/Wardrobe.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "controller/ChatController.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -213,9 +214,14 @@ TEST_F(EquipmentBag, APieceThatIsGoneShowsAsNothing)
             press(top<YesNoDialog>(), "keyPressedBtnOk");
         pass(300ms);
     }
-    auto* kind = EquipInfoView::createWithEquipId(1001125);
-    PopupViewController::getInstance()->addPopupView(kind, false, true);
+}
+
+TEST_F(EquipmentBag, APieceThatSomebodySharesInTheChatIsDescribed)
+{
+    ChatController::getInstance()->viewEquipment("1001125");
     pass(500ms);
+    auto* kind = top<EquipInfoView>();
+    ASSERT_TRUE(kind);
     picture("EquipInfoView-kind");
     tap(kind, "m_mateBtn");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
