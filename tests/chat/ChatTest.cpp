@@ -207,7 +207,7 @@ TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
     message.senderName = "Ada";
     message.asn = "NOR";
     message.allianceId = "a2";
-    const std::string rest = "Copy|Write a mail|View profile";
+    const std::string rest = "Copy|Write|View profile";
     EXPECT_EQ(menuOf(message, 0), "Invite to the alliance|Block|" + rest);
     chat()->m_checkedAllianceId = "a2";
     EXPECT_EQ(menuOf(message, 0), "Block|" + rest);
