@@ -74,7 +74,7 @@ TEST_F(SessionTest, TheFirstLogInTellsMoreAboutTheDevice)
     EXPECT_FALSE(later.has("country"));
     EXPECT_EQ(later["gameUid"], "1000007");
     EXPECT_EQ(later["gmLogin"], "0");
-    EXPECT_EQ(later["deviceLang"], "");
+    EXPECT_EQ(later["deviceLang"], "115600") << "any language";
     EXPECT_EQ(later["SecurityCode"].size(), 32u);
     EXPECT_NE(later["SecurityCode"], first["SecurityCode"]);
 }
