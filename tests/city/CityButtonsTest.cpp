@@ -26,6 +26,8 @@
 #include "view/popup/city/MainCityView.h"
 #include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/equipment/EquipSiteView.h"
+#include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemStatusView.h"
 #include "view/popup/monsters/HuntMonsterView.h"
@@ -83,6 +85,8 @@ constexpr Promise promises[] = {
     {425000, purpose, opens<ProductionSoldiersView_New>},
     {426000, purpose, opens<ProductionSoldiersView_New>},
     {428000, purpose, opens<SacrificePopUpView>},
+    {429000, purpose, opens<EquipSiteView>},
+    {429000, second, opens<EquipmentBagView>},
 };
 
 /** What has no ring opens its panel at once. */
