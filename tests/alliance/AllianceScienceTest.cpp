@@ -49,6 +49,7 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
 
     tap(cells(view)[0], "m_touchNode");
     picture("AllianceScienceDonateView");
+    EXPECT_EQ(textOf(node<CCLabelQJ>(top<AllianceScienceDonateView>(), "m_nextNumLabel")), "+2%");
     tap(top<AllianceScienceDonateView>(), "m_btn1");
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, wood - 500);
     EXPECT_EQ(own().accPoint, points + 10);
@@ -169,6 +170,7 @@ protected:
         data().resourceInfo.wood = 100;
         ScienceController::getInstance()->initAllianceScienceData(static_cast<ValueArray*>(serverValue(
             JsonRoot(JsonItem::parse(R"([{"scienceId": 770000, "star": 1, "currentPro": 90, "needPro": 100,
+            "level": 6, "para1": "50", "para2": "12", "nextPara2": "14",
             "lowRes": 0, "lowNum": 50, "lowContribute": 4, "lowProgress": 5,
             "midRes": 3, "midNum": 50, "midProgress": 10, "midAvailable": 1,
             "highRes": 5, "highNum": 50, "highProgress": 10}])")))));
