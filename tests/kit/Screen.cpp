@@ -158,7 +158,8 @@ void Screen::pass(Seconds time)
 
 void Screen::await(const std::function<bool()>& done)
 {
-    const auto end = std::chrono::steady_clock::now() + 20s;
+    // Far more than a quiet machine needs: with eight tests a core, other threads can keep one waiting for long.
+    const auto end = std::chrono::steady_clock::now() + 120s;
     while (!done() && std::chrono::steady_clock::now() < end)
     {
         std::this_thread::sleep_for(1ms);
