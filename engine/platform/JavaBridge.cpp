@@ -259,7 +259,8 @@ JavaObject JavaBridge::create(const char* classPath)
 
 void JavaBridge::logMissing(const JavaMethod& method)
 {
-    Log::writeHere(LogLevel::info, method.place.function, method.place.file, method.place.line, "jni: no method");
+    Log::writeHere(LogLevel::info, method.place.function, method.place.file, method.place.line,
+                   "jni: no method");
 }
 
 bool JavaBridge::invoke(const JavaMethod& method, const JavaValue* args, size_t count, JavaValue& answer)
@@ -335,7 +336,7 @@ bool JavaBridge::invoke(JNIEnv* env, jclass type, jobject object, jmethodID meth
         if (env->ExceptionCheck())
             break;
         if (strcmp(at + 1, "Ljava/lang/String;") == 0)
-            answer = toText(env, static_cast<jstring>(given));
+            answer = given ? JavaValue(toText(env, static_cast<jstring>(given))) : JavaValue(nullptr);
         else
             answer = JavaObject::take(env, env->NewLocalRef(given));
         break;

@@ -76,6 +76,8 @@ public:
     {
         if constexpr (std::is_same_v<T, std::string>)
             return m_text;
+        else if constexpr (std::is_same_v<T, std::optional<std::string>>)
+            return m_isText ? T(m_text) : std::nullopt; // which null is not
         else if constexpr (std::is_same_v<T, JavaObject>)
             return m_object;
         else if constexpr (std::is_floating_point_v<T>)
