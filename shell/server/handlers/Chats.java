@@ -34,7 +34,11 @@ public final class Chats extends Feature
         });
         on("chat.notice", this::postNotice);
         on("chat.get", this::page);
-        on("chat.get.new", params -> Doc.of("rooms", List.of()));
+        on("chat.get.new", this::news);
+        on("chat.get.new.mails", this::news);
+        on("chat.get.update.mails", params -> new Doc());
+        on("chat.get.by.seq", this::piece);
+        on("chat.test", params -> new Doc());
         on("al.check", params -> Doc.of("allianceId", allianceOf(params.text("uid"))));
 
         on("chat.shield.list", params -> Doc.of("chatShield", player().list("chatShield")));
@@ -123,6 +127,48 @@ public final class Chats extends Feature
         int begin = Math.min(params.integer("start"), messages.size());
         int end = Math.min(params.integer("end") + 1, messages.size());
         return Doc.of("msg", messages.subList(begin, Math.max(begin, end)));
+    }
+
+    /** What the window lacks, which names each channel that it has with the last message. */
+    private Doc news(Doc params)
+    {
+        List<Doc> rooms = new ArrayList<>();
+        for (int channel : feature(Alliances.class).isMember() ? List.of(KINGDOM, ALLIANCE) : List.of(KINGDOM))
+        {
+            String id = channel == KINGDOM ? "kingdom" : player().doc("user").text("allianceId");
+            List<Doc> messages = channels.get(channel);
+            List<Doc> unread = messages.stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
+            rooms.add(Doc.of("type", channel == KINGDOM ? 0 : 1, "id", id, "firstSeqId", 1, "lastSeqId", messages.size(),
+                             "msg", newestFirst(unread)));
+        }
+        return Doc.of("rooms", rooms);
+    }
+
+    private static int held(Doc params, String id)
+    {
+        for (String piece : params.text("params").split(","))
+        {
+            if (piece.startsWith(id + "|"))
+            {
+                return Integer.parseInt(piece.substring(id.length() + 1).split("\\|")[0]);
+            }
+        }
+        return 0;
+    }
+
+    /** By the window's numbers of channels. */
+    private Doc piece(Doc params)
+    {
+        int start = params.integer("start");
+        int end = params.integer("end");
+        if (params.integer("type") > 1)
+        {
+            return Doc.of("msg", feature(ChatRooms.class).messages(params.text("id"), start, end));
+        }
+        List<Doc> messages = channels.get(params.integer("type") == 0 ? KINGDOM : ALLIANCE);
+        return Doc.of("msg", newestFirst(messages.stream()
+                                             .filter(one -> one.integer("seqId") >= start && one.integer("seqId") <= end)
+                                             .toList()));
     }
 
     private Doc writer(String uid)

@@ -21,6 +21,9 @@ public final class Profiles extends Feature
     protected void register()
     {
         on("get.user.info", params -> cardOf(params.text("uid")));
+        on("get.user.info.multi", params -> Doc.of("uids", ((List<?>) params.get("uids")).stream()
+                                                               .map(uid -> briefly(uid.toString())).toList()));
+        on("report.picVer", params -> new Doc());
         on("al.get.url", params -> leaderOf(params.text("uuid")));
         on("get.power.info", params -> player().doc("playerInfo").copy());
         on("pic.change", this::changePicture);
@@ -65,6 +68,16 @@ public final class Profiles extends Feature
                            EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
         Doc alliance = allianceOf(uid, known);
         return alliance == null ? card : card.set("alliance", Doc.of("alliance", alliance));
+    }
+
+    /** As lists of players show him. */
+    Doc briefly(String uid)
+    {
+        Doc card = cardOf(uid);
+        Doc alliance = card.doc("alliance").doc("alliance");
+        return card.pick("uid", "name", "pic", "picVer", "gmFlag", "serverId", "rank")
+            .setAll(Doc.of("allianceId", alliance.text("uid"), "abbr", alliance.text("abbr"), "lastUpdateTime", 0,
+                           "vipLevel", 0));
     }
 
     private Doc memberWith(String uid)
