@@ -1,3 +1,4 @@
+import com.norq.chatservice.host.ChatWindow;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
@@ -30,6 +31,7 @@ public final class Shell
         Files.createDirectories(generated);
         Net.disconnect();
         Jni.cancelNotification(-1);
+        ChatWindow.forget();
         GlintboxHelper.start(writable, generated, resources);
         ShellLog.clear();
     }

@@ -7,6 +7,7 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/JavaBridge.h"
@@ -67,6 +68,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativePostNotification(JNIEnv* env, jclass,
                                                                                jstring name)
     {
+        const std::lock_guard lock(GLThread::gameLock());
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
         LOG_HERE("%s", text.c_str());
@@ -77,6 +79,7 @@ extern "C"
                                                                                    jstring name,
                                                                                    jstring argument)
     {
+        const std::lock_guard lock(GLThread::gameLock());
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
         LOG_INFO("CCSafeNotificationCenter::msgId:%s", text.c_str());

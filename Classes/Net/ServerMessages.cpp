@@ -1,11 +1,15 @@
+#include "Net/ServerMessages.h"
+
 #include "Net/NetController.h"
 #include "Net/command/LoginCommand.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/platform/JavaBridge.h"
 #include "model/GlobalData.h"
 
+#include <mutex>
 #include <typeinfo>
 #include <unordered_set>
 
@@ -179,14 +183,37 @@ void NetController::doLogout(CommandBase* command)
 namespace
 {
 /** What the shell has made and not yet handed over; a handle is the object's address. */
-std::unordered_set<jlong> building;
+class Building
+{
+public:
+    void add(jlong handle)
+    {
+        const std::lock_guard guard(m_lock);
+        m_handles.insert(handle);
+    }
+    bool contains(jlong handle)
+    {
+        const std::lock_guard guard(m_lock);
+        return m_handles.contains(handle);
+    }
+    void remove(jlong handle)
+    {
+        const std::lock_guard guard(m_lock);
+        m_handles.erase(handle);
+    }
+
+private:
+    std::mutex m_lock; // the chat window builds on its own thread
+    std::unordered_set<jlong> m_handles;
+};
+Building building;
 
 template <class Container>
 jlong begin()
 {
     const auto handle =
         static_cast<jlong>(reinterpret_cast<intptr_t>(static_cast<RefObject*>(new Container)));
-    building.insert(handle);
+    building.add(handle);
     return handle;
 }
 
@@ -205,7 +232,7 @@ Container* find(jlong handle)
 class HandedOver
 {
 public:
-    explicit HandedOver(jlong handle) : m_object(find<RefObject>(handle)) { building.erase(handle); }
+    explicit HandedOver(jlong handle) : m_object(find<RefObject>(handle)) { building.remove(handle); }
     ~HandedOver()
     {
         if (m_object)
@@ -219,6 +246,12 @@ private:
     RefObject* m_object;
 };
 } // namespace
+
+CCSafeObject<RefObject> takeBuiltByShell(int64_t handle)
+{
+    const HandedOver given(handle);
+    return given.get();
+}
 
 extern "C"
 {
@@ -268,6 +301,7 @@ extern "C"
 
     JNIEXPORT void JNICALL Java_org_tqz_QJ_Net_nativeOnResponse(JNIEnv*, jclass, jlong message)
     {
+        const std::lock_guard lock(GLThread::gameLock());
         const AutoreleasePool pool; // the shell calls between two frames
         const HandedOver root(message);
         auto* reply = dynamic_cast<ValueDict*>(root.get());

@@ -36,6 +36,16 @@ bool isStoredModeratorMail(const std::string& key)
     return mail && MailType::isModerator(mail->type);
 }
 
+MailInfo* storedRoom(const std::string& id)
+{
+    if (MailInfo* known = id.empty() ? nullptr : storedMail(id))
+        return known;
+    MailInfo* room = MailInfo::create();
+    room->chatRoomId = id;
+    storeMail(id, room);
+    return room;
+}
+
 std::vector<MailInfo*> storedMails()
 {
     std::vector<MailInfo*> mails;

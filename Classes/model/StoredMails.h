@@ -15,6 +15,8 @@ MailInfo* storedMailOfType(int type);
 /** One partner can have two conversations: an ordinary one, and one as or with a moderator. */
 MailInfo* storedConversation(const std::string& partnerUid, bool isModerator);
 bool isStoredModeratorMail(const std::string& key);
+/** A chat room's; a new one where there was none. */
+MailInfo* storedRoom(const std::string& id);
 /** All of them, in the order of their keys. */
 std::vector<MailInfo*> storedMails();
 

@@ -10,6 +10,7 @@
 #include <iterator>
 #include <map>
 #include <regex>
+#include <set>
 #include <sstream>
 
 namespace
@@ -36,9 +37,11 @@ Natives declaredByTheShell()
 std::string javaType(const std::string& type)
 {
     static const std::map<std::string, std::string> types = {
-        {"void", "V"},        {"jboolean", "Z"},   {"jint", "I"},
-        {"jlong", "J"},       {"jfloat", "F"},     {"jstring", "Ljava/lang/String;"},
-        {"jbyteArray", "[B"}, {"jintArray", "[I"}, {"jfloatArray", "[F"},
+        {"void", "V"},         {"jboolean", "Z"},
+        {"jint", "I"},         {"jlong", "J"},
+        {"jfloat", "F"},       {"jstring", "Ljava/lang/String;"},
+        {"jbyteArray", "[B"},  {"jintArray", "[I"},
+        {"jfloatArray", "[F"}, {"jobjectArray", "[Ljava/lang/Object;"},
     };
     const auto found = types.find(type);
     return found == types.end() ? '?' + type : found->second;
@@ -73,6 +76,19 @@ Natives exportedByTheCore()
         }
     return natives;
 }
+
+/** What the chat window offers to the core: "name signature". */
+std::set<std::string> windowMethods(const char* className)
+{
+    const auto lines = JavaBridge::call<std::string>(
+        {"org/glintbox/tests/Natives", "listStatic", "(Ljava/lang/String;)Ljava/lang/String;"}, "",
+        className);
+    std::istringstream stream(lines);
+    std::set<std::string> methods;
+    for (std::string line; std::getline(stream, line);)
+        methods.insert(line);
+    return methods;
+}
 } // namespace
 
 TEST(NativesTest, ShellAndCoreAgreeOnEveryNative)
@@ -86,4 +102,21 @@ TEST(NativesTest, ShellAndCoreAgreeOnEveryNative)
             << name << signature << ", in the shell " << declared[name];
     for (const auto& [name, signature] : declared)
         EXPECT_TRUE(exported.contains(name)) << name << signature << " is missing in the core";
+}
+
+TEST(NativesTest, TheCoreCallsTheChatWindowAsItIs)
+{
+    JavaBridge::start(JavaMachine::vm());
+    std::set<std::string> offered = windowMethods("com.norq.chatservice.controller.ServiceInterface");
+    offered.merge(windowMethods("com.norq.chatservice.controller.inputfield.InputViewServiceInterface"));
+    offered.merge(windowMethods("org.tqz.QJ.QJ"));
+    offered.merge(windowMethods("org.tqz.brov.ostrum.sns.FBUtil"));
+    std::ifstream stream(buildFolder().parent_path().parent_path() /
+                         "Classes/Ext/ChatService/ChatServiceGlintbox.cpp");
+    const std::string text(std::istreambuf_iterator<char>(stream), {});
+    const std::regex call(R"re("(\w+)",\s*"(\([^"]*\)[^"]+)")re");
+    int calls = 0;
+    for (std::sregex_iterator at(text.begin(), text.end(), call), none; at != none; ++at, ++calls)
+        EXPECT_TRUE(offered.contains((*at)[1].str() + ' ' + (*at)[2].str())) << (*at)[0];
+    EXPECT_GT(calls, 60);
 }

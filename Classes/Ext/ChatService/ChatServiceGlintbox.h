@@ -1,10 +1,17 @@
 #pragma once
 
+#include "engine/base/SourcePlace.h"
+
 #include <string>
 
 class ChatServiceMessageListener;
 
-/** The shell's native chat and mail window. Without `enableNativeChat` every call does nothing. */
+/**
+ * The shell's native chat and mail window. Without `enableNativeChat` nearly every call does nothing; those
+ * about single mails ask whether the window lists the mails. A method that the shell lacks is no fault.
+ *
+ * GL thread only; what the window asks for in turn comes through the natives beside this file.
+ */
 class ChatServiceGlintbox
 {
 public:
@@ -15,8 +22,12 @@ public:
     static inline bool isForumShowing = false;
     static inline int m_channelType = -1; // 0 the kingdom's, 1 the alliance's, 2 mails, 3 rooms
     static inline bool m_isNoticItemUsed = false;
+    static inline bool m_rememberPosition = false; // it opens where it was left, once
+    static inline int m_curPopupWindowNum = 0;     // popups below it when it opened
     static inline bool isAccountChanged = false;
-    static inline int m_autoTranslateWithGoogle = 0;
+    static inline int m_autoTranslateWithGoogle = 0; // 2: the scripts translate
+    static inline std::string uidStr;                // whom the window asked about, joined by "|"
+    static inline ChatServiceMessageListener* sendMessageListener = nullptr;
 
     // How far data have been handed over
     static inline int m_curSendChatIndex = 0;
@@ -27,7 +38,11 @@ public:
     // The window
     static void showChatActivityFrom2dx();
     static void showChannelListFrom2dx(bool flag);
+    /** Null for the forum's own first page. */
+    static void showForumFrom2dx(const char* url);
     static void exitChatActivityFrom2dx();
+    /** The game is on the screen again. */
+    static void notifyReturn2dxGame();
     /** The window does not come back when the popups have closed. */
     static void stopReturnToChat();
     // The shell's text input below the game
@@ -36,9 +51,14 @@ public:
     static void enableChatInputView();
     static void disableChatInputView();
     static std::string getChatInputText();
+    static void setSendButtonText(const char* text);
+    static void setEditTextHintText(const char* text);
     /** Null when nobody listens any more. */
     static void setSendMessageListener(ChatServiceMessageListener* listener);
     static void postUIShow();
+    static void toggleFullScreen(bool full);
+    /** It opens on the list of the moderators. */
+    static void setContactModState();
     static void flyHint(const std::string& icon, const std::string& title, const std::string& text,
                         float duration, float y, bool useDefault);
     static void flySystemUpdateHint(double remaining, bool isCountdown, bool showAtOnce,
@@ -58,10 +78,14 @@ public:
     /** The players that the window asked for wait under that number. */
     static void notifyUserInfo(int index);
     static void setGameLanguage();
+    /** Whether players can buy notices. */
+    static void setChatHorn();
     static void notifyChangeLanguage();
     static void setAutoTranlateEnable();
     /** Languages that need no translation, joined by "|". */
     static void setDisableLang(const std::string& languages);
+    static void postTranslatedResult(const std::string& json);
+    static void postTranslateByLuaStart();
     /** The alliance whose announcement the player answered has taken his application. */
     static void onJoinAnnounceInvitationSuccess();
 
@@ -84,6 +108,10 @@ public:
     static void setMailRewardStatus(const std::string& uid, int type);
     /** The invitation or application of that mail has its answer. */
     static void postMailDealStatus(const std::string& mailUid);
+    static void postMailDeleteStatus(const std::string& mailUid);
+    static void postMailParseStart();
+    static void clearCurMailData();
+    static bool getHasRequestDataBefore(const std::string& fromUid);
     static void deleteMail(const std::string& uid, int channelType, int type);
     static void deleteUserMail(const std::string& fromUid);
     static void setMailInfo(const std::string& fromUid, const std::string& mailUid,
@@ -102,4 +130,11 @@ public:
     static void deleteChatRoom(const std::string& roomId);
     static void postIsChatRoomMemberFlag(const std::string& roomId, bool isMember);
     static void setChatRoomFounder(const std::string& roomId, const std::string& founderUid);
+    static void onCreateChatroomSuccess();
+    static void notifyChatRoomNameChanged(const std::string& name);
+
+    /** For the shell's statistics. */
+    static void trackExceptionOnFB(const std::string& type, const std::string& where);
+    /** A text of the shell's that is none, in the function of that place. */
+    static void trackUnreadableText(const SourcePlace& place);
 };

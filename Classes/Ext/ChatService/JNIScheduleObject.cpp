@@ -1,6 +1,54 @@
 #include "Ext/ChatService/JNIScheduleObject.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/ChatController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/SeaMonsterController.h"
+#include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "model/ChatInfo.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+#include "model/StoredMails.h"
+#include "view/popup/PopupBaseView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/GoToTile.h"
+
+namespace
+{
+using Service = ChatServiceGlintbox;
+
+constexpr const char* showMail = "showMailPopup";
+constexpr const char* showModerator = "showPlayerInfo@mod";
+
+int popupCount()
+{
+    const PopupViewController* popups = PopupViewController::getInstance();
+    return popups->getCurrViewCount() + popups->getGoBackViewCount();
+}
+
+void goToCoordinates(const std::string& x, const std::string& y)
+{
+    const Point tile(std::atoi(x.c_str()), std::atoi(y.c_str()));
+    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && popupCount() > 0)
+        PopupViewController::getInstance()->removeAllPopupView();
+    goToTileAndOpenIt(WorldController::getIndexByPoint(tile), tile);
+}
+
+void openMail(const std::string& uid)
+{
+    LOG_HERE("showMailPopup uid:%s", uid.c_str());
+    if (MailInfo* mail = storedMail(uid))
+    {
+        LOG_HERE("mailInfo!=NULL");
+        MailController::getInstance()->showMailPopupFromAnroid(mail);
+    }
+}
+} // namespace
 
 JNIScheduleObject* JNIScheduleObject::getInstance()
 {
@@ -8,12 +56,169 @@ JNIScheduleObject* JNIScheduleObject::getInstance()
     return instance;
 }
 
-void JNIScheduleObject::goBackToNewMailList()
+// What the window asked for
+
+void JNIScheduleObject::handleResume(float)
 {
-    PENDING();
+    LOG_INFO("JNIScheduleObject::handleResume %s", actionAfterResume.c_str());
+    Service::isChatDialogNeedBack = true;
+    if (!perform())
+        return;
+    if (returnToChatAfterPopup && !waitingForReturnToChatAfterPopup)
+    {
+        waitingForReturnToChatAfterPopup = true;
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+            this, &JNIScheduleObject::popupCloseEvent, PopupBaseView::closeEvent);
+    }
+    else
+        actionAfterResume.clear();
+    uid.clear();
+    name.clear();
+    attachmentId.clear();
+    returnToChatAfterPopup = false;
 }
 
-void JNIScheduleObject::refreshUI(float /*seconds*/)
+/** False for an action that the game does not know. */
+bool JNIScheduleObject::perform()
 {
-    PENDING();
+    ChatController* chat = ChatController::getInstance();
+    const std::string& action = actionAfterResume;
+    if (action == "joinAlliance")
+        chat->joinAlliance(uid);
+    else if (action == "sendMail")
+    {
+        if (Service::enableNativeMail)
+            returnToChatAfterPopup = false; // the window shows the conversation
+        chat->sendMail(name, uid);
+    }
+    else if (action == "showPlayerInfo" || action == showModerator)
+        chat->showPlayerInfo(uid);
+    else if (action == "joinAllianceBtnClick")
+        chat->joinAllianceBtnClick();
+    else if (action == "viewBattleReport")
+    {
+        LOG_INFO("JNIScheduleObject viewBattleReport");
+        chat->viewBattleReport(uid, attachmentId);
+    }
+    else if (action == "viewDetectReport")
+    {
+        LOG_INFO("JNIScheduleObject viewDetectReport");
+        chat->viewDetectReport(uid, attachmentId);
+    }
+    else if (action == "banPlayer")
+        chat->shieldPlayer(uid);
+    else if (action == "gotoCoordinate")
+        goToCoordinates(uid, name);
+    else if (action == "jionSeaMonster")
+    {
+        LOG_INFO("JNIScheduleObject jionSeaMonster");
+        SeaMonsterController::getInstance()->resolveSeaMonsterInviteAndroid(attachmentId);
+    }
+    else if (action == showMail)
+        openMail(uid);
+    else if (action == "showEquipment")
+    {
+        LOG_INFO("JNIScheduleObject showEquipment");
+        chat->viewEquipment(attachmentId);
+    }
+    else
+        return false;
+    return true;
+}
+
+// Back to the window
+
+void JNIScheduleObject::popupCloseEvent(RefObject*)
+{
+    LOG_INFO("popupCloseEvent isChatDialogNeedBack = %d", Service::isChatDialogNeedBack);
+    LOG_INFO("popupCloseEvent waitingForReturnToChatAfterPopup = %d", waitingForReturnToChatAfterPopup);
+    LOG_INFO("popupCloseEvent popUpCount = %d m_curPopupWindowNum = %d", popupCount(),
+             Service::m_curPopupWindowNum);
+    if (popupCount() == Service::m_curPopupWindowNum)
+        goBackToNewMailList();
+}
+
+void JNIScheduleObject::goBackToNewMailList()
+{
+    if (!waitingForReturnToChatAfterPopup || !Service::isChatDialogNeedBack)
+        return;
+    // Opening the window ends every return, so this one is over before.
+    const std::string action = actionAfterResume;
+    forgetReturn();
+    Service::m_rememberPosition = true;
+    if (action == showMail)
+    {
+        Service::m_channelType = WindowChannel::none;
+        Service::showChannelListFrom2dx(true);
+    }
+    else if (!Service::isChatShowing)
+    {
+        if (action == showModerator)
+            Service::setContactModState();
+        Service::showChatActivityFrom2dx();
+    }
+}
+
+void JNIScheduleObject::stopReturnToChat()
+{
+    LOG_HERE("stopReturnToChat 1");
+    if (!waitingForReturnToChatAfterPopup)
+        return;
+    LOG_HERE("stopReturnToChat 2");
+    forgetReturn();
+}
+
+void JNIScheduleObject::forgetReturn()
+{
+    waitingForReturnToChatAfterPopup = false;
+    Service::isChatDialogNeedBack = false;
+    actionAfterResume.clear();
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupBaseView::closeEvent);
+}
+
+// After the window has closed, or has asked
+
+void JNIScheduleObject::showLatestMessage(float)
+{
+    LOG_INFO("JNIScheduleObject::showLatestMessage");
+    UIComponent* hud = UIComponent::getInstance();
+    const bool isKingdom = Service::m_channelType == WindowChannel::kingdom;
+    if (isKingdom || Service::m_channelType == WindowChannel::alliance)
+    {
+        hud->showCountryIcon(isKingdom);
+        ChatController::getInstance()->showLatestMessage(isKingdom ? ChatInfo::kingdomChat
+                                                                   : ChatInfo::allianceChat);
+    }
+    hud->refreshUIComponent();
+}
+
+void JNIScheduleObject::updateMailCell(float)
+{
+    LOG_INFO("updateMailCell");
+    MailController* mails = MailController::getInstance();
+    mails->updateMailList();
+    UIComponent::getInstance()->refreshUIComponent();
+    mails->mailMsgBatches->clear();
+    Service::m_curSendMailIndex = 0;
+    if (!Service::isChatDialogNeedBack)
+        Service::m_channelType = WindowChannel::none;
+}
+
+void JNIScheduleObject::refreshMailWriteName(float)
+{
+    LOG_INFO("refreshMailWriteName");
+    post("mail.room.name.refresh");
+}
+
+void JNIScheduleObject::getMultiUserInfo(float)
+{
+    LOG_INFO("JNIScheduleObject::getMultiUserInfo");
+    const std::vector<std::string> uids = CCCommonUtils::splitString(std::exchange(Service::uidStr, ""), "|");
+    ChatController::getInstance()->getMultiUserInfo(uids);
+}
+
+void JNIScheduleObject::refreshUI(float)
+{
+    LOG_HERE("refreshUI");
+    UIComponent::getInstance()->updateMailNum(nullptr);
 }

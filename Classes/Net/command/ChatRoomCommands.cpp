@@ -1,7 +1,68 @@
 #include "Net/command/ChatRoomCommands.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/JoinedUids.h"
+#include "controller/MailController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "engine/base/ValueArray.h"
+#include "engine/files/JsonItem.h"
+#include "model/ChatMailInfo.h"
+#include "model/MailDialogInfo.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+
+namespace
+{
+MailController* mails()
+{
+    return MailController::getInstance();
+}
+
+bool showsRooms()
+{
+    return ChatServiceGlintbox::enableNativeMail && mails()->getChatRoomEnable();
+}
+
+/** Null for a broken one, and for a room that is not known. */
+MailDialogInfo* parseStored(const std::string& json, bool refresh)
+{
+    const JsonRoot message = JsonItem::parse(json);
+    if (!message)
+        return nullptr;
+    ValueDict* data = mails()->parseChatRoomJsonMsg(message, JsonItem::getItem(message, "body"));
+    return data ? mails()->parseChatRoomDic(data, refresh, true, false) : nullptr;
+}
+
+void takeLatestMessage(const std::string& roomId, const std::string& json)
+{
+    const CCSafeObject<MailInfo> room = storedRoom(roomId);
+    MailDialogInfo* message = parseStored(json, true);
+    if (!message || !showsRooms())
+        return;
+    ValueArray* records = ValueArray::create();
+    records->add(ChatMailInfo::create(room, message, false, WindowChannel::chatRoom));
+    ChatServiceGlintbox::postIsChatRoomMemberFlag(roomId, true);
+    mails()->notifyMailMsgToAndroid(records, roomId, "", false);
+}
+
+/** The window opens on the new room, unless it lists the rooms itself. */
+void showInWindow(const std::string& id, MailInfo* room)
+{
+    using Service = ChatServiceGlintbox;
+    const bool listsRooms = mails()->getIsNewMailListEnable();
+    Service::setMailInfo(id, room->uid, room->fromName, MailType::chatRoom);
+    if (!listsRooms && Service::isChatShowing)
+        Service::exitChatActivityFrom2dx();
+    Service::m_channelType = WindowChannel::chatRoom;
+    Service::m_isNoticItemUsed = false;
+    mails()->setOldOpenMailInfo(room);
+    if (listsRooms)
+        Service::onCreateChatroomSuccess();
+    else
+        Service::showChatActivityFrom2dx();
+}
+} // namespace
 
 CreateChatRoomCommand::CreateChatRoomCommand(const std::string& /*memberNames*/, ValueArray* members,
                                              const std::string& name, const std::string& firstMessage)
@@ -16,8 +77,15 @@ CreateChatRoomCommand::CreateChatRoomCommand(const std::string& /*memberNames*/,
 
 bool CreateChatRoomCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(
+        reply,
+        [](ValueDict* params)
+        {
+            if (const CCSafeObject<MailInfo> room = storedMail(params->getText("id")))
+                showInWindow(params->getText("id"), room);
+            post(MailController::mailSent);
+        },
+        noNotice);
 }
 
 InviteChatRoomMemberCommand::InviteChatRoomMemberCommand(const std::string& /*memberNames*/,
@@ -31,8 +99,7 @@ InviteChatRoomMemberCommand::InviteChatRoomMemberCommand(const std::string& /*me
 
 bool InviteChatRoomMemberCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, noNotice);
 }
 
 KickChatRoomMemberCommand::KickChatRoomMemberCommand(const std::string& memberNames, ValueArray* members,
@@ -47,8 +114,7 @@ KickChatRoomMemberCommand::KickChatRoomMemberCommand(const std::string& memberNa
 
 bool KickChatRoomMemberCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, noNotice);
 }
 
 ModifyChatRoomNameCommand::ModifyChatRoomNameCommand(const std::string& name, const std::string& roomId)
@@ -60,8 +126,7 @@ ModifyChatRoomNameCommand::ModifyChatRoomNameCommand(const std::string& name, co
 
 bool ModifyChatRoomNameCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, noNotice);
 }
 
 QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId) : CommandBase("chat.room.member.quit")
@@ -71,7 +136,6 @@ QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId) : CommandBas
 
 bool QuitChatRoomCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
     return checkCmd(reply);
 }
 
@@ -84,16 +148,39 @@ QuitChatRoomArrayCommand::QuitChatRoomArrayCommand(ValueArray* roomIds)
 
 bool QuitChatRoomArrayCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    mails()->getChatRoomIdArray()->clear();
+    return true;
 }
 
 GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.rooms") {}
 
 bool GetChatRoomListCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const std::vector<ValueDict*> rooms = recordsOf(paramsOf(reply)->getArray("rooms"));
+    if (rooms.empty())
+        return true;
+    mails()->getChatRoomIdArray()->clear();
+    for (const ValueDict* room : rooms)
+    {
+        const std::string id = room->getText("id");
+        if (!id.empty())
+            mails()->getChatRoomIdArray()->add(id);
+        const ValueArray* members = room->getArray("members");
+        if (!members || members->count() == 0)
+            return true;
+        if (room->has("msg"))
+            takeLatestMessage(id, room->getText("msg"));
+    }
+    if (!ChatServiceGlintbox::isChatShowing)
+    {
+        post(MailController::mailListChange);
+        post(MailController::conversationChange);
+    }
+    return true;
 }
 
 GetChatRoomMemberCommand::GetChatRoomMemberCommand(const std::string& roomId)
@@ -104,8 +191,13 @@ GetChatRoomMemberCommand::GetChatRoomMemberCommand(const std::string& roomId)
 
 bool GetChatRoomMemberCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string uids = joinUids(params->getArray("members")); !uids.empty() && showsRooms())
+        ChatServiceGlintbox::setChannelMemberArray(WindowChannel::chatRoom, m_roomId, uids,
+                                                   params->getText("name"));
+    return true;
 }
 
 SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const std::string& roomId,
@@ -122,8 +214,7 @@ SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const st
 
 bool SendChatRoomMsgCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    return takeReply(reply, noNotice);
 }
 
 GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId)
@@ -136,6 +227,29 @@ GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, co
 
 bool GetChatRoomMsgCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    const CCSafeObject<MailInfo> room = m_roomId.empty() ? nullptr : storedMail(m_roomId);
+    if (!mails()->getChatRoomEnable() || !room)
+        return true;
+    const ValueArray* page = paramsOf(reply)->getArray("msg");
+    if (page && page->count() < MailController::pageSize)
+        ChatServiceGlintbox::postChannelNoMoreData(WindowChannel::chatRoom, true);
+    if (!page || page->count() == 0)
+    {
+        ChatServiceGlintbox::postNoMoreMessage(WindowChannel::chatRoom);
+        return true;
+    }
+    ValueArray* records = ValueArray::create();
+    for (int i = page->count() - 1; i >= 0; --i)
+        if (MailDialogInfo* message = parseStored(page->getText(i), false))
+            records->add(ChatMailInfo::create(room, message, false, WindowChannel::chatRoom));
+    if (records->count() > 0 && showsRooms())
+        mails()->notifyMailMsgToAndroid(records, m_roomId, "", false);
+    if (!ChatServiceGlintbox::isChatShowing)
+    {
+        post(MailController::mailListAdd, BoxedInt::create(page->count()));
+        post(MailController::mailListChange);
+    }
+    return true;
 }

@@ -1,7 +1,7 @@
 #include "Net/command/MailSync.h"
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/Joined.h"
+#include "Ext/JoinedUids.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
@@ -51,25 +51,6 @@ std::string seqIdField(const ValueDict* room, const char* key)
 {
     const std::string seqId = room->getText(key);
     return "|" + (seqId.empty() ? "-1" : seqId);
-}
-
-std::string joinUids(const ValueArray* members)
-{
-    std::vector<std::string> uids;
-    for (const ValueDict* member : recordsOf(members))
-        if (const std::string uid = member->getText("uid"); !uid.empty())
-            uids.push_back(uid);
-    return joined(uids, "_");
-}
-
-MailInfo* threadOfRoom(const std::string& id)
-{
-    if (MailInfo* known = id.empty() ? nullptr : storedMail(id))
-        return known;
-    MailInfo* thread = MailInfo::create();
-    thread->chatRoomId = id;
-    storeMail(id, thread);
-    return thread;
 }
 
 void stageInBlocks(const std::vector<ValueDict*>& mails)
@@ -134,7 +115,7 @@ void MailSync::mergeChatRoom(const ValueDict* room, const Messages& messages)
     const std::string id = room->getText("id");
     if (!id.empty())
         mails->getChatRoomIdArray()->add(id);
-    const CCSafeObject<MailInfo> thread = threadOfRoom(id);
+    const CCSafeObject<MailInfo> thread = storedRoom(id);
 
     if (!ChatServiceGlintbox::enableNativeMail)
     {

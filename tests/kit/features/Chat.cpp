@@ -1,4 +1,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/ChatService/JNIScheduleObject.h"
+#include "engine/director/Scheduler.h"
 #include "kit/Feature.h"
 
 namespace
@@ -11,6 +13,11 @@ void forget()
     Service::isAccountChanged = Service::m_isNoticItemUsed = Service::isChatDialogNeedBack = false;
     Service::m_curSendChatIndex = Service::m_curSendMailIndex = Service::m_curUserInfoIndex = 0;
     Service::m_channelType = -1;
+    Service::m_rememberPosition = false;
+    Service::sendMessageListener = nullptr;
+    JNIScheduleObject::getInstance()->stopReturnToChat();
+    JNIScheduleObject::getInstance()->actionAfterResume.clear();
+    Scheduler::shared()->unscheduleAll(JNIScheduleObject::getInstance());
 }
 
 const Feature::Added chat({.forget = forget});

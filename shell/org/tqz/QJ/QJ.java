@@ -1,5 +1,6 @@
 package org.tqz.QJ;
 
+import com.norq.chatservice.host.ChatWindow;
 import com.norqtech.zub.sns.SNSHelper;
 import org.glintbox.lib.ShellLog;
 
@@ -26,6 +27,13 @@ public final class QJ
     public static boolean isExternalStoragePermissionsAvaiable()
     {
         return true;
+    }
+
+    /** The chat window's, in which another account finds nothing. */
+    public static void initDatabase(boolean isAccountChanged)
+    {
+        ShellLog.add("initDatabase", isAccountChanged);
+        ChatWindow.openDatabase(isAccountChanged);
     }
 
     /** Pixels from the top left of the screen. */

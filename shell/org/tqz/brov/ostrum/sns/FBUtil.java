@@ -139,6 +139,11 @@ public final class FBUtil
         ShellLog.add("appPurchaseItem", value, playerLevel, cityLevel, itemId, item, price, count, sum, note);
     }
 
+    public static void appEventException(String kind, String place, String detail, String note)
+    {
+        ShellLog.add("appEventException", kind, place, detail, note);
+    }
+
     public static void appEventShareLog(String server, int playerLevel, int cityLevel, String note)
     {
         ShellLog.add("appEventShareLog", server, playerLevel, cityLevel, note);

@@ -39,10 +39,32 @@ public final class Natives
         return lines.toString();
     }
 
+    /** The natives of one class: "name signature", one a line. */
+    public static String listOf(String className) throws ClassNotFoundException
+    {
+        return Stream.of(Class.forName(className, false, Natives.class.getClassLoader()).getMethods())
+            .filter(method -> Modifier.isNative(method.getModifiers()) && Modifier.isStatic(method.getModifiers()))
+            .map(method -> method.getName() + " " + signature(method) + "\n")
+            .collect(Collectors.joining());
+    }
+
+    /** The public static methods of a class that the core may call: "name signature", one a line. */
+    public static String listStatic(String className) throws ClassNotFoundException
+    {
+        return Stream.of(Class.forName(className, false, Natives.class.getClassLoader()).getMethods())
+            .filter(method -> Modifier.isStatic(method.getModifiers()) && !Modifier.isNative(method.getModifiers()))
+            .map(method -> method.getName() + " " + signature(method) + "\n")
+            .collect(Collectors.joining());
+    }
+
+    private static String signature(Method method)
+    {
+        return MethodType.methodType(method.getReturnType(), method.getParameterTypes()).descriptorString();
+    }
+
     private static String describe(String className, Method method)
     {
         String exported = "Java_" + (className + "." + method.getName()).replace("_", "_1").replace('.', '_');
-        return exported + " " +
-            MethodType.methodType(method.getReturnType(), method.getParameterTypes()).descriptorString() + "\n";
+        return exported + " " + signature(method) + "\n";
     }
 }

@@ -1,0 +1,150 @@
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/MailController.h"
+#include "kit/Player.h"
+#include "kit/Window.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/PopupBaseView.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+/** Whose chat and mail open in the shell's window. */
+class ChatWindowPlay : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        Server::tell(R"({"do": "player", "params": {"dataConfig": {
+            "function_on": {"k2": 1}, "function_on2": {"k6": 1}}}})");
+        logInAgain();
+    }
+    void act(const std::string& native, const std::string& arguments)
+    {
+        Window::call(native, arguments);
+        pass(500ms);
+    }
+    /** The window hands the screen back, and the game does what it was asked for. */
+    void comesBackTo(const std::string& action, const std::string& arguments)
+    {
+        Window::call("setActionAfterResume", "[\"" + action + "\", " + arguments + "]");
+        Window::call("onResume", "[0]");
+        pass(2s);
+    }
+    static std::string readable(const char* type)
+    {
+        const std::unique_ptr<char, decltype(&free)> name(
+            abi::__cxa_demangle(type, nullptr, nullptr, nullptr), free);
+        return name.get();
+    }
+    static std::string popup()
+    {
+        const PopupBaseView* view = PopupViewController::getInstance()->getCurrentPopupView();
+        return view ? readable(typeid(*view).name()) : "";
+    }
+};
+
+TEST_F(ChatWindowPlay, ThePlayerWritesInTheWindowAndComesBackToItFromAProfile)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    hud->changeChatChannel(0);
+    tap(hud, "m_chatBG");
+    ASSERT_THAT(asked("showChatActivityFrom2dx"), ElementsAre("80|0|3|false|true|false"));
+    EXPECT_TRUE(ChatServiceGlintbox::isChatShowing);
+    EXPECT_THAT(Window::holds("0"), Contains(HasSubstr("Who has seen the merchant?")));
+
+    act("sendChatMessage", R"(["Who sells wood? 🪵", 0, 1234])");
+    EXPECT_EQ(server.sent("chat.country").at(0)["msg"], "Who sells wood? 🪵");
+    EXPECT_EQ(Window::holds("0").back(), "Who sells wood? 🪵");
+    EXPECT_EQ(Window::holds("0", "sendLocalTime").back(), "1234");
+    EXPECT_EQ(Window::holds("0", "isSelfMsg").size(), Window::holds("0").size());
+
+    act("getMultiUserInfo", R"(["1000003|1000051"])");
+    EXPECT_THAT(Window::holds("users", "userName"), ElementsAre("Tobren", "Torvald"));
+
+    comesBackTo("showPlayerInfo", R"("1000003", "", "", true)");
+    EXPECT_FALSE(ChatServiceGlintbox::isChatShowing);
+    EXPECT_THAT(asked("onReturn2dxGame"), SizeIs(1));
+    EXPECT_EQ(popup(), "GeneralsPopupView");
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_THAT(asked("showChatActivityFrom2dx"),
+                ElementsAre("80|0|3|false|true|false", "80|0|3|true|true|false"));
+    EXPECT_TRUE(ChatServiceGlintbox::isChatShowing);
+}
+
+TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
+{
+    const struct
+    {
+        const char* action;
+        const char* arguments;
+        const char* popup;
+    } cases[] = {
+        {"showPlayerInfo", R"("1000051", "", "", false)", "GeneralsPopupView"},
+        {"joinAlliance", R"("1000003", "", "", false)", "CheckAllianceInfoView"},
+        {"viewBattleReport", R"("1000002", "", "battle", false)", "BattleReportMailPopUpView"},
+        {"showEquipment", R"("", "", "1001112", false)", "EquipInfoView"},
+        {"showMailPopup", R"("no such mail", "", "", false)", ""},
+        {"dance", R"("", "", "", false)", ""},
+    };
+    for (const auto& each : cases)
+    {
+        comesBackTo(each.action, each.arguments);
+        EXPECT_EQ(popup(), each.popup) << each.action;
+        picture(std::string("Window-") + each.action);
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
+    comesBackTo("gotoCoordinate", R"("600", "601", "", false)");
+    await([] { return WorldMapView::instance() != nullptr; });
+}
+
+TEST_F(ChatWindowPlay, ARoomIsFoundedNamedFilledAndLeft)
+{
+    const auto told = [this](const char* method) { return asked(method).back(); };
+    act("changeMailListSwitch", "[true]"); // the window lists the rooms
+    act("createChatRoom", R"(["Tobren, Torvald", "1000003|1000051", "", "Welcome!"])");
+    EXPECT_EQ(server.sent("chat.room.mk").at(0)["name"], "Tobren, Torvald");
+    ValueArray* ids = MailController::getInstance()->getChatRoomIdArray();
+    ASSERT_EQ(ids->count(), 1);
+    const std::string id = ids->getText(0);
+    ASSERT_TRUE(storedMail(id));
+    EXPECT_THAT(Window::holds(id), ElementsAre(HasSubstr("invited Tobren、Torvald"), "Welcome!"));
+    EXPECT_THAT(told("setChannelMemberArray"), EndsWith("_1000003_1000051|Tobren, Torvald"));
+    EXPECT_THAT(asked("onCreateChatroomSuccess"), SizeIs(1));
+
+    act("modifyChatRoomName", "[\"" + id + "\", \"Traders\"]");
+    EXPECT_EQ(told("notifyChatRoomNameChanged"), "Traders");
+    EXPECT_EQ(storedMail(id)->fromName, "Traders");
+    act("inviteChatRoomMember", "[\"" + id + "\", \"Mirela\", \"1000002\"]");
+    EXPECT_EQ(told("updateChannelMemberArray"), "3|" + id + "|1000002|true");
+    act("kickChatRoomMember", "[\"" + id + "\", \"Tobren\", \"1000003\"]");
+    EXPECT_EQ(told("updateChannelMemberArray"), "3|" + id + "|1000003|false");
+    act("sendChatRoomMsg", "[\"" + id + "\", \"Iron for wood?\", \"77\"]");
+    EXPECT_EQ(Window::holds(id).back(), "Iron for wood?");
+
+    // Older messages come with the newest first.
+    act("getChatRoomMsgRecord", "[\"" + id + "\", 1, 2]");
+    const std::vector<std::string> all = Window::holds(id);
+    ASSERT_THAT(all, SizeIs(8));
+    EXPECT_EQ(all[6], "Welcome!");
+    EXPECT_EQ(told("postChannelNoMoreData"), "3|true");
+
+    act("quitChatRoom", "[\"" + id + "\"]");
+    EXPECT_EQ(told("postIsChatRoomMemberFlag"), id + "|false");
+}
+} // namespace
