@@ -15,6 +15,7 @@
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
+#include "model/RoomEventKind.h"
 #include "model/StoredMails.h"
 
 #include <algorithm>
@@ -22,19 +23,8 @@
 namespace
 {
 /** What a message of a chat room tells. */
-struct RoomEvent
+struct RoomEvent : RoomEventKind
 {
-    enum Kind
-    {
-        unknown = -1,
-        founded = 0,
-        invited = 1,
-        kicked = 2,
-        left = 3,
-        spoke = 4,
-        renamed = 5
-    };
-
     static bool carriesText(int kind) { return kind == spoke || kind == renamed; }
     explicit RoomEvent(const ValueDict* message);
     std::string wording() const;

@@ -7,6 +7,8 @@
 #include "kit/Window.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
 
 #include <gmock/gmock.h>
 
@@ -120,6 +122,29 @@ TEST_F(ChatWindowTest, EveryNativeTakesAnything)
         pass(2s);
     }
     EXPECT_EQ(natives, 3 * 59);
+}
+
+TEST_F(ChatWindowTest, AMailOfTheWindowsIsTakenOverOnce)
+{
+    constexpr const char* net = "org/tqz/QJ/Net";
+    const auto dictionary = [=] {
+        return JavaBridge::call<long long>({net, "nativeCCDictionary", "()J"}, 0);
+    };
+    const long long mail = dictionary();
+    const char* const fields[][2] = {
+        {"uid", "w1"}, {"type", "2"}, {"createTime", "5000"}, {"reply", "8"}, {"title", "Tribute"}};
+    for (const auto& [key, value] : fields)
+        JavaBridge::run({net, "nativeAddStringToCCDictionary", "(JLjava/lang/String;Ljava/lang/String;)V"},
+                        mail, key, value);
+    const long long handle = dictionary();
+    JavaBridge::run({net, "nativeAddCCObjectToCCDictionary", "(JLjava/lang/String;J)V"}, handle, "mailInfo",
+                    mail);
+    for (int i = 0; i < 2; ++i)
+        act("transportMailInfo", '[' + std::to_string(handle) + ']');
+    const MailInfo* taken = storedMail("w1");
+    ASSERT_TRUE(taken);
+    EXPECT_EQ(taken->title, "Tribute");
+    EXPECT_EQ(taken->createTime, 5000);
 }
 
 TEST_F(ChatWindowTest, TheHornTellsWhatItCostsAndWhoMayNotUseIt)

@@ -1,3 +1,4 @@
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
@@ -8,7 +9,6 @@
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
 {
@@ -180,11 +180,13 @@ TEST_F(YesNo, ANoMayLeaveItOpenAndAYesMayCloseEverything)
 
 TEST_F(YesNo, TheLatestQuestionWaitsForTheChatWindow)
 {
-    ChatServiceGlintbox::isChatShowing = true;
-    EXPECT_FALSE(YesNoDialog::showYesDialog("First"));
-    EXPECT_FALSE(YesNoDialog::showVariableTitle("Second", asker.hears(&Asker::yes), "Leave", true, 30));
+    bool& isChatShowing = ChatServiceGlintbox::isChatShowing;
+    isChatShowing = true;
     EXPECT_FALSE(YesNoDialog::showAllianceConfirm("A hint instead", "OK"));
-    ChatServiceGlintbox::isChatShowing = false;
+    EXPECT_FALSE(YesNoDialog::showYesDialog("First"));
+    EXPECT_FALSE(isChatShowing) << "it has been closed";
+    isChatShowing = true;
+    EXPECT_FALSE(YesNoDialog::showVariableTitle("Second", asker.hears(&Asker::yes), "Leave", true, 30));
     pass(100ms);
     ASSERT_EQ(open(), 1);
     touch({320, 1100}); // closing is a Yes here

@@ -9,6 +9,7 @@
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/RoomEventKind.h"
 #include "model/ServerTime.h"
 #include "model/StoredMails.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
@@ -57,39 +58,34 @@ void ChatBanPush::handleResponse(ValueDict* push)
 void ChatRoomMsgPush::handleResponse(ValueDict* push)
 {
     using Service = ChatServiceGlintbox;
-    enum
-    {
-        founded = 0,
-        spoke = 4,
-        renamed = 5
-    };
     MailController* mails = MailController::getInstance();
     ValueDict* params = push ? push->getDict("params") : nullptr;
     const std::string roomId = params ? params->getText("roomId") : "";
     if (roomId.empty() || !mails->getChatRoomEnable())
         return;
     const ValueDict* body = params->getDict("body");
-    const int kind = body ? body->getInt("type") : -1;
-    if (kind == spoke && GlobalData::shared()->chatShieldInfo.isShield(params->getText("senderUid")))
+    const int kind = body ? body->getInt("type") : RoomEventKind::unknown;
+    if (kind == RoomEventKind::spoke &&
+        GlobalData::shared()->chatShieldInfo.isShield(params->getText("senderUid")))
         return;
 
     MailDialogInfo* message = mails->parseChatRoomDic(params, true, false, true);
     MailInfo* room = storedMail(roomId);
-    if (kind == founded)
+    if (kind == RoomEventKind::founded)
         mails->getChatRoomIdArray()->add(roomId);
     if (message && room && Service::enableNativeMail)
     {
         ValueArray* records = ValueArray::create();
         records->add(ChatMailInfo::create(room, message, true, WindowChannel::chatRoom));
         mails->notifyMailMsgToAndroid(records, roomId, params->getText("name"), false);
-        if (kind == renamed)
+        if (kind == RoomEventKind::renamed)
             Service::notifyChatRoomNameChanged(body->getText("msg"));
         if (const std::string founder = params->getText("founder"); !founder.empty())
             Service::setChatRoomFounder(roomId, founder);
     }
     if (Service::isChatShowing)
         return;
-    if (kind == founded)
+    if (kind == RoomEventKind::founded)
         post(MailController::mailSent);
     post(MailController::mailListChange);
     post(MailController::conversationChange);
