@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
@@ -66,6 +67,24 @@ public final class Marches extends Feature
     public long scoutTime(Doc target)
     {
         return wayTime(new Troops(), SCOUT, target);
+    }
+
+    /** How many of the player's soldiers stay there. */
+    long troopsAt(int point)
+    {
+        return stayingAt(point).stream().mapToLong(march -> march.troops.count()).sum();
+    }
+
+    void recallFrom(int point)
+    {
+        stayingAt(point).forEach(this::turnBack);
+    }
+
+    private List<March> stayingAt(int point)
+    {
+        return running.values().stream()
+            .filter(march -> march.told.integer("sType") == STAYING && march.told.integer("dp") == point)
+            .toList();
     }
 
     private void tellGathering(Doc field, Doc reply)
@@ -268,7 +287,7 @@ public final class Marches extends Feature
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
             case WorldMap.CITY -> (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
                 && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
-            default -> false;
+            default -> method == ORDINARY && feature(Territories.class).isOwn(target);
         };
     }
 
@@ -374,7 +393,7 @@ public final class Marches extends Feature
             turnHome(march, march.wayTime);
             push("push.world.march", march.describe());
         }
-        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY)
+        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY || Territories.Kind.of(target) != null)
         {
             stay(march, target);
         }
@@ -400,6 +419,12 @@ public final class Marches extends Feature
     private void stay(March march, Doc target)
     {
         march.told.set("sType", STAYING);
+        if (Territories.Kind.of(target) != null)
+        {
+            push("push.world.march.win", march.describe());
+            feature(Territories.class).garrisonChanged(target.integer("i"));
+            return;
+        }
         if (target.integer("t") == WorldMap.FIELD)
         {
             long amount = Math.min((long) march.troops.sum("load"), target.number("v"));
@@ -426,6 +451,11 @@ public final class Marches extends Feature
     {
         Doc told = march.told;
         Doc tile = map().tile(told.integer("dp"));
+        if (Territories.Kind.of(tile) != null)
+        {
+            after(Duration.ZERO, () -> feature(Territories.class).garrisonChanged(tile.integer("i")));
+            return false;
+        }
         if (tile.integer("t") == WorldMap.FIELD)
         {
             long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);

@@ -85,6 +85,12 @@ public final class WorldMap extends Feature
         return thing == null ? emptyLand(index) : thing.copy();
     }
 
+    /** What a tile of the home kingdom knows of the territory that it lies in: "taid", "tname" ...; empty outside. */
+    public Doc ground(int index)
+    {
+        return ground(home(), index);
+    }
+
     /** Puts a thing in place of the one at its "i": put(tile(index).set("v", left)). The game is not told. */
     public void put(Doc thing)
     {

@@ -1,0 +1,366 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.Arrays;
+import java.util.LinkedHashSet;
+import java.util.List;
+import java.util.Set;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/**
+ * The alliances' buildings on the world map: how they come and go, how troops raise them, and what the game asks about
+ * them. Each stands in WorldMap as the game gets it. One in every state stands on the show ground.
+ */
+public final class Territories extends Feature
+{
+    /** Its number is that of its tiles, `keys` begins their keys, and `command` its commands and pushes. */
+    public enum Kind
+    {
+        FORTRESS(14, "t", "territory", 10_000),
+        MINE(18, "tr", "territory.resource", 5000),
+        TURRET(20, "tt", "territory.turret", 2000),
+        WAREHOUSE(21, "tw", "territory.warehouse", 5000),
+        BANNER(23, "tf", "territory.flag", 1000);
+
+        public final int number;
+        public final String keys;
+        public final String command;
+        final int defence;
+
+        Kind(int number, String keys, String command, int defence)
+        {
+            this.number = number;
+            this.keys = keys;
+            this.command = command;
+            this.defence = defence;
+        }
+
+        /** Of what stands on a tile; null when that is no building of an alliance. */
+        public static Kind of(Doc thing)
+        {
+            return Arrays.stream(values()).filter(kind -> kind.number == thing.integer("t")).findFirst().orElse(null);
+        }
+
+        boolean isLarge()
+        {
+            return this != TURRET && this != BANNER;
+        }
+    }
+
+    // States
+    public static final int BUILDING = 0;
+    public static final int UNFINISHED = 1;
+    public static final int GARRISONED = 2;
+    public static final int READY = 3;
+    public static final int DEPLETING = 6;
+
+    private static final int FORTRESS_SLOTS = 5;
+    private static final int RANGE = 11;
+    private static final int MOST_TROOPS = 100_000;
+    private static final int MINE_RESERVE = 2_000_000;
+    private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
+    private static final int SHOW_X = 452;
+    private static final int SHOW_Y = 532;
+
+    private final Set<Integer> standing = new LinkedHashSet<>(); // main tiles of all but the show ground's
+    private final List<Doc> spare = new ArrayList<>();           // fortresses and turrets that can be placed
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(this::setUp);
+        on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
+        for (Kind kind : Kind.values())
+        {
+            on(kind.command + ".create", params -> create(kind, params));
+            on(kind.command + ".cancel", params -> cancel(kind, params));
+        }
+        feature(TileDetails.class).onDetail((thing, reply) -> {
+            if (Kind.of(thing) != null)
+            {
+                reply.setAll(detail(thing));
+            }
+        });
+    }
+
+    // For other features
+
+    /** What stands on that tile or covers it; refuses when it is no building of the player's alliance. */
+    public Doc own(int point)
+    {
+        Doc thing = map().tile(point);
+        require(isOwn(thing));
+        return thing;
+    }
+
+    public boolean isOwn(Doc thing)
+    {
+        return Kind.of(thing) != null && alliances().isMember() && allianceOf(thing).equals(alliances().own().text("uid"));
+    }
+
+    /** As replies tell it: with "maxSoldier", "alreadySoldier" and "territory". */
+    public Doc detail(Doc thing)
+    {
+        Doc building = describe(thing);
+        Doc reply = Doc.of("maxSoldier", MOST_TROOPS, "alreadySoldier", feature(Marches.class).troopsAt(thing.integer("i")),
+                           "territory", building);
+        return Kind.of(thing) == Kind.MINE ? reply.set("tq", building.number("tq")) : reply;
+    }
+
+    /** "uid", "stat", "curDef" ...: in milliseconds, and a speed by the millisecond. */
+    public Doc describe(Doc thing)
+    {
+        Kind kind = Kind.of(thing);
+        Doc ground = map().ground(thing.integer("i"));
+        Doc building = Doc.of("type", kind.number, "pointId", thing.integer("i"), "uid", thing.text(kind.keys + "uid"),
+                              "stat", thing.integer(kind.keys + "stat"), "curDef", thing.integer(kind.keys + "def"),
+                              "maxDef", thing.integer(kind.keys + "defmax"), "allianceId", ground.text("taid"),
+                              "allianceName", ground.text("tname"), "allianceAbbr", ground.text("tabbr"),
+                              "updateTime", thing.number(kind.keys + "utime") * 1000,
+                              "startTime", thing.number(kind.keys + "stime") * 1000);
+        double speed = (double) kind.defence / WORK.toMillis();
+        switch (kind)
+        {
+            case FORTRESS -> building.setAll(Doc.of("speed", speed, "count", thing.integer("tcount")));
+            case MINE -> building.setAll(Doc.of("resType", thing.integer("tres"), "tq", MINE_RESERVE, "buildingSpd",
+                                                building.integer("stat") == DEPLETING ? 0.02 : speed));
+            case TURRET -> building.setAll(Doc.of("buildingSpd", speed, "count", thing.integer("ttcount")));
+            case WAREHOUSE -> building.set("buildingSpd", speed);
+            case BANNER -> building.setAll(Doc.of("speed", speed, "flag", thing.text("tflag"), "banner", thing.text("tflag")));
+        }
+        return building;
+    }
+
+    /** Changes "stat", "def" and the like of a building, and tells the game. */
+    public void change(int point, Doc values)
+    {
+        Doc thing = map().tile(point);
+        Kind kind = Kind.of(thing);
+        values.forEach((key, value) -> thing.set(kind.keys + key, value));
+        if (kind == Kind.FORTRESS)
+        {
+            thing.set("tactive", thing.integer("tstat") >= GARRISONED ? 1 : 0);
+        }
+        map().put(thing);
+        Doc told = describe(thing);
+        push("push." + kind.command + ".update", told.set("buildingSpd", told.has("speed") ? told.real("speed")
+                                                                                          : told.real("buildingSpd")));
+    }
+
+    /** After troops have come to a building or left it: with them its works go on. */
+    void garrisonChanged(int point)
+    {
+        Doc thing = map().tile(point);
+        Kind kind = Kind.of(thing);
+        if (kind == null)
+        {
+            return;
+        }
+        boolean hasTroops = feature(Marches.class).troopsAt(point) > 0;
+        int state = thing.integer(kind.keys + "stat");
+        boolean knowsGarrison = kind == Kind.FORTRESS || kind == Kind.BANNER;
+        if (state == UNFINISHED && hasTroops)
+        {
+            change(point, Doc.of("stat", BUILDING, "stime", now() / 1000, "utime", (now() + timeLeft(kind, thing)) / 1000));
+            String uid = thing.text(kind.keys + "uid");
+            after(Duration.ofMillis(timeLeft(kind, thing)), () -> finish(kind, point, uid));
+        }
+        else if (state == BUILDING && !hasTroops)
+        {
+            change(point, Doc.of("stat", UNFINISHED, "def", reached(kind, thing), "stime", now() / 1000));
+        }
+        else if (knowsGarrison && (state == READY || state == GARRISONED))
+        {
+            change(point, Doc.of("stat", hasTroops ? GARRISONED : READY));
+        }
+    }
+
+    private static long reached(Kind kind, Doc thing, long now)
+    {
+        long worked = now - thing.number(kind.keys + "stime") * 1000;
+        return Math.min(kind.defence, thing.number(kind.keys + "def") + worked * kind.defence / WORK.toMillis());
+    }
+
+    private long reached(Kind kind, Doc thing)
+    {
+        return reached(kind, thing, now());
+    }
+
+    private static long timeLeft(Kind kind, Doc thing)
+    {
+        return (kind.defence - thing.number(kind.keys + "def")) * WORK.toMillis() / kind.defence;
+    }
+
+    /** Unless the works have stopped meanwhile. */
+    private void finish(Kind kind, int point, String uid)
+    {
+        Doc thing = map().tile(point);
+        if (Kind.of(thing) == kind && thing.text(kind.keys + "uid").equals(uid) &&
+            thing.integer(kind.keys + "stat") == BUILDING && reached(kind, thing) >= kind.defence)
+        {
+            boolean knowsGarrison = kind == Kind.FORTRESS || kind == Kind.BANNER;
+            change(point, Doc.of("stat", knowsGarrison ? GARRISONED : READY, "def", kind.defence));
+        }
+    }
+
+    // What there is
+
+    private Alliances alliances()
+    {
+        return feature(Alliances.class);
+    }
+
+    private WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    private String allianceOf(Doc thing)
+    {
+        return map().ground(thing.integer("i")).text("taid");
+    }
+
+    private void setUp()
+    {
+        for (Doc landmark : data("world").list("landmarks"))
+        {
+            if (Kind.of(landmark) != null)
+            {
+                standing.add(WorldMap.indexOf(landmark.integer("x"), landmark.integer("y")));
+            }
+        }
+        for (Kind kind : List.of(Kind.FORTRESS, Kind.TURRET))
+        {
+            spare.add(Doc.of("uid", newUuid(kind.name().toLowerCase()), "type", kind.number, "count", 2, "pointId", 0,
+                             "stat", UNFINISHED));
+        }
+        for (int state = BUILDING; state <= DEPLETING; state++)
+        {
+            showState(SHOW_X + state * (RANGE - 1), SHOW_Y, state);
+        }
+    }
+
+    /** A fortress of the first alliance, and round it the others as far as they know that state. */
+    private void showState(int x, int y, int state)
+    {
+        map().put(make(Kind.FORTRESS, x, y, state)
+                      .setAll(Doc.of("trange", RANGE - 2, "tcount", state + 3, "taid", "a1", "tid", state + 3, "tname", "Oakenhold",
+                                     "tabbr", "OAK", "ticon", "Tree", "tactive", state >= GARRISONED ? 1 : 0)));
+        map().put(make(Kind.BANNER, x + 1, y + 3, state).set("tflag", "GB"));
+        if (state <= UNFINISHED || state == READY)
+        {
+            map().put(make(Kind.TURRET, x + 3, y + 1, state).set("ttcount", state + 3));
+            map().put(make(Kind.WAREHOUSE, x - 2, y + 3, state));
+        }
+        if (state != GARRISONED && state != 5)
+        {
+            map().put(make(Kind.MINE, x + 3, y - 2, state).set("tres", state % 4));
+        }
+    }
+
+    private Doc make(Kind kind, int x, int y, int state)
+    {
+        int defence = state == UNFINISHED || state == BUILDING ? kind.defence / 4 : kind.defence;
+        return Doc.of("i", WorldMap.indexOf(x, y), "t", kind.number, kind.keys + "uid", newUuid("building"),
+                      kind.keys + "stat", state, kind.keys + "def", defence, kind.keys + "defmax", kind.defence,
+                      kind.keys + "stime", now() / 1000, kind.keys + "utime", (now() + WORK.toMillis()) / 1000);
+    }
+
+    private List<Doc> list()
+    {
+        require(alliances().isMember());
+        List<Doc> list = new ArrayList<>(standing.stream().map(map()::tile).filter(this::isOwn).map(this::describe).toList());
+        Doc alliance = alliances().own();
+        spare.forEach(building -> list.add(building.copy().setAll(Doc.of("allianceAbbr", alliance.text("abbr"),
+                                                                         "allianceName", alliance.text("alliancename")))));
+        return list;
+    }
+
+    // Placing and removing
+
+    private Doc create(Kind kind, Doc params)
+    {
+        require(alliances().isManager());
+        int point = params.integer("point");
+        int x = WorldMap.xOf(point);
+        int y = WorldMap.yOf(point);
+        require(point >= 1 && hasRoom(kind, x, y));
+        Doc thing = make(kind, x, y, UNFINISHED).set(kind.keys + "def", 0);
+        Doc alliance = alliances().own();
+        Doc told = Doc.of("tid", point, "aaid", alliance.text("uid"));
+        switch (kind)
+        {
+            case FORTRESS -> thing.setAll(takeSpare(params, "tuid", "tcount"))
+                .setAll(Doc.of("trange", RANGE, "taid", alliance.text("uid"), "tid", standing.size() + 20, "tname",
+                               alliance.text("alliancename"), "tabbr", alliance.text("abbr"), "ticon", alliance.text("icon"),
+                               "tactive", 0));
+            case TURRET -> {
+                thing.setAll(takeSpare(params, "ttuid", "ttcount"));
+                told.set("ttcount", thing.integer("ttcount"));
+            }
+            case MINE -> {
+                thing.set("tres", params.integer("resType"));
+                told.set("type", params.integer("resType"));
+            }
+            case BANNER -> {
+                pay(Goods.gold(config("alliance_territory1").number("k3")));
+                thing.set("tflag", params.text("flag"));
+                told.set("tflag", params.text("flag"));
+            }
+            case WAREHOUSE -> {
+            }
+        }
+        map().put(thing);
+        standing.add(point);
+        push("push." + kind.command + ".create", told);
+        return Doc.of("remainGold", gold());
+    }
+
+    private Doc takeSpare(Doc params, String uidKey, String countKey)
+    {
+        Doc taken = found(spare.stream().filter(one -> one.text("uid").equals(params.text("uid"))).findFirst().orElse(null));
+        spare.remove(taken);
+        return Doc.of(uidKey, taken.text("uid"), countKey, taken.integer("count"));
+    }
+
+    /** A fortress stands outside every territory, the others on the ground of an own fortress that is finished. */
+    private boolean hasRoom(Kind kind, int x, int y)
+    {
+        for (int step = 0; step < (kind.isLarge() ? 4 : 1); step++)
+        {
+            int index = WorldMap.indexOf(x - step % 2, y - step / 2);
+            if (index == 0 || !terrain().isOpen(index) || map().tile(index).integer("t") != WorldMap.EMPTY)
+            {
+                return false;
+            }
+            Doc ground = map().ground(index);
+            boolean isOwnGround = ground.text("taid").equals(alliances().own().text("uid")) && ground.integer("tactive") == 1;
+            if (kind == Kind.FORTRESS ? ground.has("taid") : !isOwnGround)
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+
+    private Doc cancel(Kind kind, Doc params)
+    {
+        require(alliances().isManager());
+        Doc thing = own(params.integer("point"));
+        require(Kind.of(thing) == kind);
+        int point = thing.integer("i");
+        if (kind == Kind.FORTRESS || kind == Kind.TURRET)
+        {
+            spare.add(Doc.of("uid", thing.text(kind.keys + "uid"), "type", kind.number, "count",
+                             thing.integer(kind.keys + "count"), "pointId", 0, "stat", UNFINISHED));
+        }
+        feature(Marches.class).recallFrom(point);
+        map().clear(point);
+        standing.remove(point);
+        push("push." + kind.command + ".cancel", Doc.of("pointId", point, "range", thing.integer("trange")));
+        return Doc.of("pointId", point);
+    }
+}
