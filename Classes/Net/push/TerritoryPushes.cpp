@@ -6,14 +6,13 @@
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "model/TerritoryRecords.h"
 #include "scene/world/WorldMapView.h"
 
-// A building of an alliance's territory has changed. The server counts in milliseconds, the tiles in seconds.
+// A building of an alliance's territory has changed.
 
 namespace
 {
-constexpr double second = 1000;
-
 /** Whose row among the queues is renewed. */
 enum class Renew
 {
@@ -45,38 +44,6 @@ WorldCityInfo* updateMarchAndFindTile(const ValueDict* params, Renew renew)
     return params->has("pointId") ? world->findTile(params->getInt("pointId")) : nullptr;
 }
 
-void readBuilding(const ValueDict* params, TerritoryBuildingInfo& building)
-{
-    if (params->has("buildingSpd"))
-        building.buildingSpeed = params->getDouble("buildingSpd") * second;
-    params->read("curDef", building.currentDefence);
-    params->read("maxDef", building.maxDefence);
-    if (params->has("stat"))
-        building.state = static_cast<AAreaState>(params->getInt("stat"));
-    if (params->has("updateTime"))
-        building.updateTime = params->getDouble("updateTime") / second;
-    if (params->has("startTime"))
-        building.startTime = params->getDouble("startTime") / second;
-}
-
-void readOwner(const ValueDict* params, AllianceAreaOwnerInfo& owner)
-{
-    if (!params->has("owner"))
-    {
-        const std::string marchUuid = owner.marchUuid;
-        owner = {};
-        owner.marchUuid = marchUuid;
-        return;
-    }
-    const ValueDict* data = CCCommonUtils::castDict(params->get("owner"));
-    data->read("uid", owner.uid);
-    data->read("name", owner.name);
-    data->read("allianceId", owner.allianceId);
-    data->read("abbr", owner.allianceAbbr);
-    data->read("pic", owner.picture);
-    data->read("team", owner.isTeam);
-}
-
 void redraw(int index, AAreaState state, WorldCityType kind)
 {
     if (WorldMapView* view = WorldMapView::instance())
@@ -99,8 +66,8 @@ void TerritoryInformationPush::handleResponse(ValueDict* message)
     WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
     if (!tile)
         return;
-    readBuilding(params, tile->allianceAreaInfo);
-    readOwner(params, tile->allianceAreaOwnerInfo);
+    readTerritoryBuilding(params, tile->allianceAreaInfo);
+    readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
     redraw(tile->parentCityIndex, tile->allianceAreaInfo.state, WorldCityType::fortress);
 }
 
@@ -112,7 +79,7 @@ void TerritoryResourcePush::handleResponse(ValueDict* message)
     if (!tile)
         return;
     SuperMineInfo& mine = tile->superMineInfo;
-    readBuilding(params, mine);
+    readTerritoryBuilding(params, mine);
     // Once it stands, the same two tell of the gathering.
     if (params->has("buildingSpd"))
         mine.gatherSpeed = mine.buildingSpeed;
@@ -129,7 +96,7 @@ void TerritoryTowerPush::handleResponse(ValueDict* message)
     WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
     if (!tile)
         return;
-    readBuilding(params, tile->towerInfo);
+    readTerritoryBuilding(params, tile->towerInfo);
     redraw(tile->cityIndex, tile->towerInfo.state, WorldCityType::tower);
 }
 
@@ -140,9 +107,9 @@ void TerritoryBannerPush::handleResponse(ValueDict* message)
     WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
     if (!tile)
         return;
-    readBuilding(params, tile->bannerInfo);
+    readTerritoryBuilding(params, tile->bannerInfo);
     params->read("flag", tile->bannerInfo.flag);
-    readOwner(params, tile->allianceAreaOwnerInfo);
+    readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
     redraw(tile->cityIndex, tile->bannerInfo.state, WorldCityType::banner);
 }
 
@@ -153,7 +120,7 @@ void TerritoryWarehousePush::handleResponse(ValueDict* message)
     WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
     if (!tile)
         return;
-    readBuilding(params, tile->warehouseInfo);
+    readTerritoryBuilding(params, tile->warehouseInfo);
     redraw(tile->cityIndex, tile->warehouseInfo.state, WorldCityType::warehouse);
 }
 
