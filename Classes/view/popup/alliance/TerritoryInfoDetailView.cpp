@@ -1,0 +1,9 @@
+#include "view/popup/alliance/TerritoryInfoDetailView.h"
+
+#include "engine/base/Log.h"
+
+TerritoryInfoDetailView* TerritoryInfoDetailView::create(WorldCityInfo& /*info*/)
+{
+    PENDING();
+    return nullptr;
+}

@@ -1,0 +1,9 @@
+#include "view/popup/alliance/TerritoryWarehouseDetailView.h"
+
+#include "engine/base/Log.h"
+
+TerritoryWarehouseDetailView* TerritoryWarehouseDetailView::create(WorldCityInfo& /*info*/)
+{
+    PENDING();
+    return nullptr;
+}
