@@ -1,5 +1,6 @@
 #include "model/YuanJunInfo.h"
 
+#include "Ext/RecordsOf.h"
 #include "model/Clamped.h"
 #include "model/ServerTime.h"
 
@@ -48,4 +49,17 @@ void YuanJunInfo::parseInfo(ValueDict* data)
 std::string YuanJunInfo::getTeamPic() const
 {
     return portraitOrDefault(m_Pic) + "_team.png";
+}
+
+std::string YuanJunInfo::getMainSoldier() const
+{
+    std::string id;
+    int most = 0;
+    for (const ValueDict* soldiers : recordsOf(m_Soldiers))
+        if (const int count = soldiers->getInt("count"); count > most)
+        {
+            most = count;
+            id = soldiers->getText("armyId");
+        }
+    return id;
 }

@@ -15,6 +15,8 @@ public:
     static YuanJunInfo* create();
     void parseInfo(ValueDict* data);
     std::string getTeamPic() const;
+    /** The kind of soldiers of which he has the most; the first of equals. */
+    std::string getMainSoldier() const;
 
     // The player
     PROPERTY(int, Rank);

@@ -198,20 +198,6 @@ void AllianceTeamDetailCell::addSendHomeButton(float height)
     m_soldierNode->addChild(button);
 }
 
-/** Of which he has the most. */
-std::string AllianceTeamDetailCell::getMainSoldier() const
-{
-    std::string id;
-    int most = 0;
-    for (const ValueDict* soldiers : recordsOf(m_info->getSoldiers()))
-        if (const int count = soldiers->getInt("count"); count > most)
-        {
-            most = count;
-            id = soldiers->getText("armyId");
-        }
-    return id;
-}
-
 void AllianceTeamDetailCell::showPicture()
 {
     constexpr int size = 93;
@@ -224,7 +210,7 @@ void AllianceTeamDetailCell::showPicture()
     const ValueArray* generals = m_info->getGenerals();
     if (!generals || generals->count() == 0)
     {
-        const std::string icon = CCCommonUtils::getPropById(getMainSoldier(), "icon") + "_small.png";
+        const std::string icon = CCCommonUtils::getPropById(m_info->getMainSoldier(), "icon") + "_small.png";
         holder->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), size));
         return;
     }

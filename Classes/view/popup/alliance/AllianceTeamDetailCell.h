@@ -36,7 +36,6 @@ private:
     void showSoldiers(float height);
     void addSendHomeButton(float height);
     void showPicture();
-    std::string getMainSoldier() const;
     void showMarch();
     void updateTime(float seconds);
 

@@ -114,23 +114,9 @@ void YuanJunDetailCell::showPicture()
     m_icon->removeAllChildren();
     const std::string picture = m_troops->getGenerals()->count() > 0
                                     ? m_troops->getPic() + ".png"
-                                    : CCCommonUtils::getPropById(mainArmy(), "icon") + "_small.png";
+                                    : CCCommonUtils::getPropById(m_troops->getMainSoldier(), "icon") + "_small.png";
     m_icon->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), measures().picture));
-}
-
-/** The first of the largest. */
-std::string YuanJunDetailCell::mainArmy() const
-{
-    std::string id;
-    int most = 0;
-    for (const ValueDict* soldiers : recordsOf(m_troops->getSoldiers()))
-        if (soldiers->getInt("count") > most)
-        {
-            most = soldiers->getInt("count");
-            id = soldiers->getText("armyId");
-        }
-    return id;
 }
 
 bool YuanJunDetailCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

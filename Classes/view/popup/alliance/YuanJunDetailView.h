@@ -35,7 +35,6 @@ private:
     bool init(YuanJunInfo* troops);
     void showPicture();
     void showSoldiers();
-    std::string mainArmy() const;
     void onSendHomeClick(RefObject* sender, unsigned event);
 
     CCSafeObject<YuanJunInfo> m_troops;
