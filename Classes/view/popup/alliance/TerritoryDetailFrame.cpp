@@ -1,0 +1,433 @@
+#include "view/popup/alliance/TerritoryDetailFrame.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/ParticleFireAni.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/AllianceTerritoryCommands.h"
+#include "Net/command/TerritoryMapCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/draw/SpriteFrame.h"
+#include "model/GlobalData.h"
+#include "model/TerritoryRecords.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
+#include "view/popup/alliance/TerritoryDetailRow.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace
+{
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+/** Who may remove a building, and what others are told. */
+struct RemovalRight
+{
+    int rank;
+    const char* hint;
+};
+
+RemovalRight rightToRemove(WorldCityType kind)
+{
+    switch (kind)
+    {
+    case WorldCityType::fortress:
+        return {AllianceInfo::leaderRank, "115492"};
+    case WorldCityType::banner:
+        return {AllianceInfo::leaderRank, "115529"};
+    default:
+        return {AllianceInfo::leaderRank - 1, "115286"};
+    }
+}
+
+CommandBase* createRemoval(const WorldCityInfo& tile, const std::string& uid)
+{
+    const unsigned point = tile.getMainIndex();
+    switch (tile.cityType)
+    {
+    case WorldCityType::fortress:
+        return new WorldAllianceAreaCancelCommand(point, uid);
+    case WorldCityType::superMine:
+        return new WorldTerritoryResCancelCommand(uid, point, tile.superMineInfo.resourceType);
+    case WorldCityType::tower:
+        return new WorldTowerCancelCommand(uid, point);
+    case WorldCityType::warehouse:
+        return new WorldTerritoryWarehouseCancelCommand(uid, point);
+    case WorldCityType::banner:
+        return new WorldTerritoryBannerCancelCommand(uid, point);
+    default:
+        return nullptr;
+    }
+}
+} // namespace
+
+TerritoryDetailFrame::TerritoryDetailFrame() = default;
+TerritoryDetailFrame::~TerritoryDetailFrame() = default;
+
+bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_form = form;
+    m_kind = tile.cityType;
+    m_tileIndex = tile.cityIndex;
+    m_serverId = tile.serverId;
+    useSheets(this, form.sheets);
+    setIsHDPanel(true);
+    fitToWindow(CCBLoadFile("TerritoryInfoDetailView", this, this));
+    CCCommonUtils::setButtonTitle(m_withdrawBtn, localText("115343"));
+    m_withdrawBtn->setVisible(true);
+    m_withdrawBtn->setEnabled(false);
+    addBackground();
+    m_fireNode1->addChild(ParticleFireAni::create());
+    m_fireNode2->addChild(ParticleFireAni::create());
+    addPicture();
+    addList();
+
+    touchesOnStage(this, 2, Swallow::no);
+    observeOnStage(this, form.rowTapped, &TerritoryDetailFrame::onCellClick);
+    if (form.isLive)
+        tickOnStage(this, &TerritoryDetailFrame::update, 0);
+    if (WorldController::isInSelfServer(m_serverId))
+    {
+        m_ring.spinIn(m_infoList);
+        requestDetail();
+        m_isRequesting = false; // until the first reply the map's data run
+    }
+    else
+        refreshView();
+    return true;
+}
+
+void TerritoryDetailFrame::fitToWindow(const Node* root)
+{
+    if (isPad())
+    {
+        setContentSize(Director::shared()->getWinSize());
+        return;
+    }
+    if (root)
+        setContentSize(root->getContentSize());
+    const float extra = std::trunc(getExtendHeight());
+    growDownward(m_infoList, extra);
+    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+}
+
+/** A column of tiles, from the bottom to the title. */
+void TerritoryDetailFrame::addBackground()
+{
+    constexpr const char* frame = "technology_09.png";
+    constexpr float titleHeight = 79;
+    const float top = std::trunc(Director::shared()->getWinSize().height - titleHeight);
+    SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
+    for (float y = 0; y < top;)
+    {
+        Sprite* tile = CCLoadSprite::createSprite(frame);
+        tile->setAnchorPoint({0, 0});
+        tile->setPosition(0, y);
+        tile->setScaleX(isPad() ? 2.4f : 1);
+        batch->addChild(tile);
+        y += std::max(std::trunc(tile->getContentSize().height), 1.f);
+    }
+    m_bgNode->addChild(batch);
+}
+
+void TerritoryDetailFrame::addPicture()
+{
+    if (m_form.picture.empty())
+        return;
+    m_picNode->setScale(isPad() ? m_form.padPictureScale : m_form.pictureScale);
+    m_picNode->addChild(CCLoadSprite::createSprite(m_form.picture));
+}
+
+void TerritoryDetailFrame::addList()
+{
+    const Size closed = isPad() ? Size(1470, 250) : Size(620, 125);
+    m_list = ListView::in(
+        m_infoList, closed, [this] { return m_rows.size(); }, [this](int i) { return fillRow(i); });
+    m_list->setCellSizes(
+        [this, closed](int i)
+        {
+            const YuanJunInfo& row = *m_rows[i];
+            return Size(closed.width, closed.height + (row.getOpen() ? getOpenHeight(row) : 0));
+        });
+    m_list->setTouchPriority(1);
+}
+
+bool TerritoryDetailFrame::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_picNode", m_picNode)
+        .as("m_bottomNode", m_bottomNode)
+        .as("m_fireNode1", m_fireNode1)
+        .as("m_fireNode2", m_fireNode2)
+        .as("m_bgNode", m_bgNode)
+        .as("m_bannerNode", m_bannerNode)
+        .as("m_withdrawBtn", m_withdrawBtn)
+        .as("m_tipBtn", m_tipBtn)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_titleTxt", m_titleTxt)
+        .as("m_statLabel", m_statLabel)
+        .as("m_defLabel1", m_defLabel1)
+        .as("m_defLabel2", m_defLabel2)
+        .as("m_troopLabel1", m_troopLabel1)
+        .as("m_troopLabel2", m_troopLabel2)
+        .as("m_timeLabel1", m_timeLabel1)
+        .as("m_timeLabel2", m_timeLabel2)
+        .as("m_speedAddText", m_speedAddText)
+        .as("m_tipsLabel", m_tipsLabel)
+        .as("m_noDeadLabel", m_noDeadLabel);
+}
+
+ControlHandler TerritoryDetailFrame::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onWithdrawClick", &TerritoryDetailFrame::onWithdrawClick)
+        .does("onTipBtnClick", &TerritoryDetailFrame::onTipBtnClick);
+}
+
+void TerritoryDetailFrame::onEnter()
+{
+    UIComponent::getInstance()->showPopupView(1, true); // this panel brings its title
+    PopupBaseView::onEnter();
+    loadSheets(m_form.sheets);
+    m_list->reloadInPlace();
+}
+
+// The building
+
+/** A tile keeps parts of what stood there before, so a building that has gone is told by the kind. */
+WorldCityInfo* TerritoryDetailFrame::findTile() const
+{
+    WorldCityInfo* tile = WorldController::getInstance()->findTile(m_tileIndex);
+    const bool isThere = tile && tile->cityType == m_kind && tile->serverId == m_serverId;
+    return isThere && findTerritoryBuilding(*tile) ? tile : nullptr;
+}
+
+bool TerritoryDetailFrame::isOfOwnAlliance(const WorldCityInfo& tile)
+{
+    return tile.territoryAllianceId == AllianceInfo::own().uid;
+}
+
+/** Without it, nothing may be done to its tiles, and there is no sense in showing them. */
+bool TerritoryDetailFrame::isOnMap() const
+{
+    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
+           WorldController::getInstance()->isInWorld && getParent();
+}
+
+void TerritoryDetailFrame::requestDetail()
+{
+    const WorldCityInfo* tile = findTile();
+    if (!tile || !WorldController::isInSelfServer(m_serverId))
+        return;
+    request(this, new AllianceTerritoryDetailCommand(tile->getMainIndex()))
+        .sets(m_isRequesting)
+        .orElse(&TerritoryDetailFrame::onDetailCallback)
+        .then(&TerritoryDetailFrame::onDetailCallback);
+}
+
+/** A refusal comes with the code of a success and is read like a building of which there is nothing to tell.
+ */
+void TerritoryDetailFrame::onDetailCallback(RefObject* object)
+{
+    m_ring.remove();
+    auto* result = dynamic_cast<NetResult*>(object);
+    const auto* detail = result && result->getErrorCode() == NetResult::success
+                             ? dynamic_cast<ValueDict*>(result->getData())
+                             : nullptr;
+    if (!detail || !isOnMap())
+        return;
+    if (WorldCityInfo* tile = findTile())
+    {
+        readTerritoryBuilding(detail, *findTerritoryBuilding(*tile));
+        if (hasOwner())
+            readTerritoryOccupant(detail, tile->allianceAreaOwnerInfo);
+        detail->read("allianceAbbr", tile->territoryAbbr);
+        if (!detail->read("name", tile->territoryNickname))
+            if (const std::string usual = getUsualName(detail, *tile); !usual.empty())
+                tile->territoryNickname = usual;
+        m_maxSoldier = detail->getInt("maxSoldier");
+        m_alreadySoldier = detail->getInt("alreadySoldier");
+        if (detail->has("allianceId"))
+            m_isOwnAlliance = detail->getText("allianceId") == AllianceInfo::own().uid;
+        m_rows.clear();
+        readDetail(detail, *tile);
+    }
+    refreshView();
+}
+
+void TerritoryDetailFrame::refreshView()
+{
+    WorldCityInfo* tile = findTile();
+    m_withdrawBtn->setEnabled(tile && isOfOwnAlliance(*tile) &&
+                              AllianceInfo::own().rank >= rightToRemove(m_kind).rank);
+    if (tile)
+    {
+        m_titleTxt->setString(
+            withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
+        refreshState(*tile, Refresh::full);
+    }
+    m_list->reloadInPlace();
+}
+
+void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
+{
+    m_state = findTerritoryBuilding(tile)->state;
+    m_statLabel->setColor({243, 69, 0});
+    showState(tile, refresh);
+}
+
+void TerritoryDetailFrame::update(float /*seconds*/)
+{
+    if (m_isRequesting || !isOnMap())
+        return;
+    WorldCityInfo* tile = findTile();
+    if (!tile)
+        return;
+    bool& isChanged = WorldController::getInstance()->territoryDetailChanged;
+    if (isChanged)
+        refreshState(*tile, Refresh::quick);
+    isChanged = false;
+    showNow(*tile);
+}
+
+// The list
+
+void TerritoryDetailFrame::readArmy(const ValueDict* detail)
+{
+    for (ValueDict* entry : recordsOf(detail->getArray("army")))
+    {
+        m_rows.emplace_back(YuanJunInfo::create());
+        m_rows.back()->parseInfo(entry);
+    }
+}
+
+YuanJunInfo* TerritoryDetailFrame::createPlace(int kind, bool canUse)
+{
+    YuanJunInfo* place = YuanJunInfo::create();
+    place->setSoldiers(ValueArray::create());
+    place->setIndex(kind);
+    place->setCanUse(canUse);
+    return place;
+}
+
+bool TerritoryDetailFrame::isPlayerThere() const
+{
+    return std::ranges::any_of(m_rows, [](const CCSafeObject<YuanJunInfo>& row)
+                               { return row->getUid() == GlobalData::shared()->playerInfo.uid; });
+}
+
+void TerritoryDetailFrame::addPlaces()
+{
+    const bool isFull = m_maxSoldier != 0 && m_alreadySoldier >= m_maxSoldier;
+    const bool canUse = !isPlayerThere();
+    for (int left = static_cast<int>(AllianceWarDetailView::getCapacity()) - static_cast<int>(m_rows.size());
+         left > 0; --left)
+        m_rows.emplace_back(
+            createPlace(isFull ? TerritoryDetailRow::lockedPlace : TerritoryDetailRow::freePlace, canUse));
+    m_rows.emplace_back(createPlace(TerritoryDetailRow::scienceHint, false));
+}
+
+void TerritoryDetailFrame::replaceByPlace(RefObject* uid, int rowsBehind)
+{
+    const auto* text = dynamic_cast<BoxedText*>(uid);
+    if (!text)
+        return;
+    const auto member = std::ranges::find(m_rows, text->getValue(),
+                                          [](const CCSafeObject<YuanJunInfo>& row) { return row->getUid(); });
+    if (member != m_rows.end())
+        m_rows.erase(member);
+    const auto place = m_rows.end() - std::min<ptrdiff_t>(rowsBehind, std::ssize(m_rows));
+    m_rows.emplace(place, createPlace(TerritoryDetailRow::freePlace, !isPlayerThere()));
+    m_list->reloadInPlace();
+}
+
+void TerritoryDetailFrame::onCellClick(RefObject* key)
+{
+    const auto* text = dynamic_cast<BoxedText*>(key);
+    if (!text)
+        return;
+    const auto row = std::ranges::find(m_rows, text->getValue(),
+                                       [this](const CCSafeObject<YuanJunInfo>& each)
+                                       { return m_form.byMarch ? each->getUuid() : each->getUid(); });
+    if (row != m_rows.end())
+        (*row)->setOpen(!(*row)->getOpen());
+    m_list->reloadInPlace();
+}
+
+// Removing the building
+
+bool TerritoryDetailFrame::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+/** The disabled button says nothing itself. */
+void TerritoryDetailFrame::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const RemovalRight right = rightToRemove(m_kind);
+    if (WorldController::isInSelfServer(m_serverId) && AllianceInfo::own().rank < right.rank &&
+        isTouchInside(m_withdrawBtn, touch))
+        CCCommonUtils::flyHint("", "", localText(right.hint), 3, 0, true);
+}
+
+void TerritoryDetailFrame::onWithdrawClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (const WorldCityInfo* tile = findTile())
+        YesNoDialog::marchAlertShow(textWithNames(m_form.removeText, {tile->territoryNickname}),
+                                    VoidCallback::create(this, &TerritoryDetailFrame::secondConfirm),
+                                    nullptr);
+}
+
+void TerritoryDetailFrame::secondConfirm()
+{
+    if (const WorldCityInfo* tile = findTile())
+        YesNoDialog::marchAlertShow(textWithNames(m_form.removeAgainText, {tile->territoryNickname}),
+                                    VoidCallback::create(this, &TerritoryDetailFrame::withdraw), nullptr);
+}
+
+void TerritoryDetailFrame::withdraw()
+{
+    WorldCityInfo* tile = findTile();
+    if (!tile)
+        return;
+    std::string uid = findTerritoryBuilding(*tile)->uid;
+    WorldCityInfo* main = WorldController::getInstance()->findTile(tile->getMainIndex());
+    if (const auto* building = main ? findTerritoryBuilding(*main) : nullptr; building && uid.empty())
+        uid = building->uid;
+    if (CommandBase* command = createRemoval(*tile, uid))
+    {
+        command->sendAndRelease();
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
+void TerritoryDetailFrame::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GlobalData::shared()->externalPageOpen = true;
+    CCCommonUtils::showHelpShiftSingleFAQ("45208");
+}
