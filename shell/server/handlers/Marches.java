@@ -75,6 +75,16 @@ public final class Marches extends Feature
         return stayingAt(point).stream().mapToLong(march -> march.troops.count()).sum();
     }
 
+    /** The player's troops there and on their way there, as members of a rally are told. */
+    List<Doc> membersAt(int point)
+    {
+        return running.values().stream()
+            .filter(march -> march.told.integer("sType") != RETURNING && march.told.integer("dp") == point)
+            .map(march -> Rallies.member(player().doc("user"), march.told.text("uuid"), march.troops, march.told.number("st"),
+                                         march.told.number("et")))
+            .toList();
+    }
+
     void recallFrom(int point)
     {
         stayingAt(point).forEach(this::turnBack);

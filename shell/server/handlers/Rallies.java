@@ -194,7 +194,7 @@ public final class Rallies extends Feature
         return rally;
     }
 
-    private static Doc member(Doc person, String march, Troops troops, long start, long arrival)
+    static Doc member(Doc person, String march, Troops troops, long start, long arrival)
     {
         return person.pick("uid", "name", "pic", "picVer")
             .setAll(Doc.of("uuid", march, "totalTroops", troops.count(), "startTime", start, "arrivalTime", arrival,

@@ -1,0 +1,96 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.HashSet;
+import java.util.List;
+import java.util.Set;
+import java.util.function.BiConsumer;
+import java.util.stream.Stream;
+import server.Doc;
+import server.Feature;
+import server.Troops;
+
+/** What the popups of the alliances' buildings ask: who is in them, and whom a turret has shot. */
+public final class TerritoryDetails extends Feature
+{
+    private static final int ALLIES = 2; // in a building that has troops, each with so many soldiers:
+    private static final int HELP = 1200;
+    private static final int REPAIRING = 5;
+    private static final String FOOT = "107000";
+    private static final String ARCHERS = "107200";
+
+    private final Set<String> sentHome = new HashSet<>(); // marches of allies
+    private final List<BiConsumer<Doc, Doc>> hooks = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        on("territory.detail", params -> detail(map().tile(params.integer("point"))));
+        on("world.march.member.retreat", params -> {
+            require(feature(Alliances.class).isManager());
+            sentHome.add(params.text("uuid"));
+            return new Doc();
+        });
+    }
+
+    /** Adds to each detail; it gets what stands on the tile, and the reply. */
+    public void onDetail(BiConsumer<Doc, Doc> complete)
+    {
+        hooks.add(complete);
+    }
+
+    private WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    private Doc detail(Doc thing)
+    {
+        Territories.Kind kind = found(Territories.Kind.of(thing));
+        Doc told = feature(Territories.class).detail(thing);
+        Doc reply = told.pick("maxSoldier").setAll(told.doc("territory"));
+        reply.set("buildingSpd", reply.has("speed") ? reply.real("speed") : reply.real("buildingSpd"));
+        List<Doc> army = armyIn(thing, kind);
+        reply.set("army", army).set("alreadySoldier", army.stream().mapToLong(one -> one.number("totalTroops")).sum());
+        if (!army.isEmpty())
+        {
+            reply.set("owner", army.get(0).pick("uid", "name", "pic", "allianceId").set("abbr", reply.text("allianceAbbr")));
+        }
+        if (kind == Territories.Kind.TURRET && reply.integer("stat") == Territories.READY)
+        {
+            reply.set("kill", kills());
+        }
+        hooks.forEach(hook -> hook.accept(thing, reply));
+        return reply;
+    }
+
+    /** The player's troops, and in a building where something is done those of allies. */
+    private List<Doc> armyIn(Doc thing, Territories.Kind kind)
+    {
+        if (!feature(Territories.class).isOwn(thing))
+        {
+            return List.of();
+        }
+        int point = thing.integer("i");
+        int state = thing.integer(kind.keys + "stat");
+        boolean hasAllies = state == Territories.BUILDING || state == Territories.GARRISONED || state == REPAIRING;
+        Alliances alliances = feature(Alliances.class);
+        String self = player().doc("user").text("uid");
+        Stream<Doc> allies = alliances.members().stream()
+            .filter(ally -> hasAllies && !ally.text("uid").equals(self))
+            .limit(ALLIES)
+            .map(ally -> Rallies.member(ally, "garrison-" + point + "-" + ally.text("uid"),
+                                        new Troops().add(row(FOOT), HELP).add(row(ARCHERS), HELP / 2), 0, 0))
+            .filter(member -> !sentHome.contains(member.text("uuid")));
+        return Stream.concat(feature(Marches.class).membersAt(point).stream(), allies)
+            .map(member -> member.set("allianceId", alliances.own().text("uid")))
+            .toList();
+    }
+
+    private static List<Doc> kills()
+    {
+        return List.of(Doc.of("uid", "2000101", "name", "Hakon", "pic", "g015", "picVer", 0, "dead",
+                              Doc.of(FOOT, 1200, ARCHERS, 340, "107100", 75)),
+                       Doc.of("uid", "2000301", "name", "Odile", "pic", "", "picVer", 0, "dead", Doc.of(FOOT, 35)));
+    }
+}
