@@ -17,12 +17,11 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteBatch.h"
-#include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
 #include "model/TerritoryRecords.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/TerritoryDetailRow.h"
+#include "view/popup/alliance/TerritoryGround.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -99,7 +98,7 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
     CCCommonUtils::setButtonTitle(m_withdrawBtn, localText("115343"));
     m_withdrawBtn->setVisible(true);
     m_withdrawBtn->setEnabled(false);
-    addBackground();
+    addTerritoryGround(m_bgNode);
     m_fireNode1->addChild(ParticleFireAni::create());
     m_fireNode2->addChild(ParticleFireAni::create());
     addPicture();
@@ -133,25 +132,6 @@ void TerritoryDetailFrame::fitToWindow(const Node* root)
     growDownward(m_infoList, extra);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
-}
-
-/** A column of tiles, from the bottom to the title. */
-void TerritoryDetailFrame::addBackground()
-{
-    constexpr const char* frame = "technology_09.png";
-    constexpr float titleHeight = 79;
-    const float top = std::trunc(Director::shared()->getWinSize().height - titleHeight);
-    SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-    for (float y = 0; y < top;)
-    {
-        Sprite* tile = CCLoadSprite::createSprite(frame);
-        tile->setAnchorPoint({0, 0});
-        tile->setPosition(0, y);
-        tile->setScaleX(isPad() ? 2.4f : 1);
-        batch->addChild(tile);
-        y += std::max(std::trunc(tile->getContentSize().height), 1.f);
-    }
-    m_bgNode->addChild(batch);
 }
 
 void TerritoryDetailFrame::addPicture()

@@ -117,7 +117,6 @@ protected:
 
 private:
     void fitToWindow(const Node* root);
-    void addBackground();
     void addPicture();
     void addList();
     bool isOnMap() const;
