@@ -1,19 +1,15 @@
 #include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/ValueDict.h"
+#include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "view/popup/DailyActive/BoxInfoCell.h"
 #include "view/popup/DailyActive/Parchment.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -35,51 +31,19 @@ DailyActiveBoxInfoView* DailyActiveBoxInfoView::create(const std::string& boxId,
 
 bool DailyActiveBoxInfoView::init(const std::string& boxId, int boxNumber)
 {
-    if (!PopupBaseView::init())
+    if (!initPanel(100))
         return false;
-    setIsHDPanel(true);
-    CCBLoadFile("DailyActiveBoxInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
-    if (!CCCommonUtils::isIosAndroidPad())
-        m_mainNode->setPositionY(m_mainNode->getPositionY() +
-                                 static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_boxId = boxId;
     m_boxNumber = boxNumber;
-    initBoxInfo();
-    m_table = ListView::in(
-        m_listNode, {480, 100}, [this] { return m_boxRewards->count(); },
-        [this](int i)
-        { return m_table->cell<BoxInfoCell>(CCCommonUtils::castDict(m_boxRewards->get(i)), i); });
-    m_table->reloadData();
-    touchesOnStage(this, 1, Swallow::no);
+    reloadData(nullptr);
     observeOnStage(this, DailyActiveController::dailyQuestBoxInit, &DailyActiveBoxInfoView::reloadData);
     return true;
-}
-
-bool DailyActiveBoxInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
-{
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_congratureNode", m_congratureNode)
-        .as("m_particleNode1", m_particleNode1)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_congratuTTF", m_congratuTTF)
-        .as("m_okBtn", m_okBtn);
-}
-
-ControlHandler DailyActiveBoxInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
-{
-    return bindHandlers<ControlHandler>(this, target, name)
-        .does("onOkClick", &DailyActiveBoxInfoView::onOkClick);
 }
 
 void DailyActiveBoxInfoView::onExit()
 {
     unschedule(&DailyActiveBoxInfoView::playGiftAnim);
-    PopupBaseView::onExit();
+    BoxInfoPanel::onExit();
 }
 
 void DailyActiveBoxInfoView::initBoxInfo()
@@ -104,7 +68,7 @@ void DailyActiveBoxInfoView::initBoxInfo()
         break;
     }
     m_titleTTF->setColor(parchment);
-    m_boxRewards = box.info ? box.info.getObject() : ValueArray::create();
+    m_rewards = box.info ? box.info.getObject() : ValueArray::create();
 }
 
 void DailyActiveBoxInfoView::showTexts(const std::string& title, const char* button)
@@ -150,22 +114,5 @@ void DailyActiveBoxInfoView::onOkClick(RefObject* /*sender*/, unsigned /*event*/
 {
     if (boxOf(m_boxId).state == DailyActiveBoxInfo::claimable)
         DailyActiveController::shared()->getBoxReward(m_boxId);
-    doCloseAction();
-}
-
-void DailyActiveBoxInfoView::doCloseAction()
-{
-    PopupViewController::getInstance()->removePopupView(this, true, false);
-}
-
-bool DailyActiveBoxInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void DailyActiveBoxInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    constexpr float dragDistance = 20;
-    if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < dragDistance)
-        doCloseAction();
+    closeSelf();
 }
