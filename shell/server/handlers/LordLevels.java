@@ -67,7 +67,7 @@ public final class LordLevels extends Feature
     /** One of each item of its row; a level beyond the table has none. */
     private Goods giftsOf(long level)
     {
-        return rows("level_up").stream()
+        return rows("role").stream()
             .filter(row -> row.number("id") == ROW_OF_LEVEL_ZERO + level && !row.text("level_item").isEmpty())
             .flatMap(row -> List.of(row.text("level_item").split("\\|")).stream())
             .map(item -> Goods.item(Integer.parseInt(item), 1))

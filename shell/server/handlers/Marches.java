@@ -19,6 +19,7 @@ public final class Marches extends Feature
     private static final int RALLY = 4;
     private static final int JOIN = 5;
     private static final int HUNT = 6;
+    private static final int STORE = 10; // or to take out
     // States
     private static final int OUTBOUND = 0;
     private static final int STAYING = 1;
@@ -36,6 +37,7 @@ public final class Marches extends Feature
         Doc told; // as the game knows it; "sp" and "dp" change places when it turns
         Troops troops;
         Goods load = Goods.NONE;
+        Goods order = Goods.NONE; // what it is to bring from the alliance's warehouse
         Doc report; // for the mail box, once it is home
         long wayTime;
         int plans; // only its latest is carried out
@@ -188,16 +190,18 @@ public final class Marches extends Feature
         require(method != JOIN || rallies().find(params.text("team")) != null);
 
         March march = new March();
-        march.troops = method == SCOUT || method == TRADE ? new Troops() : muster(params.doc("soldiers"));
+        march.troops = method == SCOUT || carriesGoods(method) ? new Troops() : muster(params.doc("soldiers"));
         if (method == SCOUT)
         {
             pay(Goods.of(Goods.WOOD, TileDetails.scoutCost(target)));
         }
-        if (method == TRADE)
+        if (carriesGoods(method))
         {
-            pay(params.list("res").stream()
-                    .map(one -> Goods.of(one.integer("t"), one.number("v")))
-                    .reduce(Goods.NONE, Goods::and));
+            Goods sent = goodsIn(params.list("res"));
+            march.order = goodsIn(params.list("retrieveRes"));
+            feature(AllianceStores.class).requireStored(march.order);
+            pay(sent);
+            march.load = method == STORE ? sent : Goods.NONE;
         }
         if (method == HUNT || (method == RALLY && kind == WorldMap.BOSS))
         {
@@ -229,8 +233,17 @@ public final class Marches extends Feature
         boolean breaksShield = kind == WorldMap.CITY && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
-        return method == TRADE ? resources().set("uuid", march.told.text("uuid")).set("gold", gold())
-                               : reply;
+        return carriesGoods(method) ? resources().set("uuid", march.told.text("uuid")).set("gold", gold()) : reply;
+    }
+
+    private static boolean carriesGoods(int method)
+    {
+        return method == TRADE || method == STORE;
+    }
+
+    private static Goods goodsIn(List<Doc> list)
+    {
+        return list.stream().map(one -> Goods.of(one.integer("t"), one.number("v"))).reduce(Goods.NONE, Goods::and);
     }
 
     // In a rally
@@ -297,7 +310,8 @@ public final class Marches extends Feature
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
             case WorldMap.CITY -> (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
                 && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
-            default -> method == ORDINARY && feature(Territories.class).isOwn(target);
+            default -> feature(Territories.class).isOwn(target) &&
+                (method == ORDINARY || (method == STORE && Territories.Kind.of(target) == Territories.Kind.WAREHOUSE));
         };
     }
 
@@ -341,7 +355,7 @@ public final class Marches extends Feature
         boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
-        int speed = method == SCOUT || method == TRADE ? SCOUT_SPEED : troops.speed();
+        int speed = method == SCOUT || carriesGoods(method) ? SCOUT_SPEED : troops.speed();
         if (target.integer("t") == WorldMap.MONSTER)
         {
             speed = (int) (speed * HUNT_HASTE);
@@ -396,6 +410,12 @@ public final class Marches extends Feature
         {
             turnHome(march, march.wayTime);
             push("push.world.march.fail", march.describe());
+        }
+        else if (told.integer("mType") == STORE)
+        {
+            march.load = feature(AllianceStores.class).exchange(march.load, march.order);
+            turnHome(march, march.wayTime);
+            push("push.world.march", march.describe());
         }
         else if (told.integer("mType") == SCOUT)
         {

@@ -1,0 +1,81 @@
+package server.handlers;
+
+import java.util.ArrayList;
+import java.util.List;
+import java.util.stream.Stream;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** What lies in the alliance's warehouse, by member, and who gathers at its super mines. */
+public final class AllianceStores extends Feature
+{
+    private final List<Doc> stored = new ArrayList<>();
+    private final List<Doc> gatherers = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() ->
+        {
+            stored.addAll(data("alliancestores").list("stored"));
+            gatherers.addAll(data("alliancestores").list("gatherers"));
+        });
+        feature(TerritoryDetails.class).onDetail((building, reply) ->
+        {
+            if (Territories.Kind.of(building) == Territories.Kind.WAREHOUSE)
+            {
+                reply.set("resourceList", stored);
+            }
+            else if (Territories.Kind.of(building) == Territories.Kind.MINE && reply.integer("stat") == Territories.DEPLETING)
+            {
+                reply.set("army", Stream.concat(reply.list("army").stream(), gatherers.stream()).toList());
+            }
+        });
+    }
+
+    /** Refuses when the player has less there. */
+    public void requireStored(Goods goods)
+    {
+        for (Goods.Part part : goods.parts())
+        {
+            require(own().number(Goods.RESOURCES.get(part.type())) >= part.amount());
+        }
+    }
+
+    /** A march has reached the warehouse: it leaves its load, and gets what it is to bring home. */
+    public Goods exchange(Goods brought, Goods order)
+    {
+        requireStored(order);
+        brought.parts().forEach(part -> own().add(Goods.RESOURCES.get(part.type()), part.amount()));
+        order.parts().forEach(part -> own().add(Goods.RESOURCES.get(part.type()), -part.amount()));
+        player().add("storageTotal", weigh(brought) - weigh(order));
+        player().add("storage", weigh(brought));
+        if (order.parts().isEmpty())
+        {
+            push("push.warehouse.store", player().pick("storage", "storageTotal"));
+        }
+        else
+        {
+            push("push.warehouse.retrieve", player().pick("storageTotal"));
+        }
+        return order;
+    }
+
+    private Doc own()
+    {
+        Doc user = player().doc("user");
+        return stored.stream().filter(one -> one.text("uid").equals(user.text("uid"))).findFirst().orElseGet(() ->
+        {
+            Doc added = user.pick("uid", "name", "pic", "picVer");
+            stored.add(added);
+            return added;
+        });
+    }
+
+    private long weigh(Goods goods)
+    {
+        Doc weights = config("resources_weight");
+        return goods.parts().stream().mapToLong(part -> part.amount() * weights.number("k" + (part.type() + 1))).sum();
+    }
+}
