@@ -128,6 +128,16 @@ void LuaController::setTranslateMark()
     PENDING();
 }
 
+void LuaController::showExchangeSale(Node* /*container*/, GoldExchangeItem* /*pack*/)
+{
+    PENDING();
+}
+
+void LuaController::createExchangeIcon(Node* /*container*/, const std::string& /*offer*/)
+{
+    PENDING();
+}
+
 Rect LuaController::createExchangeAdvCell(Node* /*container*/, const std::string& /*offer*/)
 {
     PENDING();

@@ -6,6 +6,7 @@
 #include <string>
 
 class ActivityEventObj;
+class GoldExchangeItem;
 class Node;
 class ValueArray;
 class ValueDict;
@@ -27,6 +28,10 @@ public:
     bool checkLuaValid(const std::string& panelName, const std::string& panelCode,
                        const std::string& packType);
     bool showNoramlIcon(const std::string& panelName);
+    /** Builds the pack's panel into the node. */
+    void showExchangeSale(Node* container, GoldExchangeItem* pack);
+    /** Puts an offer's picture for the display into the node; the offer is the pack's field list. */
+    void createExchangeIcon(Node* container, const std::string& offer);
     /** Puts an offer's banner into the node and tells where its buy button lies there. */
     Rect createExchangeAdvCell(Node* container, const std::string& offer);
 
