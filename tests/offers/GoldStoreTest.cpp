@@ -1,3 +1,4 @@
+#include "offers/GoldStore.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GoldExchangeController.h"
@@ -6,9 +7,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -38,23 +37,6 @@ using testing::StartsWith;
 
 namespace
 {
-void setProperty(const char* name, const char* value)
-{
-    JavaBridge::run(
-        {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, name,
-        value);
-}
-
-void storeWill(const char* outcome)
-{
-    setProperty("shell.store", outcome);
-}
-
-PopupViewController* popupStack()
-{
-    return PopupViewController::getInstance();
-}
-
 /** He buys with his fingers, from the display on. */
 class Customer : public Player
 {
@@ -75,63 +57,6 @@ protected:
         return row < rows.size() ? findIn<Button>(rows[row]) : nullptr;
     }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
-};
-
-/** The store's views alone, with packs of the test's own. */
-class GoldStore : public InSession
-{
-protected:
-    static constexpr int soon = 100;
-
-    void SetUp() override
-    {
-        InSession::SetUp();
-        GlobalData::shared()->publishChannel = "market_global";
-        GlobalData::shared()->goldExchangeRefreshTime = GlobalData::shared()->getWorldTime();
-        GlobalData::shared()->goldExchangeItems.clear();
-        PayController::takeStorePrices("");
-    }
-    void TearDown() override
-    {
-        storeWill("pay");
-        InSession::TearDown();
-    }
-    static GoldExchangeItem& has(const char* id, const char* type, const char* dollar, int popup = 0,
-                                 const char* image = "1")
-    {
-        GoldExchangeItem& pack = GlobalData::shared()->goldExchangeItems[id];
-        pack.id = id;
-        pack.type = type;
-        pack.dollar = dollar;
-        pack.popup = popup;
-        pack.popup_image = image;
-        pack.name = "101203";
-        pack.gold_doller = "1300";
-        pack.percent = "300";
-        pack.product_id = "gold_3";
-        pack.price = "9.99";
-        pack.end = GlobalData::shared()->getWorldTime() + soon;
-        return pack;
-    }
-    static GoldExchangeItem& hasFull(const char* image)
-    {
-        GoldExchangeItem& pack = has("7", "3", "4.99", 1, image);
-        pack.item = "200201;5|broken|200202;1;2|3;1000|200301;2|200203;4";
-        return pack;
-    }
-    /** Where the banner's content lies, and which marks it has. */
-    static float offsetOf(Node* banner) { return findIn<ScrollView>(banner)->getContentOffset().x; }
-    template <class View>
-    void sellsOnce(View* view)
-    {
-        storeWill("wait");
-        const size_t before = asked("callBuyGold").size();
-        press(view, "onClickCostBtn");
-        press(view, "onClickCostBtn");
-        EXPECT_THAT(asked("callBuyGold"), SizeIs(before + 1));
-        PayController::getInstance()->setPayState(PayController::idle);
-        pass(2s);
-    }
 };
 } // namespace
 

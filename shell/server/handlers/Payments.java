@@ -15,6 +15,7 @@ public final class Payments extends Feature
     private static final int REJECTED = 1;
     private static final int DELIVERED_BEFORE = 2;
     private static final long DAY = 86_400_000;
+    private static final String FLASH_SALE = "6"; // a pack's "type"
 
     private final Set<String> orders = new HashSet<>();
     private Doc randomGift = Doc.of("isopen", 0);
@@ -30,7 +31,7 @@ public final class Payments extends Feature
         on("pay.action", params -> new Doc());
         on("exchange.info", params -> player().pick("exchange"));
         on("limitgift.get", params -> player().pick("cur_limitbuy_gift_num")
-                                          .set("rest_time", (DAY - now() % DAY) / 1000));
+                                          .set("rest_time", (now() - now() % DAY + DAY) / 1000));
         on("mCard.reward", this::takeDailyReward);
         on("req.randgift.info", params -> randomGift);
         on("req.random.gift", params -> drawGift());
@@ -98,7 +99,12 @@ public final class Payments extends Feature
         {
             result.set("reward", grant(contents));
         }
-        if (!pack.text("type").equals("1"))
+        if (pack.text("type").equals(FLASH_SALE))
+        {
+            player().set("cur_limitbuy_gift_num", Math.max(player().number("cur_limitbuy_gift_num") - pack.number("copies"), 0));
+            push("push.limitgift", player().pick("cur_limitbuy_gift_num"));
+        }
+        else if (!pack.text("type").equals("1"))
         {
             pack.set("bought", 1);
         }

@@ -1,9 +1,104 @@
 #include "view/popup/offers/MonthCardView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/GoldExchangeItem.h"
+#include "model/MonthCardInfo.h"
+#include "view/popup/offers/MonthCardRow.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
 
 MonthCardView* MonthCardView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<MonthCardView>(&MonthCardView::init);
+}
+
+bool MonthCardView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    loadSheets({11, 500, 502, 1100});
+    releaseSheetsWith(this, {11, 500, 1100}, {CCLoadSpriteType::goods});
+    if (const Node* root = CCBLoadFile("MonthCardView", this, this))
+        fitWindow(root->getContentSize());
+
+    for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
+        if (pack.type == "5")
+            m_cardIds.push_back(pack.id);
+    m_scrollView = ScrollView::create(m_infoList->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_scrollView->setTouchPriority(1);
+    m_scrollView->setTouchEnabled(false);
+    m_infoList->addChild(m_scrollView);
+    setTitleName("", 0);
+    generateData();
+    observeOnStage(this, refresh, &MonthCardView::refreshData);
+    return true;
+}
+
+void MonthCardView::fitWindow(const Size& layout)
+{
+    if (!CCCommonUtils::isIosAndroidPad())
+    {
+        setContentSize(layout);
+        changeBGHeight(m_buildBG);
+        return;
+    }
+    constexpr int tileHeight = 100;
+    const Size window = Director::shared()->getWinSize();
+    setContentSize(window);
+    for (int i = 0; i <= static_cast<int>(window.height) / tileHeight; ++i)
+    {
+        Sprite* tile = CCLoadSprite::createSprite("technology_09.png");
+        tile->setPositionY(static_cast<float>(-tileHeight * i));
+        tile->setScaleX(2.4f);
+        m_BGNode->addChild(tile);
+    }
+}
+
+void MonthCardView::generateData()
+{
+    auto& cards = GlobalData::shared()->monthCards;
+    const float top = m_infoList->getContentSize().height;
+    float used = 0;
+    m_scrollView->removeAllChildren();
+    for (const std::string& id : m_cardIds)
+    {
+        const auto card = cards.find(id);
+        Node* row = card != cards.end() && card->second.canReward()
+                        ? static_cast<Node*>(MonthCardRewardNode::create(id))
+                        : MonthCardBuyNode::create(id);
+        used += row->getContentSize().height;
+        row->setPosition(0, top - used);
+        m_scrollView->addChild(row);
+    }
+    m_scrollView->setContentSize({m_scrollView->getContentSize().width, used});
+}
+
+void MonthCardView::refreshData(RefObject* cardId)
+{
+    const auto* id = dynamic_cast<BoxedText*>(cardId);
+    if (!id || id->getValue().empty())
+        return;
+    if (std::ranges::find(m_cardIds, id->getValue()) != m_cardIds.end())
+        generateData();
+    showMonthCardSign();
+}
+
+bool MonthCardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_buildBG", m_buildBG)
+        .as("m_BGNode", m_BGNode)
+        .as("m_infoList", m_infoList);
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CC_ITOA.h"
 #include "controller/GoldExchangeController.h"
+#include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "engine/base/Clock.h"
 #include "engine/control/Button.h"
@@ -28,6 +29,25 @@ private:
     void errorPayment(RefObject* /*object*/) { scheduleOnce(&StoreFailures::onShowError, 0.3f); }
     void onShowError(float /*seconds*/) { PayController::getInstance()->showErrorDialog(); }
 };
+
+bool isOfKind(const GoldExchangeItem& pack, PackKind kind)
+{
+    const bool isGoldKind = kind == PackKind::gold || kind == PackKind::goldWithPanel;
+    if (pack.popup == 0 || pack.bought || pack.type != (isGoldKind ? "1" : "3"))
+        return false;
+    const bool runs = secondsUntilEnd(pack) > 0;
+    const std::string& look = pack.popup_image;
+    switch (kind)
+    {
+    case PackKind::rapidGrowth:
+        return look == "rapid_growth" && !hasEnded(pack);
+    case PackKind::sale:
+        return look != "close" && runs;
+    default:
+        return look != "hide" && !look.empty() && runs &&
+               (kind == PackKind::gold || LuaController::getInstance()->showNoramlIcon(look));
+    }
+}
 
 /** Several stores take a second order while their screen is still opening. */
 bool isSecondTap()
@@ -57,14 +77,29 @@ std::string countdownOf(const GoldExchangeItem& pack)
     return CC_SECTOA(pack.time > 0 ? static_cast<int>(left % (pack.time * 3600L)) : left);
 }
 
+GoldExchangeItem* bestPack(PackKind kind)
+{
+    GoldExchangeItem* best = nullptr;
+    for (auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
+        if (isOfKind(pack, kind) && (!best || pack.popup > best->popup))
+            best = &pack;
+    return best;
+}
+
 void buyPack(const std::string& packId, const std::string& entrance)
 {
     GoldExchangeItem storesOwn;
     storesOwn.id = packId;
     GoldExchangeItem* pack = packId == storesOwnPack ? &storesOwn : GoldExchangeController::findPack(packId);
-    if (!pack || (pack->type == "3" && pack->saleBought) || isSecondTap())
+    if (pack)
+        buyPack(*pack, entrance);
+}
+
+void buyPack(GoldExchangeItem& pack, const std::string& entrance)
+{
+    if ((pack.type == "3" && pack.saleBought) || isSecondTap())
         return;
-    PayController::getInstance()->callPayment(pack, entrance);
+    PayController::getInstance()->callPayment(&pack, entrance);
 }
 
 void tellStoreFailures(Node* node)

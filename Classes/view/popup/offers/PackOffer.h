@@ -18,6 +18,17 @@ bool hasEnded(const GoldExchangeItem& pack);
 /** That of a pack with a period starts again and again until the end; "" without an end. */
 std::string countdownOf(const GoldExchangeItem& pack);
 
+/** What offers advertise. */
+enum class PackKind
+{
+    sale,          // unbought sale packs that run
+    rapidGrowth,   // the one of them that helps to grow; it may be without an end
+    gold,          // gold packs of a limited time, with a look of their own
+    goldWithPanel, // those whose downloaded panel is there
+};
+/** The most important of that kind, and of equals the first; null without one. */
+GoldExchangeItem* bestPack(PackKind kind);
+
 /** The id of what the stores "mycard" and "gash" sell without a pack. */
 inline constexpr const char* storesOwnPack = "-1";
 
@@ -26,6 +37,8 @@ inline constexpr const char* storesOwnPack = "-1";
  * pack whose purchase is being verified.
  */
 void buyPack(const std::string& packId, const std::string& entrance);
+/** The same for one that is not in the store's list. */
+void buyPack(GoldExchangeItem& pack, const std::string& entrance);
 
 /** While the node is on stage, the player is told when the store has failed. */
 void tellStoreFailures(Node* node);

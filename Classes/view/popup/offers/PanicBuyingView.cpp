@@ -1,9 +1,240 @@
 #include "view/popup/offers/PanicBuyingView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/OfferCommands.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/offers/PackContents.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+#include "view/shapes/ShownReward.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace
+{
+constexpr int packOfTen = 10;
+
+std::string price(const std::string& dollar, const std::string& product)
+{
+    return PayController::getInstance()->getDollarText(dollar, product);
+}
+
+ShownReward shown(const PackEntry& entry)
+{
+    constexpr int lastResource = 9;
+    return {entry.id > lastResource ? RewardController::goods : entry.id, entry.id, entry.count};
+}
+} // namespace
+
+std::vector<const GoldExchangeItem*> PanicBuyingView::packsOnSale()
+{
+    std::vector<const GoldExchangeItem*> packs;
+    for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
+        if (pack.type == "6" && secondsUntilEnd(pack) > 0)
+            packs.push_back(&pack);
+    return packs;
+}
 
 PanicBuyingView* PanicBuyingView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<PanicBuyingView>(&PanicBuyingView::init);
+}
+
+bool PanicBuyingView::init()
+{
+    const std::vector<const GoldExchangeItem*> packs = packsOnSale();
+    if (packs.empty() || !PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    setModelLayerOpacity(180);
+    setContentSize(Director::shared()->getWinSize());
+    useSheets(this, {8, 11, 102}, {CCLoadSpriteType::goods});
+    Node* root = CCBLoadFile("PanicBuyingView", this, this);
+    if (root && CCCommonUtils::isPad())
+        root->setScale(root->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
+
+    m_timeLabel->setString("23:59:59"); // until the first tick
+    m_getLabel->setString(localText("7000074"));
+    m_costLabel->setString(localText("7000075"));
+    m_cost10Label->setString(localText("7000076"));
+    m_nameLayer->setVisible(false);
+    showPack(*packs.front());
+    showSecondPack(packs.size() > 1 ? packs.back() : nullptr);
+    m_tips.resize(std::size(m_picNode));
+    for (const char* tip : {"7000077", "7000078", "7000079"})
+        m_tips.push_back(localText(tip));
+    addLightOver(m_costBtn);
+    onEnterFrame(0);
+    limitNumChange(nullptr);
+
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &PanicBuyingView::onEnterFrame);
+    observeOnStage(this, GoldExchangeController::limitNumChange, &PanicBuyingView::limitNumChange);
+    tellStoreFailures(this);
+    return true;
+}
+
+void PanicBuyingView::showPack(const GoldExchangeItem& pack)
+{
+    m_packId = pack.id;
+    if (m_titleLabel)
+        m_titleLabel->setString(localText(pack.name));
+    m_percentLabel->setString((pack.percent + "%").c_str());
+    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack.gold_doller.c_str())).c_str());
+    m_oldPriceLabel->setString(price(pack.price, ""));
+    m_newPriceLabel->setString(price(pack.dollar, pack.product_id));
+    showRewards(pack.item);
+}
+
+void PanicBuyingView::showRewards(const std::string& list)
+{
+    constexpr int quality = 2;
+    const std::vector<PackEntry> entries = readPackEntries(list, PackEntry::goods);
+    for (size_t i = 0; i < std::min(entries.size(), std::size(m_picNode)); ++i)
+    {
+        const ShownReward reward = shown(entries[i]);
+        addRewardIcon(m_picNode[i], reward, {.size = 127, .quality = quality});
+        m_numLabel[i]->setString(std::to_string(reward.amount));
+        m_tips.push_back(reward.name());
+    }
+}
+
+void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
+{
+    if (pack)
+    {
+        m_secondPackId = pack->id;
+        m_oldPrice10Label->setString(price(pack->price, ""));
+        m_newPrice10Label->setString(price(pack->dollar, pack->product_id));
+        addLightOver(m_cost10Btn);
+        return;
+    }
+    for (Node* part : {static_cast<Node*>(m_oldPrice10Label), static_cast<Node*>(m_newPrice10Label),
+                       static_cast<Node*>(m_cost10Btn), static_cast<Node*>(m_cost10Label)})
+        if (part)
+            part->setVisible(false);
+}
+
+// On the stage
+
+void PanicBuyingView::onEnter()
+{
+    PopupBaseView::onEnter();
+    (new RequestLimitNumCommand)->sendAndRelease();
+}
+
+void PanicBuyingView::onExit()
+{
+    GlobalData::shared()->externalPageOpen = false;
+    PopupBaseView::onExit();
+}
+
+void PanicBuyingView::onEnterFrame(float /*seconds*/)
+{
+    GlobalData* global = GlobalData::shared();
+    m_timeLabel->setString(CC_SECTOA(std::max(global->limitGiftRestTime - global->getTimeStamp(), 0)));
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    if (pack && secondsUntilEnd(*pack) <= 0)
+        PopupViewController::getInstance()->removeAllPopupView();
+}
+
+void PanicBuyingView::limitNumChange(RefObject* /*object*/)
+{
+    const int left = GlobalData::shared()->limitGiftCount;
+    m_limitNumLabel->setString(left == 0 ? localText("7000082") : localText("7000073", {CC_CMDITOA(left)}));
+    m_costBtn->setEnabled(left != 0);
+    m_soleOutSpr->setVisible(left == 0);
+    m_cost10Btn->setEnabled(left >= packOfTen);
+    m_soleOut10Spr->setVisible(left < packOfTen && !m_secondPackId.empty());
+}
+
+bool PanicBuyingView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return std::ranges::any_of(m_touchNodeLayer->getChildren(),
+                               [touch](Node* area) { return isTouchInside(area, touch); });
+}
+
+void PanicBuyingView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const std::vector<Node*>& areas = m_touchNodeLayer->getChildren();
+    for (size_t i = 0; i < std::min(areas.size(), m_tips.size()); ++i)
+    {
+        if (m_tips[i].empty() || !isTouchInside(areas[i], touch))
+            continue;
+        m_nameLabel->setString(m_tips[i]);
+        m_nameLayer->setVisible(true);
+        m_nameLayer->stopAllActions();
+        m_nameLayer->runAction(Sequence::create(DelayTime::create(3), Hide::create()));
+    }
+}
+
+// Buttons
+
+void PanicBuyingView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    buyPack(m_packId, "GoldExchangePopupView");
+}
+
+void PanicBuyingView::onClickCost10Btn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    buyPack(m_secondPackId, "GoldExchangePopupView");
+}
+
+void PanicBuyingView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removeLastPopupView();
+}
+
+// Bindings
+
+bool PanicBuyingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_percentLabel", m_percentLabel)
+        .as("m_getGoldNumText", m_getGoldNumText)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_limitNumLabel", m_limitNumLabel)
+        .as("m_oldPriceLabel", m_oldPriceLabel)
+        .as("m_oldPrice10Label", m_oldPrice10Label)
+        .as("m_newPriceLabel", m_newPriceLabel)
+        .as("m_newPrice10Label", m_newPrice10Label)
+        .as("m_costBtn", m_costBtn)
+        .as("m_cost10Btn", m_cost10Btn)
+        .as("m_soleOutSpr", m_soleOutSpr)
+        .as("m_soleOut10Spr", m_soleOut10Spr)
+        .asFamily("m_picNode", m_picNode)
+        .asFamily("m_numLabel", m_numLabel)
+        .as("m_nameLayer", m_nameLayer)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_touchNodeLayer", m_touchNodeLayer)
+        .as("m_getLabel", m_getLabel)
+        .as("m_costLabel", m_costLabel)
+        .as("m_cost10Label", m_cost10Label);
+}
+
+ControlHandler PanicBuyingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickCostBtn", &PanicBuyingView::onClickCostBtn)
+        .does("onClickCost10Btn", &PanicBuyingView::onClickCost10Btn)
+        .does("onCloseBtnClick", &PanicBuyingView::onCloseBtnClick);
 }

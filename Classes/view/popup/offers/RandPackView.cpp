@@ -1,9 +1,213 @@
 #include "view/popup/offers/RandPackView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/OfferCommands.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/Animation.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+
+static GoldExchangeController* randomGift()
+{
+    return GoldExchangeController::getInstance();
+}
 
 RandPackView* RandPackView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<RandPackView>(&RandPackView::init);
+}
+
+bool RandPackView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {1011, 8});
+    if (const Node* root = CCBLoadFile("Rand_package", this, this))
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_randBtn, localText("10005021"));
+    m_titleLabel->setString(localText("10005020"));
+    setData(nullptr);
+    m_decNode->setVisible(false);
+    observeOnStage(this, GoldExchangeController::randPackSetData, &RandPackView::setData);
+    touchesOnStage(this, 1, Swallow::yes);
+    return true;
+}
+
+void RandPackView::setData(RefObject* /*object*/)
+{
+    for (const Bound<Sprite>& slot : m_iconBg)
+        slot->removeAllChildren();
+    const GoldExchangeController* gift = randomGift();
+    m_costBtn->setEnabled(!gift->m_rewards.empty());
+    if (gift->m_rewards.empty())
+    {
+        m_percentLabel->setString("0%");
+        m_getGoldNumText->setString("0");
+        m_oldPriceLabel->setString("0");
+        m_newPriceLabel->setString("0");
+        if (!m_hasDrawn) // a server without gifts is not asked for ever
+            onRandClick(nullptr, 0);
+        m_hasDrawn = true;
+        return;
+    }
+
+    for (int i = 0; i < std::min(static_cast<int>(gift->m_rewards.size()), slots); ++i)
+        showReward(i);
+    const float worth = gift->m_dollarValue * static_cast<float>(gift->m_rate) / 100;
+    m_percentLabel->setString((std::to_string(gift->m_rate) + "%").c_str());
+    m_oldPriceLabel->setString(
+        PayController::getInstance()->getDollarText(CCCommonUtils::format("%.2f", worth), ""));
+    m_newPriceLabel->setString(
+        PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
+    m_getGoldNumText->setString(std::to_string(gift->m_sendGold).c_str());
+}
+
+/** The slots open from the first one to the opposite corner. */
+void RandPackView::showReward(int slot)
+{
+    constexpr float step = 0.23f;
+    const RandGiftItem& reward = randomGift()->m_rewards[slot];
+    const Size& size = m_iconBg[slot]->getContentSize();
+    Node* place = Node::create();
+    place->setPosition(size.width / 2, size.height / 2);
+    m_iconBg[slot]->addChild(place);
+    CCCommonUtils::createGoodsIcon(atoi(reward.id.c_str()), place, {106, 106});
+
+    NineSprite* ground = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
+    ground->setPreferredSize({106, 26});
+    ground->setColor({0, 0, 0});
+    CCLabelQJ* count = CCLabelQJ::create(std::to_string(reward.num), 22);
+    count->setColor({255, 220, 0});
+    for (Node* part : {static_cast<Node*>(ground), static_cast<Node*>(count)})
+    {
+        part->setAnchorPoint({0.5f, 0});
+        part->setPosition(0, -53);
+        place->addChild(part);
+    }
+    showEffect(place, static_cast<float>(slot / columns + slot % columns) * step);
+}
+
+/** A lid lies over the gift until its turn comes. */
+void RandPackView::showEffect(Node* node, float delay)
+{
+    Sprite* lid = CCLoadSprite::createSprite("rand_package_wupinkuangdi.png");
+    node->addChild(lid);
+    lid->runAction(Sequence::create(DelayTime::create(delay), RemoveSelf::create()));
+
+    Animation* opening = Animation::create();
+    for (int i = 1; i <= 6; ++i)
+        if (SpriteFrame* frame = CCLoadSprite::getSF(CCCommonUtils::format("randpackage_%d.png", i)))
+            opening->addSpriteFrame(frame);
+    opening->setDelayPerUnit(0.08f);
+    opening->setRestoreOriginalFrame(true);
+    Sprite* effect = Sprite::create();
+    node->addChild(effect);
+    effect->runAction(Sequence::create(DelayTime::create(delay), Animate::create(opening)));
+}
+
+// Touches
+
+bool RandPackView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+    {
+        closeSelf();
+        return true;
+    }
+    const std::vector<RandGiftItem>& rewards = randomGift()->m_rewards;
+    for (int i = 0; i < std::min(static_cast<int>(rewards.size()), slots); ++i)
+        if (isTouchInside(m_iconBg[i], touch))
+            showTipItem(localText(CCCommonUtils::getPropById(rewards[i].id, "name")) + ":" +
+                        localText(CCCommonUtils::getPropById(rewards[i].id, "description")));
+    return false;
+}
+
+void RandPackView::showTipItem(const std::string& text)
+{
+    m_decNode->setVisible(true);
+    m_decLabel->setString(text);
+    m_decNode->stopAllActions();
+    m_decNode->runAction(Sequence::create(DelayTime::create(2), Hide::create()));
+}
+
+// Buttons
+
+void RandPackView::onRandClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    (new RandGiftRandCommod)->sendAndRelease();
+    m_randBtn->setEnabled(false);
+    scheduleOnce(&RandPackView::setRandEnabledTrue, 1.8f);
+}
+
+void RandPackView::setRandEnabledTrue(float /*seconds*/)
+{
+    m_randBtn->setEnabled(true);
+}
+
+void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GoldExchangeController* gift = randomGift();
+    if (!gift->m_isOpen)
+        return;
+    if (gift->m_rewards.empty())
+        return CCCommonUtils::flyHint("", "", localText("10005023"));
+    if (gift->m_payingGold == 0)
+        gift->m_payingGold = gift->m_sendGold;
+    buyPack(gift->m_offer, "GoldExchangeView");
+}
+
+void RandPackView::onBtnInfoClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("10005022"), 0), false, true);
+}
+
+void RandPackView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+// Bindings
+
+bool RandPackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < slots; ++i)
+        bindings.as(("m_iconBg" + std::to_string(i)).c_str(), m_iconBg[i]);
+    return bindings.as("m_randBtn", m_randBtn)
+        .as("m_costBtn", m_costBtn)
+        .as("m_oldPriceLabel", m_oldPriceLabel)
+        .as("m_newPriceLabel", m_newPriceLabel)
+        .as("m_percentLabel", m_percentLabel)
+        .as("m_getGoldNumText", m_getGoldNumText)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_touchNode", m_touchNode)
+        .as("m_decNode", m_decNode)
+        .as("m_decLabel", m_decLabel);
+}
+
+ControlHandler RandPackView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onRandClick", &RandPackView::onRandClick)
+        .does("onClickCostBtn", &RandPackView::onClickCostBtn)
+        .does("onBtnInfoClick", &RandPackView::onBtnInfoClick)
+        .does("onCloseBtnClick", &RandPackView::onCloseBtnClick);
 }

@@ -1,14 +1,51 @@
 #include "view/popup/offers/RepayIcon.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ParticleController.h"
+#include "controller/RepayController.h"
+#include "model/GlobalData.h"
 
 RepayIcon* RepayIcon::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<RepayIcon>(&RepayIcon::init);
 }
 
-void RepayIcon::showPartical(bool /*on*/)
+bool RepayIcon::init()
 {
-    PENDING();
+    if (const Node* root = CCBLoadFile("RepayIcon", this, this))
+        setContentSize(root->getContentSize());
+    onTimer(0);
+    schedule(&RepayIcon::onTimer, 1);
+    return true;
+}
+
+void RepayIcon::onTimer(float seconds)
+{
+    GlobalData* global = GlobalData::shared();
+    const auto end = static_cast<long>(RepayController::getInstance()->getEndTime());
+    const int left = global->changeTime(end) - global->getWorldTime();
+    m_lblTime->setString(CC_SECTOA(left));
+    if (left > 0 || seconds == 0)
+        return;
+    const KeepAlive keepAlive(this); // the display takes it away
+    post(RepayController::infoInit);
+}
+
+void RepayIcon::showPartical(bool on)
+{
+    if (!on)
+        return m_aniNode->removeAllChildren();
+    if (m_aniNode->getChildrenCount() > 0)
+        return;
+    for (const char* effect : {"Rose_3", "VIPGlow_3"})
+        if (Node* particles = ParticleController::createParticle(effect))
+            m_aniNode->addChild(particles);
+}
+
+bool RepayIcon::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_lblTime", m_lblTime).as("m_aniNode", m_aniNode);
 }
