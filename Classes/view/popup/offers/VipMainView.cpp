@@ -1,0 +1,36 @@
+#include "view/popup/offers/VipMainView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "engine/draw/NineSprite.h"
+#include "view/popup/offers/VipDetailView.h"
+#include "view/shapes/ListView.h"
+
+VipMainView* VipMainView::create()
+{
+    return createWith<VipMainView>(&VipMainView::init);
+}
+
+bool VipMainView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("MailReadView", this, this))
+        setContentSize(root->getContentSize());
+    growDownward(m_listContainer, stretchBG(m_buildBG));
+    m_listContainer->addChild(VipDetailView::create());
+    return true;
+}
+
+void VipMainView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("103018"), 0);
+}
+
+bool VipMainView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_buildBG", m_buildBG);
+}

@@ -1,0 +1,407 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/RepayController.h"
+#include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/node/Scene.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "kit/Shown.h"
+#include "model/MonthCardInfo.h"
+#include "offers/GoldStore.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/ActivityBox.h"
+#include "view/popup/offers/GoldExchangeFirstPayCell.h"
+#include "view/popup/offers/MonthCardRow.h"
+#include "view/popup/offers/MonthCardView.h"
+#include "view/popup/offers/PanicBuying.h"
+#include "view/popup/offers/PanicBuyingView.h"
+#include "view/popup/offers/RandPackBox.h"
+#include "view/popup/offers/RandPackView.h"
+#include "view/popup/offers/RechargeACTVCell.h"
+#include "view/popup/offers/RechargePopupView.h"
+#include "view/popup/offers/RepayCell.h"
+#include "view/popup/offers/RepayIcon.h"
+#include "view/popup/offers/RepayView.h"
+#include "view/popup/offers/VipActiveView.h"
+#include "view/popup/offers/VipUtil.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+namespace
+{
+GlobalData* global()
+{
+    return GlobalData::shared();
+}
+
+using OffersInCity = Player;
+
+class Offers : public GoldStore
+{
+protected:
+    void TearDown() override
+    {
+        global()->monthCards.clear();
+        RepayController::purgeData();
+        GoldExchangeController::purgeData();
+        GoldStore::TearDown();
+    }
+    static int now() { return global()->getWorldTime(); }
+    static MonthCardInfo& hasCard(const char* id, bool isBought, int times = 0)
+    {
+        has(id, "5", "4.99");
+        MonthCardInfo& card =
+            global()
+                ->monthCards
+                .emplace(id, serverData(R"({"count": 30, "reward": [{"type": 5, "value": 100},
+                    {"type": 7, "value": {"id": 200201, "num": 5}}, {"type": 0, "value": 7}]})"))
+                .first->second;
+        card.itemId = id;
+        card.buy = isBought;
+        card.times = times;
+        return card;
+    }
+    bool isEnabled(Node* view, const char* button) { return node<Button>(view, button)->isEnabled(); }
+    std::string text(Node* view, const char* label) { return node<CCLabelQJ>(view, label)->getString(); }
+};
+} // namespace
+
+// The month card
+
+TEST_F(OffersInCity, AMonthCardIsBoughtAndItsFirstRewardTaken)
+{
+    const int gold = global()->playerInfo.gold;
+    openPanel<MonthCardView>();
+    picture("month-card-for-sale");
+    tap(findIn<MonthCardBuyNode>(scene()), "m_btnBuy");
+    pass(2s);
+    if (auto* thanks = dynamic_cast<YesNoDialog*>(popupStack()->getCurrentPopupView()))
+        tap(thanks, "m_btnOk");
+    popupStack()->removeAllPopupView();
+    EXPECT_EQ(global()->playerInfo.gold, gold + 300);
+
+    openPanel<MonthCardView>();
+    auto* row = findIn<MonthCardRewardNode>(scene());
+    ASSERT_TRUE(row);
+    tap(row, "m_btnReward");
+    picture("month-card-claimed");
+    EXPECT_EQ(global()->playerInfo.gold, gold + 400);
+    EXPECT_THAT(shownTexts(row), HasSubstr("Claimed"));
+}
+
+TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
+{
+    MonthCardInfo& first = hasCard("1", true);
+    MonthCardInfo& second = hasCard("2", true);
+    hasCard("3", false);
+    global()->nextDayTime = global()->getTimeStamp() + 50;
+    auto* view = openPanel<MonthCardView>();
+    const auto rows = findDownwards<MonthCardRewardNode>(view);
+    ASSERT_THAT(rows, SizeIs(2));
+    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("x3000|x150"));
+
+    press(rows[0], "onClickReward");
+    press(rows[0], "onClickReward");
+    ASSERT_THAT(server.sent("mCard.reward"), SizeIs(1));
+    reply("mCard.reward", R"({"errorCode": "E100000"})");
+    popupStack()->removeLastPopupView();
+    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "a refusal frees the button";
+    for (MonthCardRewardNode* row : rows)
+    {
+        press(row, "onClickReward");
+        reply("mCard.reward", R"({"reward": []})");
+        EXPECT_FALSE(isEnabled(row, "m_btnReward"));
+    }
+    pass(52s);
+    for (MonthCardRewardNode* row : rows)
+        EXPECT_TRUE(isEnabled(row, "m_btnReward")) << "the day ends for every card";
+
+    // After its last reward it is for sale again.
+    first.times = 29;
+    press(rows[0], "onClickReward");
+    reply("mCard.reward", R"({"reward": []})");
+    EXPECT_THAT(findAll<MonthCardBuyNode>(view), SizeIs(2));
+    EXPECT_TRUE(second.canReward());
+
+    // The row that hears of the purchase is replaced meanwhile, and the store has dropped another card.
+    global()->goldExchangeItems.erase("3");
+    first.buyCard();
+    post("pay_return", BoxedText::create("1"));
+    EXPECT_THAT(findAll<MonthCardBuyNode>(view), SizeIs(1));
+    press(findIn<MonthCardBuyNode>(view), "onClickBuy");
+    press(findIn<MonthCardBuyNode>(view), "onClickTip");
+    EXPECT_THAT(asked("callBuyGold"), IsEmpty());
+}
+
+// The flash sale
+
+TEST_F(OffersInCity, AFlashPackIsBoughtAndOneLessIsLeft)
+{
+    const int gold = global()->playerInfo.gold;
+    auto* sale = open<PanicBuyingView>();
+    const int left = global()->limitGiftCount;
+    EXPECT_GT(global()->limitGiftRestTime, global()->getTimeStamp());
+    tap(sale, "m_costBtn");
+    pass(2s);
+    EXPECT_EQ(global()->playerInfo.gold, gold + 1500);
+    EXPECT_EQ(global()->limitGiftCount, left - 1);
+}
+
+TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
+{
+    has("1", "6", "1.99", 1).end = now() - 1; // over
+    has("2", "6", "4.99", 1).item = "200203;5|3;1000|200302;1";
+    has("3", "6", "5.99", 1);
+    has("4", "6", "39.99", 1);
+    auto* view = open<PanicBuyingView>();
+    EXPECT_THAT(server.sent("limitgift.get"), SizeIs(1));
+    EXPECT_THAT(shownTexts(view), HasSubstr("US $4.99"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("US $39.99"));
+    picture("flash-sale");
+    for (const auto& [left, one, ten, shown] : {std::tuple(10, true, true, "Only 10 left"),
+                                                {9, true, false, "Only 9 left"},
+                                                {0, false, false, "Sold out"}})
+    {
+        push("push.limitgift", R"({"cur_limitbuy_gift_num": )" + std::to_string(left) + "}");
+        EXPECT_EQ(std::tuple(isEnabled(view, "m_costBtn"), isEnabled(view, "m_cost10Btn")),
+                  std::tuple(one, ten));
+        EXPECT_EQ(text(view, "m_limitNumLabel"), shown);
+    }
+    push("push.limitgift", R"({"cur_limitbuy_gift_num": 10})");
+    sellsOnce(view);
+
+    touch(node(view, "m_touchNodeLayer")->getChildren()[1]);
+    EXPECT_EQ(text(view, "m_nameLabel"), "Food");
+    pass(4s);
+    EXPECT_FALSE(node(view, "m_nameLayer")->isVisible());
+
+    auto* icon = PanicBuying::create();
+    Node* place = Node::create();
+    place->addChild(icon);
+    scene()->addChild(place);
+    pass(std::chrono::seconds(soon));
+    EXPECT_FALSE(place->isVisible());
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_FALSE(PanicBuyingView::create());
+    EXPECT_FALSE(PanicBuying::create());
+
+    has("4", "6", "39.99", 1);
+    EXPECT_FALSE(node(open<PanicBuyingView>(), "m_cost10Btn")->isVisible());
+}
+
+// The offer that fills the screen, and its box on the display
+
+TEST_F(Offers, TheMostImportantOfferIsShown)
+{
+    constexpr int display = 13;
+    constexpr int growth = 20;
+    EXPECT_FALSE(RechargeACTVCell::create(display));
+    EXPECT_FALSE(ActivityBox::create(0));
+    has("1", "3", "1.99", 0);
+    has("2", "3", "2.99", 9).bought = true;
+    has("3", "3", "3.99", 9, "close");
+    has("4", "3", "4.99", 9).end = now();
+    has("5", "1", "5.99", 9, "hide");
+    has("6", "5", "6.99", 9);
+    EXPECT_FALSE(RechargeACTVCell::create(display));
+    has("7", "3", "7.99", 5);
+    has("8", "3", "8.99", 5);
+    EXPECT_THAT(shownTexts(open<RechargeACTVCell>(display)), HasSubstr("US $7.99"));
+    popupStack()->removeAllPopupView();
+    has("9", "3", "9.99", 6, "new_recharge");
+    EXPECT_TRUE(findIn<GoldExchangeFirstPayCell>(open<RechargeACTVCell>(display)));
+    popupStack()->removeAllPopupView();
+
+    EXPECT_FALSE(RechargeACTVCell::create(growth));
+    GoldExchangeItem& pack = has("A", "3", "10.99", 1, "rapid_growth");
+    pack.end = 0;
+    auto* offer = open<RechargeACTVCell>(growth);
+    EXPECT_THAT(shownTexts(offer), HasSubstr("US $10.99"));
+    global()->goldExchangeItems.clear();
+    press(offer, "onClickCostBtn");
+    pass(2s);
+    EXPECT_THAT(asked("callBuyGold"), IsEmpty());
+}
+
+TEST_F(Offers, TheGreetingIsFollowedByTheOfferOfVipTime)
+{
+    constexpr int greeting = 14;
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    const auto endVip = []
+    {
+        global()->playerInfo.vipEndTime = now() + 10;
+        VipUtil::showVIPActiveView();
+        global()->playerInfo.vipEndTime = now() - 1;
+        Clock::pass(20);
+    };
+    const auto isOffered = []
+    { return dynamic_cast<VipActiveView*>(popupStack()->getCurrentPopupView()) != nullptr; };
+    endVip();
+    EXPECT_FALSE(RechargeACTVCell::create(greeting)) << "nothing to greet with";
+    EXPECT_TRUE(isOffered());
+    popupStack()->removeAllPopupView();
+
+    has("7", "3", "7.99", 5);
+    endVip();
+    for (const int kind : {13, greeting})
+    {
+        open<RechargeACTVCell>(kind);
+        EXPECT_FALSE(isOffered());
+        touch({4, 4});
+        frame();
+        EXPECT_EQ(isOffered(), kind == greeting);
+    }
+}
+
+TEST_F(Offers, EveryLookHasItsBoxOnTheDisplay)
+{
+    Node* place = Node::create();
+    scene()->addChild(place);
+    int column = 0;
+    for (const char* look : {"newyear", "christmas", "silent", "1", "30", "thanksgiving", "winter", "throne",
+                             "equip", "lover", "chunjie", "Winter"})
+    {
+        SCOPED_TRACE(look);
+        has("7", "3", "7.99", 5, look).end = now() + 90000;
+        ActivityBox* box = ActivityBox::create(0);
+        ASSERT_TRUE(box);
+        box->setPosition(80.f + 120.f * static_cast<float>(column % 5),
+                         900.f - 160.f * static_cast<float>(column / 5));
+        ++column;
+        place->addChild(box);
+        EXPECT_EQ(shownTexts(box), "1d 01:00:00");
+    }
+    RandPackBox* gift = RandPackBox::create();
+    ASSERT_TRUE(gift);
+    gift->setPosition(320, 420);
+    place->addChild(gift);
+    pass(1s);
+    picture("offer-boxes");
+    EXPECT_TRUE(place->isVisible());
+    global()->goldExchangeItems.clear();
+    frame();
+    EXPECT_FALSE(place->isVisible());
+    EXPECT_FALSE(RandPackBox::create());
+}
+
+// The random gift
+
+TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
+{
+    auto* view = open<RandPackView>();
+    ASSERT_THAT(server.sent("req.random.gift"), SizeIs(1));
+    reply("req.random.gift", R"({"isopen": 1})");
+    EXPECT_THAT(server.sent("req.random.gift"), SizeIs(1)) << "a server without gifts is not asked for ever";
+    EXPECT_FALSE(isEnabled(view, "m_costBtn"));
+
+    std::string award;
+    for (int i = 1; i <= 20; ++i)
+        award += (i > 1 ? "," : "") + std::string(R"({"id": 200203, "num": )") + std::to_string(i) + "}";
+    pass(2s);
+    touch(node(view, "m_randBtn"));
+    touch(node(view, "m_randBtn"));
+    ASSERT_THAT(server.sent("req.random.gift"), SizeIs(2));
+    reply("req.random.gift",
+          R"({"isopen": 1, "exchangeId": "77", "productid": "random", "dollar": "4.99", "rate": 500,
+        "send_gold": 800, "award": [)" +
+              award + "]}");
+    picture("random-gift-opens");
+    pass(2s);
+    picture("random-gift");
+    EXPECT_THAT(shownTexts(view), HasSubstr("500%|800"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("US $24.95|US $4.99"));
+    touch(node(view, "m_iconBg5"));
+    EXPECT_THAT(text(view, "m_decLabel"), HasSubstr("Speed-up: 8 h:"));
+    sellsOnce(view);
+    EXPECT_THAT(asked("callBuyGold").back(), HasSubstr("random|77|"));
+    touch({4, 500});
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+}
+
+TEST_F(Offers, OneStoreAsksHowToPay)
+{
+    global()->publishChannel = "norq337";
+    global()->playerInfo.uid = "1000001";
+    has("7", "3", "7.99", 5);
+    press(open<RechargeACTVCell>(13), "onClickCostBtn");
+    pass(500ms);
+    auto* ways = dynamic_cast<RechargePopupView*>(popupStack()->getCurrentPopupView());
+    ASSERT_TRUE(ways);
+    picture("RechargePopupView");
+    global()->goldExchangeItems.clear();
+    const auto rows = findDownwards<Recharge>(ways);
+    ASSERT_THAT(rows, SizeIs(3));
+    touch(rows[1]);
+    touch(rows[1]);
+    EXPECT_THAT(asked("payClicked"), ElementsAre("7|7.99|1300|1000001|skrill"));
+}
+
+// The pay-back event
+
+TEST_F(Offers, PurchasesArePaidBackByLevels)
+{
+    const auto begin = [](int levels)
+    {
+        std::string list;
+        for (int i = 1; i <= levels; ++i)
+            list +=
+                (i > 1 ? "," : "") + std::string(R"({"point": )") + std::to_string(i * 100) +
+                R"(, "reward": [{"type": 7, "value": {"id": 200203, "num": 3}}, {"type": 0, "value": 5000}]})";
+        const std::string second = "000";
+        RepayController::getInstance()->initRepayInfo(serverData(
+            R"({"payPoint": 50, "startTime": )" + std::to_string(now() - 100) + second + R"(, "endTime": )" +
+            std::to_string(now() + 100) + second + R"(, "payRewards": [)" + list + "]}"));
+    };
+    EXPECT_FALSE(RepayView::create());
+    begin(9);
+    auto* view = openPanel<RepayView>();
+    EXPECT_EQ(text(view, "m_lblDes"), "50 points to the next level");
+    const auto scale = [this](Node* of)
+    { return findIn<NineSprite>(node(of, "m_clipBarNode"))->getScaleX(); };
+    EXPECT_NEAR(scale(view), 0.1f, 0.001f);
+
+    const auto rows = findDownwards<RepayCell>(view);
+    touch(findIn<RepayItemCell>(rows[0]));
+    EXPECT_THAT(shownTexts(node(view, "m_desNode")), HasSubstr("Speed-up: 8 h"));
+    picture("pay-back-tip");
+    popupStack()->removeAllPopupView();
+
+    // points, then the share of the bar at once, when it has grown, and at the end
+    for (const auto& [points, grown] : {std::pair(100, 0.2f), {350, 0.7f}, {650, 5.5f / 7}, {900, 1.f}})
+    {
+        SCOPED_TRACE(points);
+        RepayController::getInstance()->addPoint(points);
+        view = openPanel<RepayView>();
+        const float before = scale(view);
+        pass(4s);
+        picture("pay-back-" + std::to_string(points));
+        EXPECT_LT(before, scale(view));
+        EXPECT_NEAR(scale(view), grown, 0.001f);
+        EXPECT_FALSE(RepayController::getInstance()->getChangeLV());
+        popupStack()->removeAllPopupView();
+    }
+    view = openPanel<RepayView>();
+    EXPECT_THAT(shownTexts(view), HasSubstr("900 points|Reached"));
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("Get gold")));
+
+    RepayController::getInstance()->initRepayInfo(nullptr); // called off
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    begin(2);
+    openPanel<RepayView>();
+    auto* icon = open<RepayIcon>();
+    icon->showPartical(true);
+    icon->showPartical(true);
+    EXPECT_EQ(node(icon, "m_aniNode")->getChildrenCount(), 2);
+    pass(101s);
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+}
