@@ -76,6 +76,30 @@ protected:
 };
 } // namespace
 
+TEST_F(OffersInCity, TheDisplayLeadsToEachOffer)
+{
+    UIComponent* display = UIComponent::getInstance();
+    picture("display-with-offers");
+    tap(display, "m_rechargeNode");
+    EXPECT_TRUE(top<RechargeACTVCell>());
+    popupStack()->removeAllPopupView();
+    tap(display, "m_repayNode");
+    EXPECT_TRUE(top<RepayView>());
+    popupStack()->removeAllPopupView();
+    pass(1s);
+    tap(display, "m_randPackNode");
+    auto* gift = top<RandPackView>();
+    ASSERT_TRUE(gift);
+    pass(2s);
+    const int gold = global()->playerInfo.gold;
+    const int drawn = GoldExchangeController::getInstance()->m_sendGold;
+    tap(gift, "m_costBtn");
+    pass(2s);
+    EXPECT_GT(drawn, 0);
+    EXPECT_EQ(global()->playerInfo.gold, gold + drawn);
+    picture("random-gift-bought");
+}
+
 // The month card
 
 TEST_F(OffersInCity, AMonthCardIsBoughtAndItsFirstRewardTaken)

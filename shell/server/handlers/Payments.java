@@ -18,7 +18,7 @@ public final class Payments extends Feature
     private static final String FLASH_SALE = "6"; // a pack's "type"
 
     private final Set<String> orders = new HashSet<>();
-    private Doc randomGift = Doc.of("isopen", 0);
+    private Doc randomGift = undrawn();
     private int draws;
 
     @Override
@@ -134,6 +134,11 @@ public final class Payments extends Feature
         return Doc.of("reward", grant(Goods.promisedIn(card.list("reward"))));
     }
 
+    private static Doc undrawn()
+    {
+        return Doc.of("isopen", 1);
+    }
+
     /** The gifts of the list come in turn. */
     private Doc drawGift()
     {
@@ -145,7 +150,7 @@ public final class Payments extends Feature
     private List<Doc> giveRandomGift()
     {
         Doc gift = randomGift;
-        randomGift = Doc.of("isopen", 0);
+        randomGift = undrawn();
         grant(Goods.gold(gift.number("send_gold")));
         return grant(gift.list("award").stream()
                          .map(award -> Goods.item(award.integer("id"), award.number("num")))
