@@ -160,3 +160,51 @@ void LuaController::translate(const std::string& /*text*/, const std::string& /*
 {
     PENDING();
 }
+
+Node* LuaController::createActivityListCellSprite(ActivityEventObj* /*event*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* LuaController::createActivityAdCell(ActivityEventObj* /*event*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* LuaController::createActivityView(ActivityEventObj* /*event*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+Node* LuaController::createActivityRwdView(ActivityEventObj* /*event*/)
+{
+    PENDING();
+    return nullptr;
+}
+
+std::string LuaController::getBuyBtnLabel(const std::string& /*eventId*/)
+{
+    PENDING();
+    return {};
+}
+
+std::string LuaController::getCollectLabel(const std::string& /*eventId*/)
+{
+    PENDING();
+    return {};
+}
+
+std::string LuaController::getActRefTip(const std::string& /*eventId*/)
+{
+    PENDING();
+    return {};
+}
+
+std::string LuaController::getActTips(const std::string& /*eventId*/)
+{
+    PENDING();
+    return {};
+}

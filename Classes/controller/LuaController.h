@@ -35,6 +35,17 @@ public:
     /** Puts an offer's banner into the node and tells where its buy button lies there. */
     Rect createExchangeAdvCell(Node* container, const std::string& offer);
 
+    // What the pack draws for an event, once `checkActLuaValid` has said yes; null when it has none
+    Node* createActivityListCellSprite(ActivityEventObj* event);
+    Node* createActivityAdCell(ActivityEventObj* event);
+    Node* createActivityView(ActivityEventObj* event);
+    Node* createActivityRwdView(ActivityEventObj* event);
+    // and its words for the event's exchange
+    std::string getBuyBtnLabel(const std::string& eventId);
+    std::string getCollectLabel(const std::string& eventId);
+    std::string getActRefTip(const std::string& eventId);
+    std::string getActTips(const std::string& eventId);
+
     // Requests of the scripts
     void sendCMD(const std::string& key, ValueDict* params);
     /** Keeps the reply for them. */

@@ -86,22 +86,22 @@ TEST_F(Events, TheListKeepsItsKindsAndOrdersThemByTime)
 {
     events()->paraseEventObj(listOf(
         event(57001, -20, -10) + "," + event(57002, 50, 90) + "," + event(57005, 0, 9) + "," +
-        event(57003, -5, 9, R"(, "siegeST": )" + in(7)) + "," + event(57004, 0, 9, R"(, "exchange": 1)") +
+        event(57007, -5, 9, R"(, "siegeST": )" + in(7)) + "," + event(57004, 0, 9, R"(, "exchange": 1)") +
         "," + event(57006, -5, 9, R"(, "firstEnter": 1)") + ",5," + event(57000, 0, 9, R"(, "popup": 0)")));
-    EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57003", "57006", "57000", "57002", "57001"));
+    EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57007", "57006", "57000", "57002", "57001"));
     EXPECT_THAT(idsOf(events()->m_specialList), ElementsAre("57005"));
     EXPECT_THAT(events()->m_exchangeRefreshInfos, IsEmpty());
     EXPECT_EQ(events()->m_monsterSiege.siegeST, noon() + zone + 7);
     EXPECT_TRUE(global()->crossFightFirstEnter);
-    EXPECT_EQ(events()->getRunningPopEvent(), "57003;57006;");
+    EXPECT_EQ(events()->getRunningPopEvent(), "57007;57006;");
 
     // Once ended, they stand as the server named them, whatever groups they went through.
     global()->setWorldTime(noon() + 100, zone / 3600);
     events()->sortActivityArr();
-    EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57001", "57002", "57003", "57006", "57000"));
+    EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57001", "57002", "57007", "57006", "57000"));
 
     events()->paraseEventObj(listOf(event(57001, -10, 3725)));
-    EXPECT_FALSE(events()->isHasAct("57003"));
+    EXPECT_FALSE(events()->isHasAct("57007"));
     EXPECT_EQ(events()->getActivityInfo(), "Harvest feast ends in 01:02:05");
     events()->paraseEventObj(listOf(event(57002, 60, 3725)));
     EXPECT_EQ(events()->getActivityInfo(), "Great hunt begins in 00:01:00");
