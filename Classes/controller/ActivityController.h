@@ -124,7 +124,8 @@ public:
     bool checkCanExchange2(const std::string& actId, int level);
     void startAct6Exchange(const std::string& actId, int level);
     void endAct6Exchange(ValueDict* params);
-    void startAct6Refresh(const std::string& actId);
+    /** What the caller has taken for it comes back with a refusal. */
+    void startAct6Refresh(const std::string& actId, int goldTaken = 0);
     void endAct6Refresh(ValueDict* params);
     /** The first level that the server calls so; 0 when there is none. */
     int getExchangeLevelByType(const std::string& actId, int type);

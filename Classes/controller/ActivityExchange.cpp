@@ -123,9 +123,9 @@ void ActivityController::endAct6Exchange(ValueDict* params)
     post(exchanged, BoxedInt::create(level));
 }
 
-void ActivityController::startAct6Refresh(const std::string& actId)
+void ActivityController::startAct6Refresh(const std::string& actId, int goldTaken)
 {
-    (new Act6RefreshCommand(actId))->sendAndRelease();
+    (new Act6RefreshCommand(actId, goldTaken))->sendAndRelease();
 }
 
 void ActivityController::endAct6Refresh(ValueDict* params)

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ActivityController.h"
 #include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
 
 GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids) : CommandBase("act.exchange")
 {
@@ -48,7 +49,8 @@ void Act6ExcCommand::handleNoReply()
     post(ActivityController::exchangeFailed, BoxedInt::create(level));
 }
 
-Act6RefreshCommand::Act6RefreshCommand(const std::string& actId) : CommandBase("act.ex.flush"), m_actId(actId)
+Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
+    : CommandBase("act.ex.flush"), m_actId(actId), m_goldTaken(goldTaken)
 {
     putParam("actId", actId);
 }
@@ -59,6 +61,11 @@ bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = paramsOf(reply);
     params->set("m_actId", m_actId);
+    if (m_goldTaken > 0 && !params->getText("errorCode").empty())
+    {
+        GlobalData::shared()->playerInfo.gold += m_goldTaken;
+        post(ResourceInfo::resourcesUpdate);
+    }
     ActivityController::getInstance()->endAct6Refresh(params);
     return true;
 }

@@ -30,10 +30,11 @@ private:
 class Act6RefreshCommand : public CommandBase
 {
 public:
-    explicit Act6RefreshCommand(const std::string& actId);
+    Act6RefreshCommand(const std::string& actId, int goldTaken);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
     std::string m_actId;
+    int m_goldTaken;
 };

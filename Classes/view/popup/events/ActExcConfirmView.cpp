@@ -1,0 +1,77 @@
+#include "view/popup/events/ActExcConfirmView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/popup/events/ActivityExcNewCell.h"
+#include "view/popup/events/ActivityExcNewView.h"
+#include "view/shapes/OnStage.h"
+
+ActExcConfirmView* ActExcConfirmView::create(const std::string& eventId, int level)
+{
+    return createWith<ActExcConfirmView>(&ActExcConfirmView::init, eventId, level);
+}
+
+bool ActExcConfirmView::init(const std::string& eventId, int level)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_eventId = eventId;
+    m_level = level;
+    setIsHDPanel(true);
+    setContentSize(Director::shared()->getWinSize());
+    CCBLoadFile("Act6ExcConfirmView", this, this);
+    const ActExc2Info& offer = offerOf(eventId, level);
+    describeOffer(offer, m_nameLabel, m_desLabel, m_numLabel);
+    if (const std::string item = offeredItem(offer); !item.empty())
+        ActivityController::getInstance()->createGoodsIcon(m_iconNode, item, 100);
+    m_confLabel->setString(localText("137494"));
+    CCCommonUtils::setButtonTitle(m_confBtn, localText("133076"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool ActExcConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_confLabel", m_confLabel)
+        .as("m_confBtn", m_confBtn)
+        .as("m_iconNode", m_iconNode)
+        .as("m_numLabel", m_numLabel);
+}
+
+ControlHandler ActExcConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickConfBtn", &ActExcConfirmView::onClickConfBtn);
+}
+
+void ActExcConfirmView::onClickConfBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    post(ActivityExcNewView::startExchange, BoxedInt::create(m_level));
+    ActivityController::getInstance()->startAct6Exchange(m_eventId, m_level);
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+bool ActExcConfirmView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ActExcConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float tapDistance = 10;
+    if (movedDistance(touch) < tapDistance && !isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}
