@@ -173,7 +173,7 @@ void ActivityHistoryCell::showEntry(const ValueDict* row, int kind)
     if (isRanking && rank <= lastWithPicture)
     {
         m_renderBg2->setVisible(true);
-        const std::string picture = "Alliance_Ranking" + std::to_string(rank + 1) + ".png";
+        const std::string picture = CCCommonUtils::format("Alliance_Ranking%d.png", rank + 1);
         m_rankNode->addChild(CCLoadSprite::createSprite(picture));
         m_nameTxt->setColor({255, 201, 0});
         m_allianceTxt->setColor({216, 168, 107});
@@ -240,6 +240,13 @@ void ActivityHistoryView::onEnter()
     PopupBaseView::onEnter();
     if (const HistoryKind* kind = kindOf(m_kind))
         m_titleTxt->setString(localText(kind->title));
+}
+
+bool ActivityHistoryView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_viewBg, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+    return true;
 }
 
 Size ActivityHistoryView::sizeOfRow(int index) const

@@ -9,6 +9,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/events/ActivityRewardView.h"
+#include "view/popup/events/EventParts.h"
 #include "view/shapes/ShownReward.h"
 
 namespace
@@ -64,8 +65,12 @@ bool ActivityRankRewardCell::init(ValueDict* reward)
     const bool isObject = shown.type == tableObject;
     m_nameTxt->setString(isObject ? nameOfObject(shown.id) : shown.name());
     m_numTxt->setString(isObject ? "" : "X" + CC_CMDITOA(shown.amount));
-    const std::string picture = isObject ? CCCommonUtils::getIcon(std::to_string(shown.id)) : shown.picture();
-    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), 45));
+    constexpr int iconSize = 45;
+    if (isObject)
+        m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(
+            CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(shown.id))), iconSize));
+    else
+        m_iconNode->addChild(createRewardPicture(shown, iconSize));
     return true;
 }
 

@@ -24,7 +24,7 @@ bool ActivityRewardView::init(ValueArray* ranges, int kind)
         return false;
     m_ranges = ranges ? ranges : ValueArray::create();
     m_kind = kind;
-    useSheets(this, {8});
+    useSheets(this, {8}, {CCLoadSpriteType::goods});
     setIsHDPanel(true);
     setModelLayerOpacity(0);
     if (const Node* root = CCBLoadFile("ActivityRewardView", this, this))
