@@ -1,9 +1,98 @@
 #include "view/popup/events/ActivityPopupView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/EventCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "view/popup/events/EventParts.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-ActivityPopupView* ActivityPopupView::create(const std::string& /*eventId*/)
+ActivityPopupView* ActivityPopupView::create(const std::string& eventId)
 {
-    PENDING();
-    return nullptr;
+    return createWith<ActivityPopupView>(&ActivityPopupView::init, eventId);
+}
+
+bool ActivityPopupView::init(const std::string& eventId)
+{
+    const ActivityEventObj* event = ActivityController::getInstance()->getActObj(eventId);
+    if (!event || !PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {7, 500});
+    Node* root = CCBLoadFile("ActivityHistoryView02", this, this);
+    if (root && CCCommonUtils::isIosAndroidPad())
+        root->setScale(1.8f);
+    setContentSize(Director::shared()->getWinSize());
+    CCCommonUtils::setButtonTitle(m_jumpBtn, localText("115018"));
+    m_titleLabel->setString(localText("137516"));
+    m_nameLabel->setString(event->name);
+    m_storyLabel->setString(localText(event->story.empty() ? event->desc_info : event->story));
+    putTextInBox(m_listNode, m_labelNode, m_storyLabel);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool ActivityPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_storyLabel", m_storyLabel)
+        .as("m_listNode", m_listNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_labelNode", m_labelNode)
+        .as("m_jumpBtn", m_jumpBtn);
+}
+
+ControlHandler ActivityPopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickJumpBtn", &ActivityPopupView::onClickJumpBtn)
+        .does("onCloseBtnClick", &ActivityPopupView::onCloseBtnClick);
+}
+
+void ActivityPopupView::onEnter()
+{
+    PopupBaseView::onEnter();
+    GameController::callQMApi("action=activity_popup");
+    (new ActPopTimesCommand(GlobalData::shared()->activityPopupTimes))->sendAndRelease();
+}
+
+bool ActivityPopupView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ActivityPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void ActivityPopupView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
+
+void ActivityPopupView::onClickJumpBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+    GameController::callQMApi("action=activity_popup_click");
+    ImperialScene* city = shownCity();
+    if (!city)
+        return;
+    city->onMoveToSpeBuildAndPlay(SpeBuild::eventHall, false);
+    UIComponent::getInstance()->hideQuestRect();
 }

@@ -1,0 +1,91 @@
+#include "view/popup/events/ActivityView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/popup/events/ActivityExcNewView.h"
+#include "view/popup/events/EventParts.h"
+#include "view/shapes/ByScreen.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Sheets.h"
+
+ActivityView* ActivityView::create(ActivityEventObj* event)
+{
+    return createWith<ActivityView>(&ActivityView::init, event);
+}
+
+bool ActivityView::init(ActivityEventObj* event)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    if (event->type != ActivityEventObj::exchangeEvent)
+        return false;
+    m_event = event;
+    loadSheets({500, 502, 506});
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    setContentSize(isPad ? Size(1536, 2048) : Size(640, 852));
+    CCBLoadFile("ActivityView", this, this);
+    const bool hasExchange = event->exchange == "1" || event->exchange == "2";
+    fitHeight(hasExchange);
+
+    m_titleLabel->setString(event->name);
+    m_infoLabel->setString(localText(event->story));
+    putTextInBox(m_listNode, m_labelNode, m_infoLabel);
+    CCCommonUtils::setButtonTitle(m_rwdBtn, localText("133076"));
+    m_picNode->addChild(createEventBanner(event, event->desc));
+    if (isPad)
+        addCurtains(m_picNode, EventBanner::padWidth, 190);
+
+    auto* controller = ActivityController::getInstance();
+    if (hasExchange && !controller->m_exchangeLevels.contains(event->id))
+        controller->startGetAct6Data();
+    else if (hasExchange)
+        beginExchangeDay(event->id);
+    return true;
+}
+
+void ActivityView::fitHeight(bool hasExchange)
+{
+    const float extra = Director::shared()->getWinSize().height - static_cast<float>(byScreen(852, 2048));
+    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+    growDownward(m_listNode, extra);
+    m_bottomNode->setVisible(hasExchange);
+    if (!hasExchange)
+        growDownward(m_listNode, static_cast<float>(byScreen(92, 178)));
+}
+
+bool ActivityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listNode", m_listNode)
+        .as("m_picNode", m_picNode)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_labelNode", m_labelNode)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_bottomNode", m_bottomNode)
+        .as("m_rwdBtn", m_rwdBtn);
+}
+
+ControlHandler ActivityView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickRwdBtn", &ActivityView::onClickRwdBtn);
+}
+
+void ActivityView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(m_event->name, 0);
+}
+
+void ActivityView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_event->exchange == "2")
+        PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(m_event), false, true);
+}
