@@ -1,9 +1,84 @@
 #include "view/popup/events/ActivityListView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Net/command/EventCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "engine/director/Director.h"
+#include "view/popup/events/ActivityListAdView.h"
+#include "view/popup/events/ActivityListCell.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
 
 ActivityListView* ActivityListView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<ActivityListView>(&ActivityListView::init);
+}
+
+Size ActivityListView::sizeOfRow()
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(1536, 370) : Size(640, 170);
+}
+
+bool ActivityListView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {500, 502, 506, 7, 8}, {CCLoadSpriteType::goods});
+    if (const Node* root = CCBLoadFile("ActivityListView", this, this))
+        setContentSize(root->getContentSize());
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float stretched = stretchBG(m_viewBg);
+    growDownward(m_infoList, isPad ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);
+
+    auto* controller = ActivityController::getInstance();
+    controller->sortActivityArr();
+    m_events = ValueArray::create();
+    m_events->addAll(controller->m_eventList);
+    m_list = ListView::in(
+        m_infoList, sizeOfRow(), [this] { return m_events->count(); },
+        [this](int i)
+        {
+            auto* row = m_list->cell<ActivityListNewCell>(eventAt(i), m_infoList);
+            row->setZOrder(m_events->count() - i); // over those below it
+            return row;
+        });
+    m_list->setTouchPriority(1);
+    m_list->reloadData();
+
+    Node* banners = ActivityListAdView::create();
+    banners->setPosition(isPad ? Point(768, -m_adNode->getPositionY()) : Point(-2, -408));
+    m_adNode->addChild(banners);
+    request(this, new GetActivityDetailCommand()).then(&ActivityListView::getServerData);
+    return true;
+}
+
+bool ActivityListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_adNode", m_adNode)
+        .as("m_viewBg", m_viewBg);
+}
+
+void ActivityListView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("133000"), 0);
+}
+
+ActivityEventObj* ActivityListView::eventAt(int index) const
+{
+    return static_cast<ActivityEventObj*>(m_events->get(index));
+}
+
+void ActivityListView::getServerData(ValueDict* params)
+{
+    const std::string textId = params->getText("name");
+    ActivityController::getInstance()->m_currentEvent.name = textId.empty() ? "" : localText(textId);
+    post(cellRefresh);
 }

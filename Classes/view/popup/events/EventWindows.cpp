@@ -1,0 +1,110 @@
+#include "view/popup/events/EventWindows.h"
+
+#include "controller/PopupViewController.h"
+#include "controller/SoundController.h"
+#include "model/ActivityEventObj.h"
+#include "view/popup/CrossServiceActivity/CrossServiceActivityView.h"
+#include "view/popup/alliance/AllianceActBossView.h"
+#include "view/popup/events/ActivityBeginView.h"
+#include "view/popup/events/ActivityListView.h"
+#include "view/popup/events/ActivityTipView.h"
+#include "view/popup/events/ActivityView.h"
+#include "view/popup/events/AllianceActivityView.h"
+#include "view/popup/events/EventParts.h"
+
+namespace
+{
+template <class View>
+PopupBaseView* windowOf(ActivityEventObj* event)
+{
+    return View::create(event);
+}
+
+/** From its banner an event's own window opens only over the list, unless the event does not run. */
+enum class WhenIdle
+{
+    likeRunning,
+    itsWindow,
+    tip
+};
+
+struct EventKind
+{
+    int type;
+    PopupBaseView* (*create)(ActivityEventObj* event);
+    WhenIdle bannerWhenIdle;
+};
+constexpr EventKind kinds[] = {
+    {ActivityEventObj::monsterSiege, windowOf<AllianceActivityView>, WhenIdle::likeRunning},
+    {ActivityEventObj::allianceBoss, windowOf<AllianceActBossView>, WhenIdle::tip},
+    {ActivityEventObj::crossServerWar, windowOf<CrossServiceActivityView>, WhenIdle::itsWindow},
+};
+
+/** Null for the kinds that share a window, and for those that nobody knows. */
+const EventKind* kindOf(const ActivityEventObj* event)
+{
+    const auto* found = std::ranges::find(kinds, event->type, &EventKind::type);
+    return found == std::end(kinds) ? nullptr : found;
+}
+
+void addPopup(PopupBaseView* view)
+{
+    PopupViewController::getInstance()->addPopupView(view, false, true);
+}
+
+void confirmBySound()
+{
+    SoundController::sharedSound()->playEffects("ui_confirm");
+}
+
+bool isListOnTop()
+{
+    return dynamic_cast<ActivityListView*>(PopupViewController::getInstance()->getCurrentPopupView());
+}
+
+/** The score event, or what there is to know of an event that doesn't run. */
+void openScoreEvent(ActivityEventObj* event)
+{
+    constexpr int scoreEvent = 57000;
+    if (!isRunning(event))
+        addPopup(ActivityTipView::create(event));
+    else if (atoi(event->id.c_str()) == scoreEvent)
+        addPopup(ActivityBeginView::create());
+}
+} // namespace
+
+void openFromRow(ActivityEventObj* event)
+{
+    if (const EventKind* kind = kindOf(event))
+    {
+        addPopup(kind->create(event));
+    }
+    else if (event->type == ActivityEventObj::general)
+    {
+        confirmBySound();
+        openScoreEvent(event);
+    }
+}
+
+void openFromBanner(ActivityEventObj* event)
+{
+    confirmBySound();
+    if (!event)
+        return;
+    const EventKind* kind = kindOf(event);
+    const bool isIdle = !isRunning(event);
+    if (!kind || (isIdle && kind->bannerWhenIdle == WhenIdle::tip))
+        openScoreEvent(event);
+    else if ((isIdle && kind->bannerWhenIdle == WhenIdle::itsWindow) || isListOnTop())
+        addPopup(kind->create(event));
+}
+
+void openFromScripted(ActivityEventObj* event)
+{
+    confirmBySound();
+    if (event->type == ActivityEventObj::exchangeEvent)
+        PopupViewController::getInstance()->addPopupInView(ActivityView::create(event), true, false, false,
+                                                           true);
+    else if (event->type == ActivityEventObj::allianceBoss)
+        addPopup(AllianceActBossView::create(event));
+}
