@@ -179,6 +179,15 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     touch({20, 20}); // beside them
     pass(500ms);
     EXPECT_EQ(popupStack()->getCurrentPopupView(), history);
+
+    const char* const best[] = {"(OAK)Oakshield", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
+    for (int i = 0; i < 4; ++i)
+    {
+        popupStack()->addPopupView(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i),
+                                   false, true);
+        pass(1s);
+        EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr(best[i]));
+    }
 }
 
 TEST_F(EventHall, ALostOrRefusedStandingFreesTheScreen)

@@ -192,8 +192,7 @@ ActivityAdLuaCell* ActivityAdLuaCell::create(ActivityEventObj* event)
 bool ActivityAdLuaCell::init(ActivityEventObj* event)
 {
     m_event = event;
-    setContentSize(
-        {pageSize().width, static_cast<float>(byScreen(EventBanner::height, EventBanner::padHeight))});
+    setContentSize(pageSize()); // the page cuts off what is higher
     addChild(createEventBanner(event, localText(event->desc_info)));
     touchesOnStage(this, 2, Swallow::no);
     return true;
