@@ -2,6 +2,7 @@
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "kit/OnTablet.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
@@ -365,4 +366,29 @@ TEST_F(EventWindows, RewardsAreListedByRankOrByRange)
     const std::string byRank = ::shownTexts(node(open<ActivityRewardView>(ranges, 0), "m_infoList"));
     EXPECT_THAT(byRank, HasSubstr("Rank 3"));
     EXPECT_THAT(byRank, Not(HasSubstr("~")));
+}
+
+using EventsOnTablet = OnTablet<EventWindows>;
+
+TEST_F(EventsOnTablet, ThePagesAreAsWideAsTheBanners)
+{
+    scoreEventEnds(900);
+    listEvents(event(57002, 50, 900) + "," + event(57007, -5, 900) + "," +
+               event(57004, -5, 900, R"(, "exchange": "2")"));
+    auto* view = openPanel<ActivityListView>();
+    answer("score.info", "{}");
+    auto* pages = findAll<ListView>(node(view, "m_listNode")).at(0);
+    pass(11s);
+    EXPECT_EQ(pages->getContentOffset().x, -1156);
+    picture("TabletList");
+    open<ActivityBeginView>();
+    answer("score.info", R"({"score": 5, "event": "5710001", "reward": [{}, {}, {}]})");
+    picture("TabletScore");
+    open<ActivityView>(events()->getActObj("57004"));
+    open<ActivityExcNewView>(events()->getActObj("57004"));
+    open<ActivityTipView>(events()->getActObj("57002"));
+    open<ActivityHistoryView>(1);
+    answer("score.top.history", R"({"list": [{"time": 1, "rankList": [{"rank": 1, "name": "Lord"}]}]})");
+    open<ActivityRewardView>(events()->m_currentEvent.getRankReward(), 0);
+    open<ActivityPopupView>("57004");
 }
