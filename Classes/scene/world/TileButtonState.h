@@ -20,6 +20,7 @@ enum TileButtonState : int
     TileButtonSpeedUpMarch = 15,
     TileButtonRecallMarch = 16,
     TileButtonAllianceWar = 17,
+    TileButtonKingdom = 18, // who rules it
     TileButtonAppoint = 19,
     TileButtonItemStatus = 20,
     TileButtonMonsterSiege = 21,

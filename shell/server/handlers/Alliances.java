@@ -10,6 +10,7 @@ import java.util.Locale;
 import java.util.Map;
 import java.util.Set;
 import java.util.stream.IntStream;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -147,6 +148,13 @@ public final class Alliances extends Feature
         return found(members().stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
     }
 
+    /** A member, or a player without an alliance, who can be searched; refuses when there is none. */
+    public Doc player(String uid)
+    {
+        Stream<Doc> known = isMember() ? members().stream() : Stream.empty();
+        return found(Stream.concat(known, strangers()).filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
+    }
+
     public void remove(Doc member)
     {
         members().remove(member);
@@ -277,11 +285,15 @@ public final class Alliances extends Feature
     }
 
     /** Players without an alliance. */
+    private Stream<Doc> strangers()
+    {
+        return IntStream.range(0, STRANGERS).mapToObj(i -> person(3000101 + i, i));
+    }
+
     private Doc searchPlayers(Doc params)
     {
         String key = (params.text("key") + params.text("name")).toLowerCase(Locale.ROOT);
-        List<Doc> fitting = IntStream.range(0, STRANGERS)
-            .mapToObj(i -> person(3000101 + i, i))
+        List<Doc> fitting = strangers()
             .filter(one -> one.text("name").toLowerCase(Locale.ROOT).contains(key) && !invited.contains(one.text("uid")))
             .toList();
         return pageOf(fitting, params.integer("page"), PLAYER_PAGE);

@@ -1,9 +1,402 @@
 #include "view/popup/kingdom/ManagerKingdomView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/KingdomCommands.h"
+#include "controller/LocalController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/JsonItem.h"
+#include "scene/world/WorldMapView.h"
+#include "view/guiExt/ButtonLightEffect.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/hud/UIComponentOpening.h"
+#include "view/popup/kingdom/CountryChooseFlagView.h"
+#include "view/popup/kingdom/KingChangePalaceView.h"
+#include "view/popup/kingdom/KingdomNameChangeView.h"
+#include "view/shapes/ByScreen.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+enum Resource
+{
+    wood = 0,
+    stone = 1,
+    iron = 2,
+    food = 3
+};
+
+bool isOnWorldMap()
+{
+    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+}
+
+CCSafeNotificationCenter* notices()
+{
+    return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+} // namespace
 
 ManagerKingdomView* ManagerKingdomView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<ManagerKingdomView>(&ManagerKingdomView::init);
+}
+
+/** It hears of these while the panel that changes them has taken its place. */
+ManagerKingdomView::ManagerKingdomView()
+{
+    notices()->addObserver(this, &ManagerKingdomView::refreshKingdomBanner, bannerChanged);
+    notices()->addObserver(this, &ManagerKingdomView::refreshKingdomPalace, palaceChanged);
+}
+
+ManagerKingdomView::~ManagerKingdomView()
+{
+    notices()->removeObserver(this, bannerChanged);
+    notices()->removeObserver(this, palaceChanged);
+}
+
+bool ManagerKingdomView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    addBackground();
+    useKingdomSheets();
+    loadPanel("ManagerKingdomView");
+    addLight();
+    const int raise = byScreen(1050, 1800);
+    addScroll({{m_officalsNode, raise}, {m_servantNode, raise}, {m_resNode, byScreen(1075, 1800)}},
+              byScreen(1410, 3000));
+    addCells(true);
+    m_modifyBtn->setTouchPriority(3);
+    m_changeBtn->setTouchPriority(3);
+    showTexts();
+
+    m_bannerAni->setVisible(false);
+    m_nameBtn->setEnabled(false);
+    refreshRes(-1);
+    m_countryFlagNode->setVisible(CCCommonUtils::isShowFlagForChinese());
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, nameChanged, &ManagerKingdomView::refreshKingdomName);
+    return true;
+}
+
+void ManagerKingdomView::useKingdomSheets()
+{
+    constexpr int worldSheet = 2; // the map has it anyway
+    useSheets(this, {208, 102, 307, 310});
+    if (!isOnWorldMap())
+        CCLoadSprite::doResourceByWorldIndex(worldSheet, true);
+    Node* keeper = Node::create(); // it ends with the panel
+    addChild(keeper);
+    keeper->setCleanFunction(
+        []
+        {
+            if (!isOnWorldMap())
+                CCLoadSprite::doResourceByWorldIndex(worldSheet, false);
+        });
+}
+
+void ManagerKingdomView::addLight()
+{
+    Size size = m_nameBtn->getContentSize();
+    if (CCCommonUtils::isIosAndroidPad())
+        size = {size.width * m_nameBtn->getScaleX(), size.height * m_nameBtn->getScaleY()};
+    m_lightNode = Node::create();
+    m_lightNode->addChild(ButtonLightEffect::create(size));
+    m_lightNode->setPosition(m_nameBtn->getPosition());
+    m_lightNode->setVisible(false);
+    if (Node* parent = m_nameBtn->getParent())
+        parent->addChild(m_lightNode);
+}
+
+void ManagerKingdomView::showTexts()
+{
+    showKingdomName("");
+    m_resTxt->setString(localText("110034"));
+    CCCommonUtils::setButtonTitle(m_nameBtn, localText("110001"));
+    CCCommonUtils::setButtonTitle(m_modifyBtn, localText("110035"));
+    CCCommonUtils::setButtonTitle(m_changeBtn, localText("110091"));
+}
+
+bool ManagerKingdomView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return KingdomRulersView::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_resNode", m_resNode)
+               .as("m_flagNode", m_flagNode)
+               .as("m_flagArea", m_flagArea)
+               .as("m_resTxt", m_resTxt)
+               .as("m_nameBtn", m_nameBtn)
+               .as("m_modifyBtn", m_modifyBtn)
+               .as("m_woodBtn", m_woodBtn)
+               .as("m_foodBtn", m_foodBtn)
+               .as("m_ironBtn", m_ironBtn)
+               .as("m_stoneBtn", m_stoneBtn)
+               .as("m_changeBtn", m_changeBtn)
+               .as("m_bannerAni", m_bannerAni)
+               .as("m_palaceArea", m_palaceArea)
+               .as("m_palaceNode", m_palaceNode)
+               .as("m_palaceAni", m_palaceAni)
+               .as("m_countryFlagNode", m_countryFlagNode);
+}
+
+ControlHandler ManagerKingdomView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onChangeNameClick", &ManagerKingdomView::onChangeNameClick)
+        .does("onResClick1", &ManagerKingdomView::onResClick1)
+        .does("onResClick2", &ManagerKingdomView::onResClick2)
+        .does("onResClick3", &ManagerKingdomView::onResClick3)
+        .does("onResClick4", &ManagerKingdomView::onResClick4);
+}
+
+void ManagerKingdomView::onEnter()
+{
+    KingdomRulersView::onEnter();
+    UIComponent::getInstance()->showPopupView(1, true);
+    request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
+}
+
+// What the server tells
+
+void ManagerKingdomView::getOfficersData(ValueDict* reply)
+{
+    m_banner = reply->getText("banner");
+    if (reply->has("resIndex"))
+        refreshRes(reply->getInt("resIndex"));
+    reply->read("thronePic", m_palace);
+    refreshBanner();
+    std::string kingdomName = reply->getText("kingdomName");
+    if (kingdomName.empty())
+        kingdomName = "#" + std::to_string(GlobalData::shared()->playerInfo.serverId);
+    takeOfficers(reply,
+                 [&](OfficeInfo& office, const ValueDict* entry)
+                 {
+                     office.holderAbbr = entry->getText("abbr");
+                     office.chBannerFlag = entry->getBool("chBannerFlag");
+                     if (office.id == OfficeInfo::king)
+                         takeKing(office, entry, kingdomName);
+                 });
+}
+
+void ManagerKingdomView::takeKing(OfficeInfo& king, const ValueDict* entry, const std::string& kingdomName)
+{
+    m_isBannerChanged = king.chBannerFlag;
+    m_bannerAni->setVisible(!m_isBannerChanged);
+    m_isPalaceChanged = entry->getBool("chThronePicFlag");
+    m_palaceAni->setVisible(!m_isPalaceChanged);
+    if (!king.chNameFlag)
+    {
+        m_nameBtn->setEnabled(true);
+        m_lightNode->setVisible(true);
+    }
+    showKing(king);
+    king.kingdomName = kingdomName;
+    showKingdomName(kingdomName);
+
+    m_coolDownEnd = king.time;
+    unschedule(&ManagerKingdomView::checkResTime);
+    schedule(&ManagerKingdomView::checkResTime, 1);
+    checkResTime(0);
+    loadSheets({307});
+    showPortrait(king.holderPic);
+}
+
+void ManagerKingdomView::refreshBanner()
+{
+    std::string flag = m_banner.empty() ? "UN" : m_banner;
+    if ((flag == "TW" || flag == "HK") && CCCommonUtils::checkTaiWanFlag())
+        flag = "CN";
+    m_flagNode->removeAllChildren();
+    loadSheets({208});
+    Sprite* picture = CCLoadSprite::createSprite(CCCommonUtils::changeChinaFlag(flag) + ".png");
+    m_flagNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, 59, false));
+}
+
+// What the king has changed
+
+void ManagerKingdomView::refreshKingdomName(RefObject* /*object*/)
+{
+    m_nameBtn->setEnabled(false);
+    m_lightNode->setVisible(false);
+    if (const OfficeInfo* king = getKing())
+        showKingdomName(king->kingdomName);
+}
+
+void ManagerKingdomView::refreshKingdomBanner(RefObject* code)
+{
+    const auto* text = dynamic_cast<BoxedText*>(code);
+    if (!text)
+        return;
+    m_banner = text->getValue();
+    refreshBanner();
+    m_isBannerChanged = true;
+    m_bannerAni->setVisible(false);
+}
+
+void ManagerKingdomView::refreshKingdomPalace(RefObject* id)
+{
+    const auto* text = dynamic_cast<BoxedText*>(id);
+    if (!text)
+        return;
+    m_palace = text->getValue();
+    m_isPalaceChanged = true;
+    m_palaceAni->setVisible(false);
+}
+
+// Touches
+
+void ManagerKingdomView::highlightUnder(Touch* touch)
+{
+    if (m_modifyBtn->isEnabled() && isTouchInside(m_modifyBtn, touch))
+        m_modifyBtn->setHighlighted(true);
+    if (isTouchInside(m_changeBtn, touch))
+        m_changeBtn->setHighlighted(true);
+}
+
+bool ManagerKingdomView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    highlightUnder(touch);
+    return true;
+}
+
+void ManagerKingdomView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    highlightUnder(touch);
+}
+
+void ManagerKingdomView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    const bool isOnModify = m_modifyBtn->isEnabled() && isTouchInside(m_modifyBtn, touch);
+    if (isOnModify)
+        m_modifyBtn->setHighlighted(false);
+    m_changeBtn->setHighlighted(false);
+
+    if (isTouchInside(m_giftArea, touch))
+        openGifts();
+    else if (!m_isBannerChanged && isTouchInside(m_flagArea, touch) && CCCommonUtils::isShowFlagForChinese())
+        openPanel(CountryChooseFlagView::create());
+    else if (!m_isPalaceChanged && isTouchInside(m_palaceArea, touch))
+        openPanel(KingChangePalaceView::create(m_palace));
+    else if (isTouchInside(m_scNode, touch))
+    {
+        if (isOnModify && movedX(touch) < 30 && movedY(touch) < 30)
+            onModifyResClick();
+    }
+    else if (isTouchInside(m_kingNode, touch))
+        openKingsOffice();
+}
+
+void ManagerKingdomView::onChangeNameClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    OfficeInfo* king = getKing();
+    if (!refuseDuringWar() && king)
+        openPopup(KingdomNameChangeView::create(king));
+}
+
+void ManagerKingdomView::onResClick1(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onResClick1");
+    refreshRes(wood);
+}
+
+void ManagerKingdomView::onResClick2(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onResClick2");
+    refreshRes(food);
+}
+
+void ManagerKingdomView::onResClick3(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onResClick3");
+    refreshRes(iron);
+}
+
+void ManagerKingdomView::onResClick4(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO("onResClick4");
+    refreshRes(stone);
+}
+
+// The output
+
+double ManagerKingdomView::secondsOfCoolDown() const
+{
+    return (m_coolDownEnd - WorldController::getInstance()->getTime()) / 1000;
+}
+
+/** The disabled button is the chosen one. */
+void ManagerKingdomView::refreshRes(int type)
+{
+    m_woodBtn->setEnabled(type != wood);
+    m_stoneBtn->setEnabled(type != stone);
+    m_ironBtn->setEnabled(type != iron);
+    m_foodBtn->setEnabled(type != food);
+    if (type >= wood && type <= food)
+        m_resource = type;
+    m_modifyBtn->setEnabled(type >= 0 && secondsOfCoolDown() < 0);
+}
+
+void ManagerKingdomView::checkResTime(float /*seconds*/)
+{
+    const double left = secondsOfCoolDown();
+    m_modifyBtn->setEnabled(left <= 0);
+    if (left > 0)
+        CCCommonUtils::setButtonTitle(m_modifyBtn, CC_SECTOA(static_cast<int>(left)));
+    else
+        unschedule(&ManagerKingdomView::checkResTime);
+}
+
+void ManagerKingdomView::onModifyResClick()
+{
+    if (refuseDuringWar() || m_resource < 0)
+        return;
+    auto* command = new KingdomExecCommand;
+    command->putParam("type", KingdomExecCommand::changeOutput);
+    command->putParam("resType", m_resource);
+    request(this, command)
+        .disables(m_modifyBtn)
+        .waitOnScreen()
+        .then(&ManagerKingdomView::modifyOutputResSuccess);
+}
+
+/** New fields have appeared: the map shows the last of them. */
+void ManagerKingdomView::modifyOutputResSuccess(ValueDict* reply)
+{
+    LOG_INFO("modifyOutputResSuccess");
+    WorldController* world = WorldController::getInstance();
+    int index = static_cast<int>(WorldController::getIndexByPoint(world->selfCityPoint));
+    if (reply->has("points"))
+    {
+        const JsonRoot points = JsonItem::parse(reply->getText("points"));
+        if (!points)
+            return;
+        for (int i = 0; i < JsonItem::getSize(points); ++i)
+        {
+            const JsonItem* field = JsonItem::getItem(points, i);
+            index = JsonItem::getInt(field, "i");
+            LOG_INFO("index=%d  type=%d", index, JsonItem::getInt(field, "t"));
+        }
+    }
+    world->freshResourceTile = index;
+    PopupViewController::getInstance()->removeAllPopupView();
+    WorldMapView* map = WorldMapView::instance();
+    if (isOnWorldMap() && map)
+    {
+        map->gotoTilePoint(WorldController::getPointByIndex(index), true);
+        map->playFreshResAni(index);
+    }
+    else
+    {
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+    }
 }

@@ -1,0 +1,97 @@
+#include "scene/world/WarNoticeInfoView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "model/GlobalData.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+#include <cmath>
+
+WarNoticeInfoView* WarNoticeInfoView::create()
+{
+    return createWith<WarNoticeInfoView>(&WarNoticeInfoView::init);
+}
+
+bool WarNoticeInfoView::init()
+{
+    constexpr const char* paragraphs[] = {"110136", "110137", "110138", "110139"};
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {7, 208, 310});
+    CCBLoadFile("WarNoticeInfo", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleLabel->setString(localText("110070"));
+    for (size_t i = 0; i < std::size(paragraphs); ++i)
+        m_infoLabel[i]->setString(localText(paragraphs[i]));
+    addParagraphs();
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+/** From the last one at the bottom upward. */
+void WarNoticeInfoView::addParagraphs()
+{
+    constexpr int margin = 30;
+    ScrollView* scroll = ScrollView::create(m_listNode->getContentSize());
+    scroll->setDirection(ScrollDirection::vertical);
+    m_listNode->addChild(scroll);
+    float y = margin;
+    for (int i = static_cast<int>(std::size(m_infoLabel)) - 1; i >= 0; --i)
+    {
+        const Bound<CCLabelQJ>& paragraph = m_infoLabel[i];
+        if (!paragraph)
+            continue;
+        paragraph->removeFromParent(false);
+        scroll->addChild(paragraph);
+        paragraph->setPosition(16, y);
+        y = std::trunc(y + paragraph->getContentSize().height * paragraph->getOriginScaleY()) + margin;
+    }
+    showFromTop(scroll, y);
+}
+
+bool WarNoticeInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .asFamily("m_infoLabel", m_infoLabel)
+        .as("m_listNode", m_listNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_helpBtn", m_helpBtn);
+}
+
+ControlHandler WarNoticeInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickHelpBtn", &WarNoticeInfoView::onClickHelpBtn);
+}
+
+void WarNoticeInfoView::onExit()
+{
+    GlobalData::shared()->externalPageOpen = false;
+    PopupBaseView::onExit();
+}
+
+bool WarNoticeInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void WarNoticeInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void WarNoticeInfoView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    GlobalData::shared()->externalPageOpen = true;
+    CCCommonUtils::showHelpShiftFAQ("45201");
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
+#include "view/popup/PopupBaseView.h"
+
+class Button;
+class CCLabelQJ;
+
+/** Explains the war for the throne. Nothing opens it yet. */
+class WarNoticeInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+{
+public:
+    static WarNoticeInfoView* create();
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    bool init() override;
+    void addParagraphs();
+    void onClickHelpBtn(RefObject* sender, unsigned event);
+
+    Bound<CCLabelQJ> m_infoLabel[4];
+    Bound<Node> m_listNode;
+    Bound<Node> m_touchNode;
+    Bound<CCLabelQJ> m_titleLabel;
+    Bound<Button> m_helpBtn;
+};

@@ -1,0 +1,123 @@
+#include "view/popup/kingdom/GiftGiveHistoryView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/KingdomCommands.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueArray.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "model/MailInfo.h"
+#include "scene/world/FightInfoCell.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+#include <cmath>
+
+// A line
+
+KingsGiftHistoryCell* KingsGiftHistoryCell::create(const std::string& content, const std::string& time)
+{
+    return createWith<KingsGiftHistoryCell>(&KingsGiftHistoryCell::init, content, time);
+}
+
+bool KingsGiftHistoryCell::init(const std::string& content, const std::string& time)
+{
+    CCBLoadFile("FightInfoCellCCB", this, this);
+    m_node2->setVisible(false);
+    setData(content, time);
+    return true;
+}
+
+bool KingsGiftHistoryCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_cellBg", m_cellBg)
+        .as("m_node2", m_node2)
+        .as("m_contentTxt", m_contentTxt)
+        .as("m_timeTxt", m_timeTxt);
+}
+
+void KingsGiftHistoryCell::setData(const std::string& content, const std::string& time)
+{
+    m_contentTxt->setString(content.c_str());
+    m_timeTxt->setString(time);
+    m_cellBg->setVisible(false);
+}
+
+// All of them
+
+GiftGiveHistoryView* GiftGiveHistoryView::create()
+{
+    return createWith<GiftGiveHistoryView>(&GiftGiveHistoryView::init);
+}
+
+bool GiftGiveHistoryView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {7, 208});
+    setIsHDPanel(true);
+    const Node* root = CCBLoadFile("WarBuildInfo", this, this);
+    if (CCCommonUtils::isIosAndroidPad())
+        setContentSize(Director::shared()->getWinSize());
+    else if (root)
+        setContentSize(root->getContentSize());
+    m_measure = createHistoryMeasure();
+    m_table = ListView::in(
+        m_listNode, {640, 60}, [this] { return m_entries.size(); },
+        [this](int i) { return m_table->cell<KingsGiftHistoryCell>(m_entries[i].text, m_entries[i].time); });
+    m_table->setCellSizes(
+        [this](int i)
+        {
+            m_measure->setString(m_entries[i].text.c_str());
+            return Size(640,
+                        std::trunc(m_measure->getContentSize().height * m_measure->getOriginScaleY() + 20));
+        });
+    m_table->setTouchPriority(1);
+    m_titleText->setString(localText("110122"));
+    setModelLayerTouchCallback(
+        [this](Touch* touch)
+        {
+            if (!isTouchInside(m_listNode, touch))
+                closeSelf();
+        });
+    m_infoNode->setVisible(false);
+    m_historyNode->setVisible(true);
+    m_historyBtn->setVisible(false);
+    m_infoBtn->setVisible(false);
+    request(this, new GetKingsGiftHistoryCommand).then(&GiftGiveHistoryView::getDataBack);
+    return true;
+}
+
+bool GiftGiveHistoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listNode", m_listNode)
+        .as("m_titleText", m_titleText)
+        .as("m_infoNode", m_infoNode)
+        .as("m_historyNode", m_historyNode)
+        .as("m_historyBtn", m_historyBtn)
+        .as("m_infoBtn", m_infoBtn);
+}
+
+void GiftGiveHistoryView::getDataBack(ValueDict* reply)
+{
+    const std::string king = nameWithAlliance(reply->getText("kingAbbr"), reply->getText("kingName"));
+    m_entries.clear();
+    const ValueArray* list = reply->getArray("list");
+    for (int i = 0; list && i < list->count(); ++i)
+    {
+        const ValueDict* gift = CCCommonUtils::castDict(list->get(i));
+        const std::string receiver = nameWithAlliance(gift->getText("abbr"), gift->getText("toUserName"));
+        m_entries.push_back({textWithNames("110126", {king, receiver, localText(gift->getText("pDialogId"))}),
+                             CCCommonUtils::timeStampToDHM(gift->getInt("sendTime"))});
+    }
+    m_table->reloadData();
+}

@@ -1,0 +1,107 @@
+#include "view/popup/kingdom/KingdomOfficeCells.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "engine/draw/Sprite.h"
+#include "model/MailInfo.h"
+#include "view/popup/hud/UIComponentOpening.h"
+#include "view/popup/kingdom/KingdomOffices.h"
+#include "view/popup/kingdom/KingdomRemoveAppointView.h"
+#include "view/shapes/OnStage.h"
+
+bool KingdomOfficeCell::init(const char* layout, OfficeInfo* office, Node* touchArea, bool manage)
+{
+    m_touchArea = touchArea;
+    m_manage = manage;
+    if (const Node* root = CCBLoadFile(layout, this, this))
+        setContentSize(root->getContentSize());
+    setData(office);
+    observeOnStage(this, officeCleared, &KingdomOfficeCell::refresh);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool KingdomOfficeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_cellBg", m_cellBg)
+        .as("m_iconNode", m_iconNode)
+        .as("m_nameTxt", m_nameTxt)
+        .as("m_officalsTxt", m_officalsTxt)
+        .as("m_clickArea", m_clickArea);
+}
+
+void KingdomOfficeCell::setData(OfficeInfo* office)
+{
+    m_office = office;
+    refreshView();
+}
+
+void KingdomOfficeCell::refreshView()
+{
+    constexpr int longestName = 10;
+    if (!m_office)
+        return;
+    const OfficeInfo& office = *m_office;
+    m_officalsTxt->setString(office.name);
+    const std::string holder = cutName(nameWithAlliance(office.holderAbbr, office.holderName), longestName);
+    m_nameTxt->setString((office.holderUid.empty() ? localText("110077") : holder).c_str());
+    showOfficePicture(m_iconNode, office);
+    showOwnPortrait(m_iconNode, office);
+}
+
+void KingdomOfficeCell::refresh(RefObject* officeId)
+{
+    const auto* id = dynamic_cast<BoxedInt*>(officeId);
+    if (id && m_office && id->getValue() == m_office->id)
+        setData(m_office);
+}
+
+// A tap
+
+bool KingdomOfficeCell::isOnCell(Touch* touch) const
+{
+    return isTouchInside(m_clickArea, touch) && isTouchInside(m_touchArea, touch);
+}
+
+bool KingdomOfficeCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isOnCell(touch))
+        return false;
+    m_cellBg->setColor({128, 128, 128});
+    return true;
+}
+
+void KingdomOfficeCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    m_cellBg->setColor({255, 255, 255});
+    if (!m_office || !isOnCell(touch) || movedX(touch) >= 30 || movedY(touch) >= 30)
+        return;
+    playConfirm();
+    openPopup(KingdomRemoveAppointView::create(m_office, m_manage));
+}
+
+// The two kinds
+
+KingdomOfficalsCell* KingdomOfficalsCell::create(OfficeInfo* office, Node* touchArea, bool manage)
+{
+    return createWith<KingdomOfficalsCell>(&KingdomOfficalsCell::init, "KingdomOfficalsCell", office, touchArea,
+                                           manage);
+}
+
+void KingdomOfficalsCell::showOwnPortrait(Node* holder, const OfficeInfo& office)
+{
+    if (CCCommonUtils::isUseCustomPic(office.picVer))
+        m_head->initHeadImgUrl2(holder, CCCommonUtils::getCustomPicUrl(office.holderUid, office.picVer), 1,
+                                70, true, {0, 0});
+}
+
+KingdomServantCell* KingdomServantCell::create(OfficeInfo* office, Node* touchArea, bool manage)
+{
+    return createWith<KingdomServantCell>(&KingdomServantCell::init, "KingdomServantCell", office, touchArea,
+                                          manage);
+}

@@ -1,0 +1,101 @@
+#include "view/popup/kingdom/KingdomOffices.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/draw/SpriteFrame.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <algorithm>
+#include <cmath>
+
+Offices readOffices()
+{
+    Offices offices;
+    for (const ValueDict::Entry& entry :
+         *LocalController::shared()->DBXMLManager()->getGroupByKey("office"))
+    {
+        offices.emplace_back(OfficeInfo::create());
+        offices.back()->parse(CCCommonUtils::castDict(entry.value));
+    }
+    return offices;
+}
+
+OfficeInfo* findOffice(const Offices& offices, int id)
+{
+    const auto found = std::ranges::find_if(offices, [id](const OfficeInfo* office) { return office->id == id; });
+    return found == offices.end() ? nullptr : found->getObject();
+}
+
+void takeHolder(OfficeInfo& office, const ValueDict* entry)
+{
+    office.holderUid = entry->getText("uid");
+    office.holderName = entry->getText("name");
+    office.holderPic = entry->getText("pic");
+    office.picVer = entry->getInt("picVer");
+    office.chNameFlag = entry->getBool("chNameFlag");
+    office.time = entry->getDouble("time");
+}
+
+std::string cutName(const std::string& name, int length)
+{
+    if (name.size() <= static_cast<size_t>(length))
+        return name;
+    return CCCommonUtils::subStrByUtf8(name, 0, length) + "...";
+}
+
+void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office)
+{
+    holder->removeAllChildren();
+    Sprite* picture =
+        CCLoadSprite::createSprite(office.holderUid.empty() ? office.icon + ".png" : office.getPlayerIcon());
+    holder->addChild(CCCommonUtils::setSpriteMaxSize(picture, 75, false));
+}
+
+void showOfficeEffect(const OfficeInfo& office, size_t number, const Bound<CCLabelQJ>& text,
+                      const Bound<Node>& row)
+{
+    constexpr size_t lines = 3;
+    const size_t count = std::min(office.tips.size(), office.params.size());
+    const bool isShown = number < count && count <= lines;
+    text->setColor(office.isServant ? Color3B{255, 38, 0} : Color3B{165, 249, 0});
+    row->setVisible(isShown);
+    if (isShown)
+        text->setString(localText(office.tips[number], {office.params[number]}));
+}
+
+bool refuseDuringWar()
+{
+    if (!GlobalData::shared()->crossKingdomFight)
+        return false;
+    YesNoDialog::show(localText("138064"));
+    return true;
+}
+
+void stackTiles(Node* holder, const char* frame, float from, float to, const Point& anchor, float widening)
+{
+    SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
+    for (float y = from; y < to;)
+    {
+        Sprite* tile = CCLoadSprite::createSprite(frame);
+        tile->setAnchorPoint(anchor);
+        tile->setScaleX(widening);
+        tile->setPosition(0, y);
+        batch->addChild(tile);
+        y += std::max(std::trunc(tile->getContentSize().height), 1.f);
+    }
+    holder->addChild(batch);
+}
+
+void addWall(Node* holder, float from, const Point& anchor)
+{
+    stackTiles(holder, "technology_09.png", from, std::trunc(Director::shared()->getWinSize().height), anchor,
+               CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+}

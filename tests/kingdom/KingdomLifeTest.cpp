@@ -1,0 +1,159 @@
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/alliance/AllianceUserCell.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/kingdom/CheckKingdomView.h"
+#include "view/popup/kingdom/CountryChooseFlagView.h"
+#include "view/popup/kingdom/GiftGiveHistoryView.h"
+#include "view/popup/kingdom/KingChangePalaceView.h"
+#include "view/popup/kingdom/KingdomNameChangeView.h"
+#include "view/popup/kingdom/KingdomOfficeCells.h"
+#include "view/popup/kingdom/KingdomRemoveAppointView.h"
+#include "view/popup/kingdom/KingsGiftView.h"
+#include "view/popup/kingdom/ManagerKingdomView.h"
+
+/** The king in his city, who only has fingers. */
+class KingdomLife : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Server::tell(R"({"do": "account", "name": "king"})");
+        Player::SetUp();
+    }
+    void TearDown() override
+    {
+        Player::TearDown();
+        Server::tell(R"({"do": "account", "name": ""})");
+    }
+
+    ManagerKingdomView* enterPanel()
+    {
+        tap(UIComponent::getInstance(), "m_kingsGiftNode");
+        return top<ManagerKingdomView>();
+    }
+    void sayYes()
+    {
+        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        pass(1s);
+    }
+    /** The first office of a kind that is vacant, or held. */
+    template <class Cell>
+    Cell* office(Node* panel, bool vacant)
+    {
+        for (Cell* cell : findAll<Cell>(panel))
+            if ((shownTexts(cell).find("Vacant") != std::string::npos) == vacant)
+                return cell;
+        ADD_FAILURE() << "no such office";
+        return nullptr;
+    }
+    void goBack()
+    {
+        PopupViewController::getInstance()->goBackPopupView();
+        pass(1s);
+    }
+};
+
+TEST_F(KingdomLife, TheKingRulesByTouch)
+{
+    ManagerKingdomView* panel = enterPanel();
+    ASSERT_TRUE(panel);
+    picture("ManagerKingdomView");
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Oakmere");
+
+    // An office changes hands
+    touch(office<KingdomOfficalsCell>(panel, false));
+    pass(1s);
+    picture("KingdomRemoveAppointView-held");
+    touch(node(top<KingdomRemoveAppointView>(), "m_btnNode3")->getChildren().front());
+    pass(1s);
+    sayYes();
+    auto* freed = office<KingdomOfficalsCell>(panel, true);
+    touch(freed);
+    pass(1s);
+    picture("KingdomRemoveAppointView-vacant");
+    tap(top<KingdomRemoveAppointView>(), "m_goBtn");
+    auto* picker = top<AllianceInviteView>();
+    ASSERT_TRUE(picker);
+    const auto members = findDownwards<AllianceUserCell>(picker);
+    ASSERT_FALSE(members.empty());
+    tap(members.front(), "m_clickNode1");
+    sayYes();
+    panel = top<ManagerKingdomView>();
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(shownTexts(findAll<KingdomOfficalsCell>(panel).front()).find("Vacant"), std::string::npos);
+
+    // A gift
+    tap(panel, "m_giftArea");
+    auto* gifts = top<KingsGiftView>();
+    ASSERT_TRUE(gifts);
+    picture("KingsGiftView");
+    tap(findDownwards<KingsGiftCell>(gifts).front(), "m_giftBtn");
+    tap(findDownwards<AllianceUserCell>(top<AllianceInviteView>()).front(), "m_clickNode1");
+    sayYes();
+    goBack();
+    EXPECT_NE(shownTexts(findDownwards<KingsGiftCell>(top<KingsGiftView>()).front()).find("Left: 2/3"),
+              std::string::npos);
+    tap(top<KingsGiftView>(), "m_historyBtn");
+    picture("GiftGiveHistoryView");
+    EXPECT_EQ(findAll<KingsGiftHistoryCell>(top<GiftGiveHistoryView>()).size(), 1u);
+    touch({320, 1120});
+    pass(1s);
+    goBack();
+
+    // The name
+    tap(top<ManagerKingdomView>(), "m_nameBtn");
+    auto* naming = top<KingdomNameChangeView>();
+    ASSERT_TRUE(naming);
+    findIn<EditBox>(naming)->openInput();
+    EditBox::inputEnded("Avalon", true);
+    pass(1s);
+    picture("KingdomNameChangeView");
+    tap(naming, "m_nameBtn");
+    sayYes();
+    sayYes();
+    panel = top<ManagerKingdomView>();
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
+    EXPECT_FALSE(node<Button>(panel, "m_nameBtn")->isEnabled());
+
+    // The banner
+    tap(panel, "m_flagArea");
+    auto* banners = top<CountryChooseFlagView>();
+    ASSERT_TRUE(banners);
+    EXPECT_FALSE(node<Button>(banners, "m_changeBtn")->isEnabled());
+    tap(findDownwards<CountryFlagCell>(banners).at(4), "m_clickNode");
+    picture("CountryChooseFlagView");
+    tap(banners, "m_changeBtn");
+    sayYes();
+
+    // The palace
+    panel = top<ManagerKingdomView>();
+    ASSERT_TRUE(panel);
+    EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
+    tap(panel, "m_palaceArea");
+    auto* palaces = top<KingChangePalaceView>();
+    ASSERT_TRUE(palaces);
+    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
+    drag({500, 600}, {300, 600});
+    pass(1s);
+    picture("KingChangePalaceView");
+    tap(palaces, "m_resetPicBtn");
+    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
+    goBack();
+    tap(top<ManagerKingdomView>(), "m_palaceArea");
+    EXPECT_TRUE(top<ManagerKingdomView>());
+
+    // What the server knows now
+    logInAgain();
+    panel = enterPanel();
+    ASSERT_TRUE(panel);
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon");
+    EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
+    EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
+}
