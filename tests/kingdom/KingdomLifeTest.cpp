@@ -22,15 +22,10 @@
 class KingdomLife : public Player
 {
 protected:
-    void SetUp() override
+    void begin() override
     {
         Server::tell(R"({"do": "account", "name": "king"})");
-        Player::SetUp();
-    }
-    void TearDown() override
-    {
-        Player::TearDown();
-        Server::tell(R"({"do": "account", "name": ""})");
+        Player::begin();
     }
 
     ManagerKingdomView* enterPanel()

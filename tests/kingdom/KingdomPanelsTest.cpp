@@ -215,7 +215,8 @@ TEST_F(KingdomPanels, ALetterInTheKingsNameNeedsAText)
 {
     auto* view = openPanel<KingdomMailView>("g008_middle.png", "Oakenhold", "Maud");
     EXPECT_TRUE(node<Button>(view, "m_sendBtn")->isEnabled());
-    findIn<InputFieldMultiLine>(view)->setText("");
+    TextFieldDelegate* field = findIn<InputFieldMultiLine>(view);
+    field->onTextFieldDeleteBackward(nullptr, "", 11);
     EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
     post(MailController::mailSent);
     EXPECT_FALSE(top<KingdomMailView>());

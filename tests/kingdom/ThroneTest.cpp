@@ -69,6 +69,8 @@ TEST_F(Throne, TheWarDecidesWhatThroneAndTrebuchetsOffer)
         openRingOf<TrebuchetTile>(trebuchet);
         EXPECT_EQ(buttons(), each.ofTrebuchet);
     }
+    lookAt(trebuchet);
+    pass(1s);
     picture("TrebuchetTile");
 }
 
@@ -111,6 +113,7 @@ TEST_F(Throne, ItsPopupTellsOfHolderFightsAndKings)
 
     // After the war the same times come again: nobody asks for them without end.
     server.tell(R"({"do": "player", "params": {"throneWar": {"opt": 1, "st": 2, "et": 3}}})");
+    PopupViewController::getInstance()->removeAllPopupView();
     const size_t asked = server.sent("kingdom.throne.info").size();
     openRingOf<ThroneTile>(throne);
     choose(TileButtonDetails);
