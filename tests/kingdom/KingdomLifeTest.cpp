@@ -1,10 +1,12 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/hud/UIComponent.h"
@@ -151,4 +153,30 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon");
     EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
+}
+
+TEST_F(KingdomLife, AnotherOutputShowsItsFirstFieldOnTheMap)
+{
+    survivesMishaps(
+        "kingdom.king.exec", [this] { touch(node(top<ManagerKingdomView>(), "m_modifyBtn")); },
+        [this]
+        {
+            ManagerKingdomView* panel = enterPanel();
+            drag({320, 200}, {320, 900}, 500ms);
+            pass(1s);
+            tap(panel, "m_ironBtn");
+        });
+    await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
+    pass(1s);
+    PopupViewController::getInstance()->removeAllPopupView(); // he is new to the map
+    const auto& tiles = WorldController::getInstance()->cityInfo;
+    EXPECT_TRUE(std::ranges::any_of(tiles,
+                                    [](const auto& entry)
+                                    {
+                                        const WorldCityInfo& tile = entry.second;
+                                        return tile.cityType == WorldCityType::resource &&
+                                               tile.resourceType == WorldResourceType::iron &&
+                                               tile.resourceAmount == 30000;
+                                    }));
+    picture("NewField");
 }

@@ -23,7 +23,8 @@ class KingdomPanels : public Ally
 protected:
     static constexpr const char* officers =
         R"({"kingdomName": "", "resIndex": 2, "officers": [
-            {"positionId": 216000, "uid": "me", "name": "A very long royal name", "pic": "g008", "alliancename": "Oakenhold"},
+            {"positionId": 216000, "uid": "me", "name": "A very long royal name", "pic": "g008",
+             "alliancename": "Oakenhold"},
             {"positionId": 216002, "uid": "bo", "name": "Bo", "pic": "g015", "abbr": "OAK"},
             {"positionId": 216009, "uid": "cy", "name": "Cy", "pic": "g015"}]})";
 
@@ -77,6 +78,8 @@ TEST_F(KingdomPanels, AnOfficeThatIsLostWhileItsPopupIsOpenDoesNoHarm)
         auto* panel = openPanel<ManagerKingdomView>();
         reply("kingdom.officers", officers);
         touch(findAll<KingdomOfficalsCell>(panel).at(1));
+        touch(node(panel, "m_giftArea")); // the popup lies over it
+        ASSERT_TRUE(top<KingdomRemoveAppointView>());
         press(top<KingdomRemoveAppointView>(), "btnClick3");
         agree();
         EXPECT_TRUE(isWaiting());
@@ -122,7 +125,8 @@ TEST_F(KingdomPanels, ACandidateGetsOneOffice)
     press(view, "onClickAppointBtn");
     agree();
     EXPECT_EQ(server.sent("kingdom.king.exec").at(1)["posId"], "216002");
-    reply("kingdom.king.exec", R"({"uid": "di", "name": "Di", "pic": "g008", "abbr": "ELM", "posId": "216002"})");
+    reply("kingdom.king.exec",
+          R"({"uid": "di", "name": "Di", "pic": "g008", "abbr": "ELM", "posId": "216002"})");
     EXPECT_EQ(shown(), "dismiss");
     EXPECT_EQ(text(findDownwards<KingdomAppointCell>(view).at(1), "m_nameTxt"), "(ELM)Di");
     select(0);
@@ -165,8 +169,9 @@ TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
     const auto tellRest = [&](int seconds)
     {
         const auto end = static_cast<long long>(world->getTime()) + seconds * 1000LL;
-        reply("kingdom.officers", R"({"officers": [{"positionId": 216000, "uid": "me", "name": "Me", "pic": "g008", "time": )" +
-                                      std::to_string(end) + "}]}");
+        reply("kingdom.officers",
+              R"({"officers": [{"positionId": 216000, "uid": "me", "name": "Me", "pic": "g008", "time": )" +
+                  std::to_string(end) + "}]}");
     };
     const auto scrollDown = [&] { drag({320, 200}, {320, 900}, 500ms); };
     tellRest(3);
@@ -195,7 +200,8 @@ TEST_F(KingdomPanels, OnlyTheKingGivesGifts)
         reply("Get.King.Present.Info", R"({"List": [
             {"presentId": "1", "pDialogId": "110201", "usedCount": 1, "total": 1},
             {"presentId": "2", "pDialogId": "110202", "usedCount": 1, "total": 2, "reward": [
-                {"type": 5, "value": 1}, {"type": 5, "value": 2}, {"type": 5, "value": 3}, {"type": 5, "value": 4}, {"type": 5, "value": 5}]}]})");
+                {"type": 5, "value": 1}, {"type": 5, "value": 2}, {"type": 5, "value": 3},
+                {"type": 5, "value": 4}, {"type": 5, "value": 5}]}]})");
         return findDownwards<KingsGiftCell>(view);
     };
     for (KingsGiftCell* gift : openGifts())

@@ -121,6 +121,38 @@ TEST_F(Throne, ItsPopupTellsOfHolderFightsAndKings)
     EXPECT_EQ(server.sent("kingdom.throne.info").size(), asked + 1);
 }
 
+TEST_F(Throne, ItsListsAreContinuedPageByPage)
+{
+    std::string fights;
+    for (int i = 0; i < 40; ++i)
+        fights +=
+            std::string(i == 0 ? "" : ",") + R"("{\"type\": 0, \"time\": 1, \"att\": {\"name\": \"Bo\"}}")";
+    server.replies("kingdom.fight.bulletin", R"({"result": [)" + fights + "]}");
+    std::string kings;
+    for (int i = 0; i < 9; ++i)
+        kings += std::string(i == 0 ? "" : ",") + R"({"kName": "Bo", "kTime": )" +
+                 std::to_string(1700000000000 + i) + R"(, "kPeriodId": )" + std::to_string(i) + "}";
+    server.replies("Get.FightOfKing.Record", R"({"totalPage": 2, "list": [)" + kings + "]}");
+    const auto pull = [this]
+    {
+        drag({320, 400}, {320, 900}, 300ms);
+        pass(1s);
+    };
+
+    auto* info = open<WarBuildInfoPopUpView>(tile(throne));
+    tap(info, "m_historyBtn");
+    pull();
+    ASSERT_EQ(server.sent("kingdom.fight.bulletin").size(), 2u);
+    EXPECT_EQ(server.sent("kingdom.fight.bulletin")[1]["start"], "40");
+
+    tap(info, "m_kingRecordBtn");
+    EXPECT_EQ(text(findDownwards<FightInfoCell>(info).front(), "m_txt1"), "Reign 8");
+    for (int i = 0; i < 5; ++i)
+        pull();
+    EXPECT_EQ(server.sent("Get.FightOfKing.Record").size(), 2u);
+    EXPECT_EQ(server.sent("kingdom.fight.bulletin").size(), 2u);
+}
+
 TEST_F(Throne, ItsWarIsExplained)
 {
     open<WarNoticeInfoView>();

@@ -18,9 +18,8 @@
 CCLabelQJTTF* createHistoryMeasure()
 {
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    CCLabelQJTTF* label =
-        CCLabelQJTTF::create("", "", isPad ? 36 : 20, {isPad ? 882.f : 490.f, 0}, HorizontalAlignment::left,
-                             VerticalAlignment::top);
+    CCLabelQJTTF* label = CCLabelQJTTF::create("", "", isPad ? 36 : 20, {isPad ? 882.f : 490.f, 0},
+                                               HorizontalAlignment::left, VerticalAlignment::top);
     label->setAnchorPoint({0, 1});
     return label;
 }
@@ -84,8 +83,8 @@ void FightInfoCell::showKing(const FightInfo& king, bool isFirst)
     m_txt2->setString(localText("110133", {CCCommonUtils::timeStampToYMD(king.time)}));
     m_txt3->setString(nameWithAlliance(king.abbr, king.name).c_str());
 
-    Sprite* portrait = CCLoadSprite::createSprite(king.pic.empty() || king.pic == "0" ? "g044.png"
-                                                                                      : king.pic + ".png");
+    Sprite* portrait =
+        CCLoadSprite::createSprite(king.pic.empty() || king.pic == "0" ? "g044.png" : king.pic + ".png");
     portrait->setScale(0.54f);
     m_icon->addChild(portrait);
     if (CCCommonUtils::isUseCustomPic(king.picVer))

@@ -50,8 +50,8 @@ struct Side
     explicit Side(const JsonItem* side)
         : name(JsonItem::getText(side, "name")),
           label(nameWithAlliance(JsonItem::getText(side, "abbr"), name)),
-          isOwn(name == player().name ||
-                (player().isInAlliance() && player().allianceInfo.uid == JsonItem::getText(side, "allianceId")))
+          isOwn(name == player().name || (player().isInAlliance() &&
+                                          player().allianceInfo.uid == JsonItem::getText(side, "allianceId")))
     {
     }
 
@@ -242,7 +242,8 @@ void WarBuildInfoPopUpView::getData()
 {
     m_hasData = false;
     auto* command = new CrossWorldActivityGetCommand(m_tile->parentCityIndex);
-    command->setCallback(ObjectCallback::create(this, &WarBuildInfoPopUpView::dataBack)); // only a time-out comes so
+    command->setCallback(
+        ObjectCallback::create(this, &WarBuildInfoPopUpView::dataBack)); // only a time-out comes so
     command->sendAndRelease();
 }
 
@@ -337,7 +338,8 @@ void WarBuildInfoPopUpView::update(float /*seconds*/)
 {
     if (!m_hasData || m_target == 0)
         return;
-    const int left = static_cast<int>(std::ceil((m_target - WorldController::getInstance()->getTime()) / 1000));
+    const int left =
+        static_cast<int>(std::ceil((m_target - WorldController::getInstance()->getTime()) / 1000));
     if (left < 0)
     {
         m_timeText->setString("");
@@ -356,8 +358,8 @@ void WarBuildInfoPopUpView::getHistoryData()
         return;
     if (!m_hasMoreFights)
         return m_noRecordText->setString(m_firstFight == 0 ? localText("110115") : "");
-    request(this, new GetFightInfoCommand(m_firstFight, m_firstFight + fightsInPage - 1,
-                                          m_tile->parentCityIndex))
+    request(this,
+            new GetFightInfoCommand(m_firstFight, m_firstFight + fightsInPage - 1, m_tile->parentCityIndex))
         .sets(m_isAskingFights)
         .then(&WarBuildInfoPopUpView::historyDataBack);
 }
@@ -398,18 +400,16 @@ void WarBuildInfoPopUpView::addFight(const JsonItem* fight)
     switch (JsonItem::getInt(fight, "type"))
     {
     case taken:
-        row->content = defender.name.empty()
-                           ? textWithNames("110111", {attacker.label, place})
-                           : textWithNames(isTeam ? "110106" : "110105",
-                                           {attacker.label, place, defender.label});
+        row->content = defender.name.empty() ? textWithNames("110111", {attacker.label, place})
+                                             : textWithNames(isTeam ? "110106" : "110105",
+                                                             {attacker.label, place, defender.label});
         if (attacker.isOwn)
             row->colorType = FightInfo::green;
         else if (defender.isOwn)
             row->colorType = FightInfo::red;
         break;
     case defended:
-        row->content =
-            textWithNames(isTeam ? "110108" : "110107", {defender.label, attacker.label, place});
+        row->content = textWithNames(isTeam ? "110108" : "110107", {defender.label, attacker.label, place});
         if (attacker.isOwn)
             row->colorType = FightInfo::red;
         else if (defender.isOwn)

@@ -112,8 +112,7 @@ bool CountryChooseFlagView::init()
             m_flags.push_back(code);
     m_grid = ListView::in(
         m_listContainer, isPad ? Size{360, 300} : Size{150, 125}, [this] { return m_flags.size(); },
-        [this](int i)
-        {
+        [this](int i) {
             return m_grid->cell<CountryFlagCell>(m_flags[i], m_flags[i] == m_selected,
                                                  m_listContainer.getObject());
         });

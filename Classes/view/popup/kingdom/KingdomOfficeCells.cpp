@@ -89,8 +89,8 @@ void KingdomOfficeCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 KingdomOfficalsCell* KingdomOfficalsCell::create(OfficeInfo* office, Node* touchArea, bool manage)
 {
-    return createWith<KingdomOfficalsCell>(&KingdomOfficalsCell::init, "KingdomOfficalsCell", office, touchArea,
-                                           manage);
+    return createWith<KingdomOfficalsCell>(&KingdomOfficalsCell::init, "KingdomOfficalsCell", office,
+                                           touchArea, manage);
 }
 
 void KingdomOfficalsCell::showOwnPortrait(Node* holder, const OfficeInfo& office)

@@ -19,8 +19,7 @@
 Offices readOffices()
 {
     Offices offices;
-    for (const ValueDict::Entry& entry :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("office"))
+    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("office"))
     {
         offices.emplace_back(OfficeInfo::create());
         offices.back()->parse(CCCommonUtils::castDict(entry.value));
@@ -30,7 +29,8 @@ Offices readOffices()
 
 OfficeInfo* findOffice(const Offices& offices, int id)
 {
-    const auto found = std::ranges::find_if(offices, [id](const OfficeInfo* office) { return office->id == id; });
+    const auto found =
+        std::ranges::find_if(offices, [id](const OfficeInfo* office) { return office->id == id; });
     return found == offices.end() ? nullptr : found->getObject();
 }
 

@@ -19,7 +19,8 @@ using Offices = std::vector<CCSafeObject<OfficeInfo>>;
 Offices readOffices();
 /** Null when the table lacks it. */
 OfficeInfo* findOffice(const Offices& offices, int id);
-/** Whoever holds it, from an entry of the server's "officers". The rest of the entry is the screen's business. */
+/** Whoever holds it, from an entry of the server's "officers". The rest of the entry is the screen's
+ * business. */
 void takeHolder(OfficeInfo& office, const ValueDict* entry);
 
 /** More bytes than that are cut after as many characters. */
@@ -34,7 +35,9 @@ void showOfficeEffect(const OfficeInfo& office, size_t number, const Bound<CCLab
 /** During a war in another kingdom the king can't rule: tells him so, and is true. */
 bool refuseDuringWar();
 
-/** A column of tiles, each above the last, from one height to another; with the anchor that the tiles have. */
-void stackTiles(Node* holder, const char* frame, float from, float to, const Point& anchor, float widening = 1);
+/** A column of tiles, each above the last, from one height to another; with the anchor that the tiles have.
+ */
+void stackTiles(Node* holder, const char* frame, float from, float to, const Point& anchor,
+                float widening = 1);
 /** The usual wall behind a panel, in the telephone's width or the tablet's. */
 void addWall(Node* holder, float from, const Point& anchor);

@@ -149,8 +149,7 @@ void KingdomRulersView::showKing(const OfficeInfo& king)
 {
     constexpr int longestName = 19;
     const std::string vacant = localText("110025", {localText("110077")});
-    m_playerTxt->setString(
-        (king.holderUid.empty() ? vacant : cutName(king.holderName, longestName)).c_str());
+    m_playerTxt->setString((king.holderUid.empty() ? vacant : cutName(king.holderName, longestName)).c_str());
     m_allianceTxt->setString(king.holderAllianceName.c_str());
 }
 
