@@ -1,9 +1,133 @@
 #include "view/popup/alliance/TerritoryFunctionView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/WorldTypes.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Sheets.h"
 
-TerritoryFunctionView* TerritoryFunctionView::create(int /*territoryState*/)
+#include <cmath>
+
+static std::string pictureOf(const std::string& effectId)
 {
-    PENDING();
-    return nullptr;
+    static constexpr const char* pictures[][2] = {{"45000", "gather_buff.png"},
+                                                  {"45001", "resource_buff.png"},
+                                                  {"45002", "storage_buff.png"},
+                                                  {"45003", "def_buff.png"}};
+    for (const auto& [id, picture] : pictures)
+        if (effectId == id)
+            return picture;
+    return "";
+}
+
+// A bonus
+
+TerritoryFunctionCell* TerritoryFunctionCell::create(const std::string& effectId, bool isAtWork)
+{
+    return createWith<TerritoryFunctionCell>(&TerritoryFunctionCell::init, effectId, isAtWork);
+}
+
+bool TerritoryFunctionCell::init(const std::string& effectId, bool isAtWork)
+{
+    useSheets(this, {504});
+    CCBLoadFile("TerritoryFunctionCell", this, this);
+    const auto attribute = [&](const char* key) { return CCCommonUtils::getPropById(effectId, key); };
+    m_nameLabel->setString(localText(attribute("title")));
+    m_desLabel->setString(localText(attribute("description"), {attribute("k2")}));
+    Sprite* picture = CCLoadSprite::createSprite(pictureOf(effectId));
+    CCCommonUtils::setSpriteGray(picture, !isAtWork);
+    m_picNode->addChild(picture);
+    return true;
+}
+
+bool TerritoryFunctionCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel)
+        .as("m_picNode", m_picNode);
+}
+
+// The list
+
+TerritoryFunctionView* TerritoryFunctionView::create(int territoryState)
+{
+    return createWith<TerritoryFunctionView>(&TerritoryFunctionView::init, territoryState);
+}
+
+bool TerritoryFunctionView::init(int territoryState)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    loadSheets({504});
+    if (const Node* root = CCBLoadFile("TerritoryFunctionView", this, this))
+        setContentSize(root->getContentSize());
+    m_descriptionText->setString(localText("115372"));
+    fitToWindow();
+
+    const auto state = static_cast<AAreaState>(territoryState);
+    const bool isAtWork = state != AAreaState::building && state != AAreaState::unfinished;
+    const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 265 : 160;
+    ScrollView* list = ScrollView::create(m_infoList->getContentSize());
+    list->setDirection(ScrollDirection::vertical);
+    m_infoList->addChild(list);
+    float height = 0;
+    for (const ValueDict::Entry& effect :
+         *LocalController::shared()->DBXMLManager()->getGroupByKey("territory_effect"))
+    {
+        Node* row = TerritoryFunctionCell::create(effect.key, isAtWork);
+        row->setPosition(0, height); // the first one lies at the bottom
+        list->addChild(row);
+        height += rowHeight;
+    }
+    showFromTop(list, height);
+    return true;
+}
+
+void TerritoryFunctionView::fitToWindow()
+{
+    const auto whole = [](float length) { return std::trunc(length); };
+    const auto moveDown = [](Node* node, float by) { node->setPositionY(node->getPositionY() - by); };
+    const float added = stretchBG(m_viewBg);
+    const float text =
+        whole(m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY());
+    moveDown(m_descriptionText, whole(text / 2));
+    const Size list = m_infoList->getContentSize();
+    if (CCCommonUtils::isIosAndroidPad())
+    {
+        constexpr float usualText = 49;
+        const float more = whole(Director::shared()->getWinSize().height - 2048);
+        m_infoList->setContentSize({list.width, list.height - (text - usualText) + more});
+        moveDown(m_infoList, more);
+        moveDown(m_viewBg2, text - usualText);
+        return;
+    }
+    moveDown(m_infoList, added + 20);
+    m_infoList->setContentSize({whole(list.width), whole(list.height) + added - text + 60});
+    m_viewBg2->setPositionY(m_infoList->getPositionY() + m_infoList->getContentSize().height + 20);
+}
+
+void TerritoryFunctionView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("115371"), 0);
+}
+
+bool TerritoryFunctionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_viewBg", m_viewBg)
+        .as("m_descriptionText", m_descriptionText)
+        .as("m_viewBg2", m_viewBg2);
 }

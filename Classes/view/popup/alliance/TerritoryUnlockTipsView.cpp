@@ -1,9 +1,108 @@
 #include "view/popup/alliance/TerritoryUnlockTipsView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/ScienceController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/AllianceInfo.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Sheets.h"
 
-TerritoryUnlockTipsView* TerritoryUnlockTipsView::create(const std::string& /*name*/, int /*territoryNum*/)
+#include <algorithm>
+
+TerritoryUnlockTipsView* TerritoryUnlockTipsView::create(const std::string& name, int territoryNum)
 {
-    PENDING();
-    return nullptr;
+    return createWith<TerritoryUnlockTipsView>(&TerritoryUnlockTipsView::init, name, territoryNum);
+}
+
+bool TerritoryUnlockTipsView::init(const std::string& name, int territoryNum)
+{
+    constexpr int rowBeforeFirst = 6000;
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {504});
+    if (const Node* root = CCBLoadFile("TerritoryUnlockTipsView", this, this))
+        setContentSize(root->getContentSize());
+    m_titleLabel->setString(withoutMarkup(plainLine(name)));
+    m_tipLabel->setString(localText("115398"));
+    const std::string row = std::to_string(rowBeforeFirst + territoryNum);
+    if (LocalController::shared()->DBXMLManager()->getGroupByKey("territory")->has(row))
+        showConditions(row, territoryNum);
+    setModelLayerTouchCallback(
+        [this](Touch* touch)
+        {
+            if (!isTouchInside(m_touchNode, touch))
+                closeSelf();
+        });
+    return true;
+}
+
+/** The first two fortresses ask for no science. */
+void TerritoryUnlockTipsView::showConditions(const std::string& row, int territoryNum)
+{
+    const AllianceInfo& alliance = AllianceInfo::own();
+    const bool needsScience = territoryNum != 1 && territoryNum != 2;
+    const struct
+    {
+        double current;
+        std::string needed;
+        const char* text;
+        const char* icon;
+    } conditions[conditionCount] = {
+        {static_cast<double>(alliance.curMember), CCCommonUtils::getPropById(row, "condition1"), "115395",
+         "alliance_currentnum.png"},
+        {static_cast<double>(alliance.fightpower), CCCommonUtils::getPropById(row, "condition2"), "115396",
+         "alliance_totalforce.png"},
+        {static_cast<double>(ScienceController::getInstance()->getTotalAllScPoints()),
+         needsScience ? CCCommonUtils::getPropById(row, "condition3") : "1", "115397", "allianceScience.png"},
+    };
+    for (int i = 0; i < conditionCount; ++i)
+    {
+        const auto& condition = conditions[i];
+        m_lockLabel[i]->setString(localText(condition.text, {condition.needed}));
+        m_conditionLabel[i]->setString(CC_ITOA(condition.current) + ("/" + condition.needed));
+        showProgress(i, condition.current, std::atoi(condition.needed.c_str()));
+        m_icon[i]->addChild(
+            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(condition.icon), 80, false));
+    }
+    if (!needsScience)
+        m_node[2]->setVisible(false);
+}
+
+void TerritoryUnlockTipsView::showProgress(int condition, double current, int needed)
+{
+    if (needed == 0)
+        return;
+    const double share = std::clamp(current / needed, 0.0, 1.0);
+    m_bar[condition]->setScaleX(static_cast<float>(share));
+    m_lbar[condition]->setVisible(share > 0);
+    m_rbar[condition]->setVisible(share > 0.99f);
+}
+
+bool TerritoryUnlockTipsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_lock1Label", m_lockLabel[0])
+        .as("m_lock2Label", m_lockLabel[1])
+        .as("m_lock3Label", m_lockLabel[2])
+        .as("m_condition1Label", m_conditionLabel[0])
+        .as("m_condition2Label", m_conditionLabel[1])
+        .as("m_condition3Label", m_conditionLabel[2])
+        .as("m_tipLabel", m_tipLabel)
+        .asFamily("m_bar", m_bar)
+        .as("m_touchNode", m_touchNode)
+        .asFamily("m_icon", m_icon)
+        .asFamily("m_node", m_node)
+        .asFamily("m_lbar", m_lbar)
+        .asFamily("m_rbar", m_rbar);
 }
