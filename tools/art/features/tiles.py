@@ -192,7 +192,7 @@ RULES = [
         ("131[14]", scaffolding), (1312, fortress), (1313, ruin), (1315, city.depot), (1316, city.quarry),
         (1317, city.lumber_mill), (1318, iron_mine), (1319, city.farm))],
     Rule(r"^4[1-4]\.", paving, 256, 128, **ON_MAP),
-    Rule(r"^allianceTower\.", tower, 138, 180, sound=True, **ON_MAP),
+    Rule(r"^(allianceTower|territory_tower0)\.", tower, 138, 180, sound=True, **ON_MAP),
     Rule(r"^allianceTowerBad", tower, 138, 180, sound=False, **ON_MAP),
     Rule(r"^001[3-6]\.", lair, 256, 190, **ON_MAP),
     Rule(r"^0022\.", camp, 256, 128, **ON_MAP),

@@ -1,0 +1,373 @@
+#include "alliance/Ally.h"
+
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ScienceController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "kit/OnMap.h"
+#include "model/TerritoryRecords.h"
+#include "view/popup/alliance/CheckAllianceInfoView.h"
+#include "view/popup/alliance/TerritoryFunctionView.h"
+#include "view/popup/alliance/TerritoryInfoDetailView.h"
+#include "view/popup/alliance/TerritoryInformationView.h"
+#include "view/popup/alliance/TerritoryTowerTipsView.h"
+#include "view/popup/alliance/TerritoryUnlockTipsView.h"
+
+namespace
+{
+using enum WorldCityType;
+
+/** Popups of buildings of the alliance "a1", on a map without pictures. The test plays the server. */
+class TerritoryDetails : public Ally
+{
+protected:
+    static constexpr int main = 5000;
+
+    void SetUp() override
+    {
+        Ally::SetUp();
+        player().serverId = player().currentServerId = 1;
+        SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+        world->enterMap(MapType::normal);
+        world->isInWorld = true;
+        data().allianceWarTimes[1] = 4;                    // places in a building
+        UserDefaults::shared()->setInt("meisFirstPop", 1); // no introduction to the map
+    }
+
+    WorldCityInfo& put(WorldCityType kind, AAreaState state, int kingdom = 1)
+    {
+        WorldCityInfo& tile = world->cityInfo[main];
+        tile = {};
+        tile.cityIndex = main;
+        tile.parentCityIndex = WorldController::isFourGrid(kind) ? main : -1;
+        tile.cityType = kind;
+        tile.serverId = kingdom;
+        tile.territoryAllianceId = "a1";
+        tile.territoryAbbr = "OAK";
+        tile.territoryNickname = "Hold";
+        tile.bannerInfo.flag = "GB";
+        TerritoryBuildingInfo& building = *findTerritoryBuilding(tile);
+        building.uid = "b1";
+        building.state = state;
+        building.currentDefence = 4000;
+        building.maxDefence = 5000;
+        return tile;
+    }
+    template <class View>
+    View* ask(const WorldCityInfo& tile, const std::string& reply)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        auto* view = openPanel<View>(tile);
+        server.replies("territory.detail", reply);
+        pass(200ms);
+        return view;
+    }
+    static std::string people(int count)
+    {
+        std::string all;
+        for (int i = 0; i < count; ++i)
+            all +=
+                std::string(i ? ", " : "") + R"({"uid": "u)" + std::to_string(i) + R"(", "uuid": "m)" +
+                std::to_string(i) +
+                R"(", "name": "Maximiliana von Hohenfels", "allianceId": "a1", "totalTroops": 1200, "soldiers": [
+                       {"armyId": "107000", "count": 700}, {"armyId": "107100", "count": 300},
+                       {"armyId": "107200", "count": 200}]})";
+        return R"("army": [)" + all + "]";
+    }
+
+    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
+    bool shows(Node* view, const char* member) { return node(view, member)->isVisibleInTree(); }
+    template <class Row = TerritoryInfoDetailCell>
+    static std::vector<Row*> rows(Node* view)
+    {
+        return findDownwards<Row>(view);
+    }
+    /** "p" for a player, "o" for a free place, "x" for a locked one, "s" for the hint. */
+    std::string kinds(Node* view)
+    {
+        std::string all;
+        for (Node* row : rows(view))
+            all += shows(row, "m_moveNode")                       ? 'p'
+                   : shows(row, "m_scienceNode")                  ? 's'
+                   : text(row, "m_tipTxt") == localText("115403") ? 'x'
+                                                                  : 'o';
+        return all;
+    }
+    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    /** Answers a question of the game with yes. */
+    void confirm()
+    {
+        auto* dialog = dynamic_cast<YesNoDialog*>(top());
+        ASSERT_TRUE(dialog);
+        touch(node(dialog, "m_btnOk"));
+        pass(500ms);
+    }
+
+    WorldController* const world = WorldController::getInstance();
+};
+} // namespace
+
+TEST_F(TerritoryDetails, TheListShowsWhoIsThereAndWhatThePlayerMayFill)
+{
+    const struct
+    {
+        std::string reply;
+        const char* rows;
+    } cases[] = {
+        {R"("allianceId": "a1", )" + people(2), "ppoos"},
+        {R"("allianceId": "a1", "maxSoldier": 100, "alreadySoldier": 100, )" + people(2), "ppxxs"},
+        {R"("allianceId": "a1", "owner": {"allianceId": "a2"}, )" + people(2), "pp"},
+        {R"("allianceId": "a1", )" + people(5), "ppppps"},
+        {R"("allianceId": "a2", "owner": {"allianceId": "a1"}, )" + people(2), "pp"},
+        {R"("allianceId": "a2", "owner": {"allianceId": "", "uid": "me"}, )" + people(1), "p"},
+        {R"("allianceId": "a2", "owner": {"allianceId": "a3", "uid": "you"}, )" + people(2), ""},
+        {people(2), ""},
+        {R"("errorCode": "E100000")", ""},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(kinds(ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),
+                                                     "{" + each.reply + "}")),
+                  each.rows)
+            << each.reply;
+    EXPECT_EQ(server.sent("territory.detail").back()["point"], std::to_string(main));
+}
+
+TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
+{
+    using enum AAreaState;
+    const struct
+    {
+        WorldCityType kind;
+        AAreaState state;
+        int defence;
+        double since;      // seconds ago
+        const char* lines; // state, defence, time or troops
+        const char* hint;
+    } cases[] = {
+        {fortress, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
+        {fortress, building, 1000, 2100, "Building 5000/5000 00:00:00", "115321"},
+        {tower, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
+        {tower, unfinished, 1000, 300, "Unfinished 1000/5000 0/0", "115407"},
+        {fortress, garrisoned, 4000, 300, "Garrisoned 5000/5000 0/0", "115326"},
+        {banner, damaged, 4000, 300, "Damaged 4000/5000 0/0", "115531"},
+        {fortress, depleting, 300, 300, "Being razed 0/5000 00:28:20", "115325"},
+    };
+    for (const auto& each : cases)
+    {
+        WorldCityInfo& tile = put(each.kind, each.state, 2); // of which the server is not asked
+        PopupViewController::getInstance()->removeAllPopupView();
+        Node* view = openPanel<TerritoryInfoDetailView>(tile);
+        const double start = data().getTimeStamp() - each.since;
+        TerritoryBuildingInfo& building = *findTerritoryBuilding(tile);
+        building.currentDefence = each.defence;
+        building.buildingSpeed = 2;
+        building.startTime = start;
+        building.updateTime = start + 2000.5;
+        frame();
+        EXPECT_EQ(text(view, "m_statLabel") + " " + text(view, "m_defLabel2") + " " +
+                      text(view, "m_timeLabel2"),
+                  each.lines);
+        EXPECT_EQ(text(view, "m_tipsLabel"), localText(each.hint));
+    }
+    EXPECT_THAT(server.sent("territory.detail"), IsEmpty());
+
+    // A push is shown in the next frame.
+    world->cityInfo[main].allianceAreaInfo.state = unfinished;
+    world->territoryDetailChanged = true;
+    frame();
+    EXPECT_EQ(text(top(), "m_statLabel"), "Unfinished");
+}
+
+TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
+{
+    Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),
+                                              R"({"allianceId": "a1", )" + people(2) + "}");
+    picture("TerritoryInfoDetailView-garrison");
+    touch(rows(view).at(1)->convertToWorldSpace({300, 60}));
+    pass(200ms);
+    picture("TerritoryInfoDetailView-open");
+    const float between = rows(view).at(0)->getPositionY() - rows(view).at(1)->getPositionY();
+    EXPECT_EQ(between, 125 + 2 * 100 + 60) << "two lines of soldiers and a button";
+    touch(findIn<Button>(node(rows(view).at(1), "m_renderBg")));
+    pass(200ms);
+    ASSERT_THAT(server.sent("world.march.member.retreat"), SizeIs(1));
+    EXPECT_EQ(server.sent("world.march.member.retreat")[0]["uuid"], "m1");
+    EXPECT_EQ(kinds(view), "pooos");
+}
+
+TEST_F(TerritoryDetails, OnlyWhoMayRemoveABuildingCan)
+{
+    const struct
+    {
+        WorldCityType kind;
+        int rank;
+        const char* hint; // null when the button works
+        const char* command;
+    } cases[] = {
+        {fortress, 4, "115492", ""},
+        {banner, 4, "115529", ""},
+        {tower, 3, "115286", ""},
+        {fortress, 5, nullptr, "territory.cancel"},
+        {banner, 5, nullptr, "territory.flag.cancel"},
+        {tower, 4, nullptr, "territory.turret.cancel"},
+        {warehouse, 4, nullptr, "territory.warehouse.cancel"},
+    };
+    for (const auto& each : cases)
+    {
+        own().rank = each.rank;
+        Node* view =
+            ask<TerritoryInfoDetailView>(put(each.kind, AAreaState::unfinished), R"({"allianceId": "a1"})");
+        touch(node(view, "m_withdrawBtn"));
+        pass(500ms);
+        if (each.hint)
+        {
+            EXPECT_EQ(readHint(), localText(each.hint));
+            continue;
+        }
+        confirm();
+        confirm();
+        EXPECT_FALSE(top());
+        ASSERT_THAT(server.sent(each.command), SizeIs(1)) << each.command;
+        EXPECT_EQ(server.sent(each.command)[0]["uid"] + server.sent(each.command)[0]["point"], "b15000");
+    }
+}
+
+TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)
+{
+    own().rank = 5;
+    Node* view =
+        ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned), R"({"allianceId": "a1"})");
+    touch(node(view, "m_withdrawBtn"));
+    pass(500ms);
+    world->cityInfo[main].cityType = empty;
+    confirm();
+    EXPECT_EQ(top(), view);
+
+    // The map may have forgotten the tile itself, also with a question under way.
+    for (Node* each :
+         {static_cast<Node*>(openPanel<TerritoryInfoDetailView>(put(tower, AAreaState::building))),
+          static_cast<Node*>(openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned)))})
+    {
+        world->cityInfo.clear();
+        server.replies("territory.detail", R"({"stat": 3, "allianceId": "a1", )" + people(1) + "}");
+        pass(500ms);
+        touch(node(each, "m_withdrawBtn"));
+        pass(500ms);
+    }
+    EXPECT_THAT(world->cityInfo, IsEmpty());
+    EXPECT_THAT(server.sent("territory.cancel"), IsEmpty());
+    EXPECT_THAT(server.sent("territory.turret.cancel"), IsEmpty());
+}
+
+TEST_F(TerritoryDetails, ATurretListsWhomItHasShot)
+{
+    const std::string kills =
+        R"({"stat": 3, "allianceAbbr": "OAK", "count": 2, "kill": [{"uid": "u1", "name": "Hakon", "pic": "g015",
+            "dead": {"107000": 1000, "107100": 150, "107200": 50}}, {"uid": "u2", "name": "Odile", "dead": {"107000": 35}},
+            {"uid": "u3", "name": "Luna"}]})";
+    Node* view = ask<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned), kills);
+    EXPECT_EQ(text(view, "m_titleTxt") + " " + text(view, "m_timeLabel2"), "(OAK)Turret 2 1,235");
+    const auto shown = [&] { return rows<TerritoryInformationCell>(view); };
+    ASSERT_THAT(shown(), SizeIs(3));
+    EXPECT_EQ(text(shown()[0], "m_armyNum"), "Troops:1,200");
+    touch(shown()[0]->convertToWorldSpace({300, 60}));
+    pass(200ms);
+    EXPECT_THAT(findAll<Node>(node(shown()[0], "m_renderBg")).size(), testing::Gt(3u));
+    picture("TerritoryInformationView-open");
+    touch(shown()[2]->convertToWorldSpace({300, 60})); // with nothing to show
+    pass(200ms);
+
+    view = ask<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned), R"({"stat": 3})");
+    EXPECT_TRUE(shows(view, "m_noDeadLabel"));
+    picture("TerritoryInformationView-none");
+}
+
+TEST_F(TerritoryDetails, AFortressNamesWhatTheAllianceLacksForIt)
+{
+    own().curMember = 10;
+    own().fightpower = 9000000;
+    auto* view = open<TerritoryUnlockTipsView>("Fortress 3", 3);
+    EXPECT_EQ(text(view, "m_condition1Label"), "10/40");
+    EXPECT_EQ(node(view, "m_bar1")->getScaleX(), 0.25f);
+    EXPECT_EQ(node(view, "m_bar2")->getScaleX(), 1);
+    EXPECT_TRUE(shows(view, "m_lbar1") && !shows(view, "m_rbar1") && shows(view, "m_rbar2") &&
+                !shows(view, "m_lbar3"));
+    picture("TerritoryUnlockTipsView-3");
+    touch(node(view, "m_touchNode"));
+    pass(500ms);
+    EXPECT_EQ(top(), view);
+    touch(Point(320, 40));
+    pass(500ms);
+    EXPECT_FALSE(top());
+
+    view = open<TerritoryUnlockTipsView>("Fortress 1", 1);
+    EXPECT_FALSE(shows(view, "m_node3"));
+    open<TerritoryUnlockTipsView>("Fortress 9", 9); // of which the tables know nothing
+}
+
+TEST_F(TerritoryDetails, AFortressListsItsBonusesAndThoseOfAnUnfinishedOneAreGrey)
+{
+    const auto programs = [&](AAreaState state)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        Node* view = openPanel<TerritoryFunctionView>(static_cast<int>(state));
+        const auto shown = findDownwards<TerritoryFunctionCell>(view);
+        EXPECT_THAT(shown, SizeIs(4));
+        EXPECT_EQ(text(shown.at(0), "m_desLabel"), "Troops gather 5% faster.");
+        return findIn<Sprite>(node(shown[0], "m_picNode"))->getShaderProgram();
+    };
+    EXPECT_NE(programs(AAreaState::unfinished), programs(AAreaState::garrisoned));
+    EXPECT_EQ(programs(AAreaState::unfinished), programs(AAreaState::building));
+}
+
+namespace
+{
+/** With the local server. */
+using TerritoryOnMap = OnMap;
+} // namespace
+
+TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
+{
+    lookAt(ownFortress);
+    pass(1s);
+    auto* view = openPanel<TerritoryInfoDetailView>(tile(ownFortress));
+    pass(2s);
+    EXPECT_EQ(node<CCLabelQJ>(view, "m_titleTxt")->getString(), std::string("(OAK)Fortress 1"));
+    picture("TerritoryInfoDetailView-map");
+    const Point freePlace =
+        findDownwards<TerritoryInfoDetailCell>(view).at(0)->convertToWorldSpace({300, 60});
+    tile(ownFortress).cityType = empty;
+    touch(freePlace);
+    pass(1s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), view) << "none go to empty land";
+    tile(ownFortress).cityType = fortress;
+    touch(freePlace);
+    pass(1s);
+    EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), view);
+    picture("TerritoryInfoDetailView-march");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    constexpr Point turret = {434, 523};
+    openPanel<TerritoryInformationView>(tile(turret));
+    pass(1s);
+    picture("TerritoryInformationView-map");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    auto* tips = open<TerritoryTowerTipsView>(tile(turret), true);
+    EXPECT_EQ(node<CCLabelQJ>(tips, "m_TipLabel1")->getString(), localText("115404"));
+    tap(tips, "m_withdrawBtn");
+    pass(1s);
+    EXPECT_TRUE(top<CheckAllianceInfoView>());
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    // In another kingdom there is no way to the alliance.
+    constexpr Point stoneMine = {429, 522};
+    tips = open<TerritoryTowerTipsView>(tile(stoneMine), false);
+    picture("TerritoryTowerTipsView-abroad");
+    EXPECT_FALSE(node(tips, "m_withdrawBtn")->isVisibleInTree());
+    touch(Point(320, 40));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
