@@ -197,6 +197,37 @@ TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
     EXPECT_EQ(kinds(view), "pooos");
 }
 
+TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
+{
+    const auto arrival = static_cast<long long>(data().renewTime((data().getWorldTime() + 5) * 1000.0));
+    Node* view = ask<TerritoryInfoDetailView>(
+        put(fortress, AAreaState::garrisoned),
+        R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +
+            std::to_string(arrival) + "}]}");
+    EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), localText("115351"));
+    pass(2s);
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(1));
+    pass(5s);
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(2));
+    server.replies("territory.detail", R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}]}]})");
+    pass(200ms);
+    EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), "Garrisoned");
+}
+
+TEST_F(TerritoryDetails, AnAlliancesOwnBannerFliesOnlyWhileItIsWhole)
+{
+    WorldCityInfo& tile = put(banner, AAreaState::ungarrisoned, 2);
+    EXPECT_FALSE(shows(openPanel<TerritoryInfoDetailView>(tile), "m_bannerNode"));
+    tile.bannerInfo.currentDefence = tile.bannerInfo.maxDefence;
+    Node* view = openPanel<TerritoryInfoDetailView>(tile);
+    EXPECT_TRUE(shows(view, "m_bannerNode"));
+    EXPECT_EQ(text(view, "m_tipsLabel"), "It flies the flag of United Kingdom.");
+    picture("TerritoryInfoDetailView-banner");
+    tile.bannerInfo.currentDefence = 1;
+    tile.territoryAllianceId = "a2";
+    EXPECT_TRUE(shows(openPanel<TerritoryInfoDetailView>(tile), "m_bannerNode"));
+}
+
 TEST_F(TerritoryDetails, OnlyWhoMayRemoveABuildingCan)
 {
     const struct

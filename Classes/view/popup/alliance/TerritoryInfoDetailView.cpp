@@ -196,7 +196,7 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
             m_totalTroops += troops->getInt("totalTroops");
 }
 
-void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh refresh)
+void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh /*refresh*/)
 {
     if (const StateLines* lines = linesOf(m_state))
     {
@@ -217,24 +217,22 @@ void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh refresh)
                                                          : outOf(m_alreadySoldier, m_maxSoldier));
     }
     if (m_kind == WorldCityType::banner)
-        showFlag(tile, refresh);
+        showFlag(tile);
 }
 
 /** The alliance's own banner flies only while it is whole. */
-void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile, Refresh refresh)
+void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile)
 {
     const BannerInfo& banner = tile.bannerInfo;
     const bool flies = !isOfOwnAlliance(tile) || banner.currentDefence == banner.maxDefence;
     m_bannerNode->setVisible(flies);
     if (!flies)
         return;
-    Sprite* flag = CCLoadSprite::createSprite(banner.flag + ".png");
     m_bannerNode->removeAllChildren();
-    m_bannerNode->addChild(flag);
+    m_bannerNode->addChild(CCLoadSprite::createSprite(banner.flag + ".png"));
     m_tipsLabel->setString(localText("115527", {localText(banner.flag)}));
-    const Point beside = {CCCommonUtils::isIosAndroidPad() ? 72.f : 30.f, 0};
-    const Point above = {0, flag->getContentSize().width * flag->getScaleX() / 2};
-    m_tipsLabel->setPosition(m_bannerNode->getPosition() + (refresh == Refresh::full ? beside : above));
+    m_tipsLabel->setPosition(m_bannerNode->getPosition() +
+                             Point(CCCommonUtils::isIosAndroidPad() ? 72 : 30, 0));
 }
 
 void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)
