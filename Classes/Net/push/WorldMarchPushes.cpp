@@ -14,6 +14,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
+#include "model/TerritoryRecords.h"
 #include "scene/world/WorldMapView.h"
 
 #include <cmath>
@@ -151,23 +152,6 @@ void correctClock(double startTime)
 
 // A recall
 
-const TerritoryBuildingInfo& buildingOn(const WorldCityInfo& tile)
-{
-    switch (tile.cityType)
-    {
-    case WorldCityType::superMine:
-        return tile.superMineInfo;
-    case WorldCityType::tower:
-        return tile.towerInfo;
-    case WorldCityType::warehouse:
-        return tile.warehouseInfo;
-    case WorldCityType::banner:
-        return tile.bannerInfo;
-    default:
-        return tile.allianceAreaInfo;
-    }
-}
-
 AAreaState stateWithoutTroops(WorldCityType kind, AAreaState state)
 {
     using enum AAreaState;
@@ -184,12 +168,13 @@ AAreaState stateWithoutTroops(WorldCityType kind, AAreaState state)
 
 void redrawLeftBuilding(const MarchInfo& march)
 {
-    const WorldCityInfo& tile = world()->cityInfo[march.startPointIndex];
+    WorldCityInfo& tile = world()->cityInfo[march.startPointIndex];
     const WorldCityType kind = tile.cityType;
     WorldMapView* view = WorldMapView::instance();
-    if (kind != march.targetType || !view)
+    const TerritoryBuildingInfo* building = findTerritoryBuilding(tile);
+    if (kind != march.targetType || !view || !building)
         return;
-    AAreaState state = buildingOn(tile).state;
+    AAreaState state = building->state;
     if (tile.allianceAreaOwnerInfo.uid.empty())
         state = stateWithoutTroops(kind, state);
     using enum WorldCityType;
