@@ -108,11 +108,11 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
     observeOnStage(this, form.rowTapped, &TerritoryDetailFrame::onCellClick);
     if (form.isLive)
         tickOnStage(this, &TerritoryDetailFrame::update, 0);
-    if (WorldController::isInSelfServer(m_serverId))
+    if (WorldController::isInSelfServer(m_serverId) && findTile())
     {
         m_ring.spinIn(m_infoList);
         requestDetail();
-        m_isRequesting = false; // until the first reply the map's data run
+        m_isRequesting = false; // a push before the first reply is shown
     }
     else
         refreshView();
@@ -212,7 +212,7 @@ bool TerritoryDetailFrame::isOfOwnAlliance(const WorldCityInfo& tile)
     return tile.territoryAllianceId == AllianceInfo::own().uid;
 }
 
-/** Without it, nothing may be done to its tiles, and there is no sense in showing them. */
+/** A reply that comes later is dropped. */
 bool TerritoryDetailFrame::isOnMap() const
 {
     return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
