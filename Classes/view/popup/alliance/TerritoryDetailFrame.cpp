@@ -269,6 +269,7 @@ void TerritoryDetailFrame::refreshView()
     {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
+        fitLabelWidth(m_titleTxt, isPad() ? 1000 : 420);
         refreshState(*tile, Refresh::full);
     }
     m_list->reloadInPlace();
