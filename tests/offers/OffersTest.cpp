@@ -221,6 +221,14 @@ TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
 
     has("4", "6", "39.99", 1);
     EXPECT_FALSE(node(open<PanicBuyingView>(), "m_cost10Btn")->isVisible());
+    popupStack()->removeAllPopupView();
+
+    has("5", "6", "39.99", 1).end = now() + 2;
+    view = open<PanicBuyingView>();
+    EXPECT_TRUE(node(view, "m_cost10Btn")->isVisible());
+    pass(3s);
+    EXPECT_FALSE(node(view, "m_cost10Btn")->isVisible()) << "its offer is over";
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 1);
 }
 
 // The offer that fills the screen, and its box on the display

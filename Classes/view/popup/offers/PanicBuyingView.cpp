@@ -124,11 +124,13 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
         m_secondPackId = pack->id;
         m_oldPrice10Label->setString(price(pack->price, ""));
         m_newPrice10Label->setString(price(pack->dollar, pack->product_id));
-        addLightOver(m_cost10Btn);
+        m_secondLight = addLightOver(m_cost10Btn);
         return;
     }
+    m_secondPackId.clear();
     for (Node* part : {static_cast<Node*>(m_oldPrice10Label), static_cast<Node*>(m_newPrice10Label),
-                       static_cast<Node*>(m_cost10Btn), static_cast<Node*>(m_cost10Label)})
+                       static_cast<Node*>(m_cost10Btn), static_cast<Node*>(m_cost10Label),
+                       static_cast<Node*>(m_soleOut10Spr), m_secondLight.getObject()})
         if (part)
             part->setVisible(false);
 }
@@ -151,6 +153,9 @@ void PanicBuyingView::onEnterFrame(float /*seconds*/)
 {
     GlobalData* global = GlobalData::shared();
     m_timeLabel->setString(CC_SECTOA(std::max(global->limitGiftRestTime - global->getTimeStamp(), 0)));
+    const GoldExchangeItem* second = GoldExchangeController::findPack(m_secondPackId);
+    if (second && secondsUntilEnd(*second) <= 0)
+        showSecondPack(nullptr);
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (pack && secondsUntilEnd(*pack) <= 0)
         PopupViewController::getInstance()->removeAllPopupView();

@@ -33,6 +33,7 @@ private:
     bool init() override;
     void showPack(const GoldExchangeItem& pack);
     void showRewards(const std::string& list);
+    /** Null hides its half. */
     void showSecondPack(const GoldExchangeItem* pack);
     void onEnterFrame(float seconds);
     void limitNumChange(RefObject* object);
@@ -46,6 +47,7 @@ private:
     Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;
     Bound<CCLabelQJ> m_timeLabel, m_limitNumLabel, m_oldPriceLabel, m_oldPrice10Label, m_newPriceLabel,
         m_newPrice10Label, m_nameLabel, m_getLabel, m_costLabel, m_cost10Label;
+    CCSafeObject<Node> m_secondLight;
     Bound<Button> m_costBtn, m_cost10Btn;
     Bound<Sprite> m_soleOutSpr, m_soleOut10Spr;
     Bound<Node> m_picNode[2], m_nameLayer, m_touchNodeLayer;

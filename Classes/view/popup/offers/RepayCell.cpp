@@ -121,7 +121,9 @@ bool RepayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, N
 
 ControlHandler RepayCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name).does("onGoToPay", &RepayCell::onGoToPay);
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onRepayBtn", &RepayCell::onGoToPay)
+        .does("onGoToPay", &RepayCell::onGoToPay);
 }
 
 // A reward
