@@ -98,11 +98,7 @@ bool VipDetailView::init()
     makeBar();
     makeList();
 
-    const auto isOffered = [](const GoldExchangeItem* pack)
-    { return pack->popup != 0 && pack->popup_image != "close"; };
-    const bool hasFlashSale = std::ranges::any_of(PanicBuyingView::packsOnSale(), isOffered);
-    m_getBtn->setVisible(hasFlashSale);
-    m_getBtnLabel->setVisible(hasFlashSale);
+    showFlashSale();
     showPicture();
     setVipProgress(nullptr);
 
@@ -179,6 +175,15 @@ void VipDetailView::showPicture()
     else
         m_picHeadNode->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player().getPic()), size, true));
+}
+
+void VipDetailView::showFlashSale()
+{
+    const auto isOffered = [](const GoldExchangeItem* pack)
+    { return pack->popup != 0 && pack->popup_image != "close"; };
+    const bool isThere = std::ranges::any_of(PanicBuyingView::packsOnSale(), isOffered);
+    m_getBtn->setVisible(isThere);
+    m_getBtnLabel->setVisible(isThere);
 }
 
 void VipDetailView::setVipProgress(RefObject* /*object*/)
@@ -377,6 +382,8 @@ void VipDetailView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (PanicBuyingView::packsOnSale().empty()) // it has ended meanwhile
+        return showFlashSale();
     PopupViewController::getInstance()->removeAllPopupView();
     PopupViewController::getInstance()->addPopupView(PanicBuyingView::create(), false, true);
 }

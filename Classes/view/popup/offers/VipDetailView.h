@@ -42,6 +42,7 @@ private:
 
     // What it shows
     void showPicture();
+    void showFlashSale();
     void setVipProgress(RefObject* object);
     void showLevel();
     void showBar(int level);
