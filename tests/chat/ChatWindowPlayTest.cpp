@@ -109,6 +109,8 @@ TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
         PopupViewController::getInstance()->removeAllPopupView();
         pass(500ms);
     }
+    comesBackTo("inviteJoinAlliance", R"("1000051", "Torvald", "", false)");
+    EXPECT_EQ(server.sent("al.invite").at(0)["playerId"], "1000051");
     comesBackTo("gotoCoordinate", R"("600", "601", "", false)");
     await([] { return WorldMapView::instance() != nullptr; });
 }

@@ -107,6 +107,8 @@ bool JNIScheduleObject::perform()
     }
     else if (action == "banPlayer")
         chat->shieldPlayer(uid);
+    else if (action == "inviteJoinAlliance")
+        chat->inviteJoinAlliance(uid, name);
     else if (action == "gotoCoordinate")
         goToCoordinates(uid, name);
     else if (action == "jionSeaMonster")
