@@ -201,6 +201,7 @@ extern "C"
 
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_logOut(JNIEnv*, jclass)
     {
+        const std::lock_guard lock(GLThread::gameLock()); // the chat window may be reading what goes
         if (NetController::shared()->isConnected())
             (new LogoutCommand)->sendAndRelease();
         else
