@@ -1,9 +1,20 @@
 #include "scene/world/TerritoryBannerTile.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "engine/base/ValueDict.h"
+#include "model/AllianceTerritoryInfo.h"
 
-TerritoryBannerTile* TerritoryBannerTile::create(WorldCityInfo& /*tile*/)
+TerritoryBannerTile::TerritoryBannerTile(WorldCityInfo& tile)
+    : TerritoryRing(tile, TerritoryRingKinds::banner)
 {
-    PENDING();
-    return nullptr;
+}
+
+void TerritoryBannerTile::readBuilding(const ValueDict* territory, WorldCityInfo& building)
+{
+    TerritoryRing::readBuilding(territory, building);
+    building.allianceAreaOwnerInfo.marchUuid =
+        CCCommonUtils::castDict(territory->get("owner"))->getText("ownerMarchUuid");
+    territory->read("flag", building.bannerInfo.flag);
+    if (!territory->read("name", building.territoryNickname))
+        building.territoryNickname = AllianceTerritoryInfo::getBannerName();
 }

@@ -1,12 +1,14 @@
 #pragma once
 
-#include "scene/world/NewBaseTileInfo.h"
+#include "scene/world/TerritoryRing.h"
 
-class WorldCityInfo;
-
-/** The ring of a banner. */
-class TerritoryBannerTile : public NewBaseTileInfo
+/** The ring of an alliance's banner. */
+class TerritoryBannerTile : public TerritoryRing
 {
 public:
-    static TerritoryBannerTile* create(WorldCityInfo& tile);
+    static TerritoryBannerTile* create(WorldCityInfo& tile) { return createRing<TerritoryBannerTile>(tile); }
+    explicit TerritoryBannerTile(WorldCityInfo& tile);
+
+private:
+    void readBuilding(const ValueDict* territory, WorldCityInfo& building) override;
 };

@@ -1,12 +1,15 @@
 #pragma once
 
-#include "scene/world/NewBaseTileInfo.h"
+#include "scene/world/TerritoryRing.h"
 
-class WorldCityInfo;
-
-/** The ring of a tower. */
-class TerritoryTowerTile : public NewBaseTileInfo
+/** The ring of an alliance's turret. */
+class TerritoryTowerTile : public TerritoryRing
 {
 public:
-    static TerritoryTowerTile* create(WorldCityInfo& tile);
+    static TerritoryTowerTile* create(WorldCityInfo& tile) { return createRing<TerritoryTowerTile>(tile); }
+    explicit TerritoryTowerTile(WorldCityInfo& tile);
+
+private:
+    void readBuilding(const ValueDict* territory, WorldCityInfo& building) override;
+    void openDetails(WorldCityInfo& building) override;
 };

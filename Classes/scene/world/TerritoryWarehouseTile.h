@@ -1,12 +1,19 @@
 #pragma once
 
-#include "scene/world/NewBaseTileInfo.h"
+#include "scene/world/TerritoryRing.h"
 
-class WorldCityInfo;
-
-/** The ring of an alliance's warehouse. */
-class TerritoryWarehouseTile : public NewBaseTileInfo
+/** The ring of an alliance's warehouse, where the members store resources. */
+class TerritoryWarehouseTile : public TerritoryRing
 {
 public:
-    static TerritoryWarehouseTile* create(WorldCityInfo& tile);
+    static TerritoryWarehouseTile* create(WorldCityInfo& tile)
+    {
+        return createRing<TerritoryWarehouseTile>(tile);
+    }
+    explicit TerritoryWarehouseTile(WorldCityInfo& tile);
+
+private:
+    void updateView() override;
+    void openDetails(WorldCityInfo& building) override;
+    void doOwnAction(TileButtonState action) override;
 };

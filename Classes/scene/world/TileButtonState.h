@@ -25,7 +25,14 @@ enum TileButtonState : int
     TileButtonItemStatus = 20,
     TileButtonMonsterSiege = 21,
     TileButtonInviteTeleport = 22,
+    TileButtonGarrison = 23, // of a territory's building; one picture for what the troops do there
+    TileButtonGarrisonFinished = 24,
+    TileButtonGarrisonDamaged = 25,
+    TileButtonGatherTogether = 27,
     TileButtonSpeedUpDig = 28,
+    TileButtonStore = 29,
+    TileButtonTakeBack = 30,
+    TileButtonPurpose = 31,  // what a building is for
     TileButtonMarkLine = 32, // clears the alliance's rally point
     TileButtonLeaderOrder = 33,
     TileButtonTreasure = 34,

@@ -9,8 +9,8 @@ from paint import Rule
 # What the buttons of the ring around a tile do, by the number in "tile_pop_icon4.png".
 RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 6: s.cog_arrow, 7: s.horn, 8: s.castle,
         9: s.shield, 10: s.cart, 11: s.scroll, 12: s.tent, 17: s.swords, 18: s.flag, 19: s.clock, 20: s.up, 21: s.skull,
-        22: s.letter, 23: s.tower, 24: s.hammer, 25: s.chest, 27: s.log, 28: s.bolt, 31: s.pick, 32: s.cross, 34: s.chest,
-        15: s.boot, 16: s.cog_arrow}
+        22: s.letter, 23: s.tower, 24: s.shield, 25: s.hammer, 27: s.log, 28: s.bolt, 29: s.chest, 30: s.gift, 31: s.pick,
+        32: s.cross, 34: s.chest, 15: s.boot, 16: s.cog_arrow}
 
 RULES = [
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
