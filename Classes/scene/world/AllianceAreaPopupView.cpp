@@ -1,9 +1,19 @@
 #include "scene/world/AllianceAreaPopupView.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/TerritoryMapCommands.h"
+#include "scene/world/TilePictures.h"
 
-AllianceAreaPopupView* AllianceAreaPopupView::create(const std::string& /*uid*/, int /*tileIndex*/)
+AllianceAreaPopupView::AllianceAreaPopupView(const std::string& uid, int tileIndex)
+    : TerritoryPlacementView(WorldCityType::fortress, tileIndex), m_uid(uid)
 {
-    PENDING();
-    return nullptr;
+}
+
+void AllianceAreaPopupView::addPicture()
+{
+    addBuilding(TilePictures::soundFortress);
+}
+
+CommandBase* AllianceAreaPopupView::createCommand(unsigned index) const
+{
+    return new WorldAllianceAreaCreateCommand(index, m_uid);
 }

@@ -12,23 +12,17 @@
 #include "controller/ShakeController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
-#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/Touch.h"
 #include "model/GlobalData.h"
-#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace
@@ -54,24 +48,11 @@ constexpr int goldResource = 5;
 constexpr int lastNewcomerLevel = 5;
 
 constexpr Size tileSize = WorldController::tileSize;
-// The footprint keeps clear of the HUD.
-constexpr float bottomMargin = 245;
-constexpr float topMargin = 140;
-constexpr float fastestScroll = 15; // for each move of the finger
-
-constexpr Size buttonSize = {160, 70};
-constexpr Color3B cancelColor = {181, 162, 119};
 constexpr float padPictureScale = 1.4f;
 
 void hint(const char* textId)
 {
     CCCommonUtils::flyHint("", "", localText(textId));
-}
-
-DynamicTiledMap* tiledMap()
-{
-    WorldMapView* view = WorldMapView::instance();
-    return view ? view->m_map : nullptr;
 }
 
 const ToolInfo* findItem(int id)
@@ -116,34 +97,6 @@ std::string winPointPrice()
 {
     return CCCommonUtils::getPropById(std::to_string(winPointSkill), "skill_point");
 }
-
-Button* createActionButton(const char* frame, RefObject* target, ControlHandler handler)
-{
-    Button* button = Button::create(CCLoadSprite::createScale9Sprite(frame));
-    button->setPreferredSize(buttonSize);
-    if (CCCommonUtils::isIosAndroidPad())
-        button->setScale(2.1f, 1.7f);
-    button->addTargetWithActionForControlEvents(target, handler, ControlEvent::touchUpInside);
-    return button;
-}
-
-Sprite* createMark(bool isFree, float mapScale)
-{
-    Sprite* mark = CCLoadSprite::createSprite(isFree ? "green_block.png" : "red_block.png");
-    mark->setOpacity(200);
-    mark->setScale(mapScale * 0.95f);
-    mark->runAction(RepeatForever::create(Sequence::create(FadeTo::create(1, 50), FadeTo::create(1, 200))));
-    return mark;
-}
-
-/** An empty record where nothing is loaded. */
-const WorldCityInfo& recordAt(const Point& tile)
-{
-    static const WorldCityInfo unknown;
-    const WorldCityInfo* record =
-        WorldController::getInstance()->findTile(WorldController::getIndexByPoint(tile));
-    return record ? *record : unknown;
-}
 } // namespace
 
 MoveCityPopUpView* MoveCityPopUpView::create(MoveCityType type, int itemId)
@@ -163,31 +116,22 @@ bool MoveCityPopUpView::isNewcomer()
 
 bool MoveCityPopUpView::init(MoveCityType type, int itemId)
 {
-    if (!PopupBaseView::init())
+    if (!FootprintView::init())
         return false;
-    setIsHDPanel(true);
     m_itemId = itemId;
     m_moveType = kindOf(type, itemId);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    setModelLayerOpacity(0);
-    setContentSize(Director::shared()->getWinSize());
-    touchesOnStage(this, 1, Swallow::yes);
     observeOnStage(this, ToolController::purchaseEnd, &MoveCityPopUpView::unlock);
 
-    const Size footprint(tileSize.width * getTileCount(), tileSize.height * getTileCount());
-    m_cityNode = Node::create();
-    m_cityNode->setContentSize(footprint);
-    m_cityNode->setAnchorPoint({0, 0});
-    m_cityNode->setPosition(PopupViewController::getInstance()->getTouchPoint() -
-                            Point(footprint.width, footprint.height) / 2);
-    addChild(m_cityNode, 2);
+    const Size footprint = tileSize * static_cast<float>(getTileCount());
+    addFootprint(footprint,
+                 PopupViewController::getInstance()->getTouchPoint() -
+                     Point(footprint.width, footprint.height) / 2,
+                 m_moveType == ownCity);
     createCitySprite();
     createButton();
     showCost();
-
-    m_blockNode = Node::create();
-    addChild(m_blockNode, 1);
-    refreshShowNode(false);
+    showMarks();
     return true;
 }
 
@@ -209,7 +153,7 @@ void MoveCityPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
     // Of equal priorities the last to register is asked first, and that must be the buttons.
-    for (Button* button : {m_moveBtn, m_cancelBtn})
+    for (Button* button : {m_confirmBtn, m_cancelBtn})
     {
         button->setTouchPriority(0);
         button->setTouchPriority(1);
@@ -260,21 +204,21 @@ void MoveCityPopUpView::createCitySprite()
     const Size shown = picture->boundingBox().size;
     if (shown.width < tileSize.width && shown.height < tileSize.height)
         picture->setPosition((tileSize.width - shown.width) / 2, (tileSize.height - shown.height) / 2);
-    m_cityNode->addChild(picture);
+    m_showNode->addChild(picture);
 }
 
 void MoveCityPopUpView::addCastle()
 {
-    Node* castle = m_cityNode;
+    Node* castle = m_showNode;
     if (CCCommonUtils::isIosAndroidPad())
     {
         castle = Node::create();
         castle->setScale(padPictureScale);
         castle->setPosition(-51.2f, -25.6f);
-        m_cityNode->addChild(castle);
+        m_showNode->addChild(castle);
     }
     const int level = FunBuildController::getInstance()->getMainCityLv();
-    const ValueArray* pieces = WorldMapView::getNewCityArr(recordAt(m_targetTile), level, -1);
+    const ValueArray* pieces = WorldMapView::getNewCityArr(recordAt(m_tilePoint), level, -1);
     if (!pieces)
         return;
     for (RefObject* entry : *pieces)
@@ -291,54 +235,23 @@ void MoveCityPopUpView::addCastle()
 void MoveCityPopUpView::createButton()
 {
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const float centre = m_cityNode->getContentSize().width / 2;
-
-    Sprite* divider = CCLoadSprite::createSprite("technology_11.png");
-    divider->setPosition(centre, 0);
-    divider->setScale(isPad ? 5 : 3, isPad ? 8 : 4);
-    m_cityNode->addChild(divider);
-
-    m_cancelBtn = createActionButton("btn_yellow.png", this, &MoveCityPopUpView::onCancelClick);
-    m_moveBtn = createActionButton(isPad ? "btn_gold.png" : "btn_green3.png", this,
-                                   &MoveCityPopUpView::onMoveCityClick);
-    m_moveBtn->setBackgroundSpriteForState(CCLoadSprite::createScale9Sprite("Btn_grey.png"),
-                                           ControlState::disabled);
-    const float offCentre = buttonSize.width * m_moveBtn->getScaleX() / 2 + 15;
-    const Point move(centre + offCentre, 0);
-    m_cancelBtn->setPosition(centre - offCentre, 0);
-    m_moveBtn->setPosition(move);
-    m_cityNode->addChild(m_cancelBtn);
-    m_cityNode->addChild(m_moveBtn);
-
-    // A pad's buttons are stretched, and their titles would be too.
-    if (isPad)
-    {
-        CCLabelQJ* caption = CCLabelQJ::create(localText("115021"), 32);
-        caption->setColor(cancelColor);
-        caption->setPosition(m_cancelBtn->getPosition());
-        m_cityNode->addChild(caption);
-    }
-    else
-    {
-        for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
-        {
-            m_cancelBtn->setTitleForState(localText("115021"), state);
-            m_cancelBtn->setTitleColorForState(cancelColor, state);
-            m_cancelBtn->setTitleFontSizeForState(22, state);
-        }
-    }
+    const Point ground(m_showNode->getContentSize().width / 2, 0);
+    const Point offCentre(isPad ? 183 : 95, 0);
+    const Point move = ground + offCentre;
+    addButtons(ground - offCentre, move, ground, isPad ? "btn_gold.png" : "btn_green3.png",
+               &MoveCityPopUpView::onMoveCityClick);
 
     m_costIconNode = Node::create();
     m_costIconNode->setPosition(move + Point(-30, -15));
-    m_cityNode->addChild(m_costIconNode);
+    m_showNode->addChild(m_costIconNode);
     m_costLabel = CCLabelQJ::create();
     m_costLabel->setAnchorPoint({0, 0.5f});
     m_costLabel->setPosition(move + Point(0, -15));
-    m_cityNode->addChild(m_costLabel);
+    m_showNode->addChild(m_costLabel);
     m_moveLabel = CCLabelQJ::create(localText(placesItem() ? "111525" : "108719"), isPad ? 32 : 22);
     m_moveLabel->setColor({255, 230, 116});
     m_moveLabel->setPosition(move + Point(0, 15));
-    m_cityNode->addChild(m_moveLabel);
+    m_showNode->addChild(m_moveLabel);
 }
 
 void MoveCityPopUpView::showCost()
@@ -367,110 +280,19 @@ void MoveCityPopUpView::setCost(const std::string& icon, int iconSize, const std
 
 // Dragging
 
-/** Takes all touches: the map moves only with the footprint. */
-bool MoveCityPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+bool MoveCityPopUpView::ccTouchBegan(Touch* touch, TouchEvent* event)
+{
+    return !m_touchLocked && FootprintView::ccTouchBegan(touch, event);
+}
+
+void MoveCityPopUpView::ccTouchMoved(Touch* touch, TouchEvent* event)
 {
     if (m_touchLocked)
-        return false;
-    if (isTouchInside(m_cityNode, touch))
-    {
-        m_isDragging = true;
-        m_dragStartPos = m_cityNode->getPosition();
-    }
-    return true;
-}
-
-void MoveCityPopUpView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!m_isDragging || m_touchLocked)
         return;
-    Point delta = touch->getLocation() - touch->getStartLocation();
-    if (m_alMoveType == AllianceManager::moveToLeader)
-    {
-        if (delta.length() > 1 && !std::exchange(m_hasRefusedDrag, true))
-            hint("115443");
-        delta = {};
-    }
-    m_cityNode->setPosition(m_dragStartPos + delta);
-    refreshShowNode(true);
-}
-
-void MoveCityPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    const bool wasDragging = std::exchange(m_isDragging, false);
-    if (!wasDragging && !isTouchInside(m_cityNode, touch) && !isTouchInside(m_moveBtn, touch))
-        closeSelf();
-}
-
-void MoveCityPopUpView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    m_isDragging = false;
-}
-
-/** The way back into the part of the screen that the footprint may use. */
-Point MoveCityPopUpView::getMovePoint() const
-{
-    const auto wayBack = [](float place, float least, float most)
-    {
-        if (place < least)
-            return std::trunc(least - place);
-        return place > std::trunc(most) ? std::trunc(std::trunc(most) - place) : 0;
-    };
-    const Size window = Director::shared()->getWinSize();
-    const Rect footprint = m_cityNode->boundingBox();
-    return {wayBack(footprint.origin.x, 0, window.width - footprint.size.width),
-            wayBack(footprint.origin.y, bottomMargin, window.height - footprint.size.height - topMargin)};
-}
-
-/** Where the footprint can go no farther, the map comes to it. */
-void MoveCityPopUpView::refreshShowNode(bool dragging)
-{
-    Point way = getMovePoint();
-    DynamicTiledMap* map = tiledMap();
-    if (way == Point() || !map)
-        return reDraw();
-    m_cityNode->setPosition(m_cityNode->getPosition() + way);
-    if (!dragging)
-    {
-        map->runAction(Sequence::create(MoveTo::create(0.2f, map->getPosition() + way),
-                                        VoidCallback::create(this, &MoveCityPopUpView::reDraw)));
-        return;
-    }
-    if (way.length() > fastestScroll)
-        way = way * (fastestScroll / way.length());
-    map->setPosition(map->getPosition() + way);
-    reDraw();
-}
-
-// The tiles below it
-
-void MoveCityPopUpView::reDraw()
-{
-    m_blockNode->removeAllChildren();
-    DynamicTiledMap* map = tiledMap();
-    if (!map)
-        return;
-    const float scale = map->getScale();
-    const Point anchor(m_moveType == ownCity ? tileSize.width : tileSize.width / 2, tileSize.height / 2);
-    m_targetTile =
-        map->getTilePointByViewPoint((m_cityNode->getPosition() + anchor - map->getPosition()) / scale);
-
-    std::vector<Point> tiles = {m_targetTile};
-    if (m_moveType == ownCity)
-    {
-        for (const Point step : {Point(-1, 0), Point(-1, -1), Point(0, -1)})
-            tiles.push_back(m_targetTile + step);
-    }
-    const bool areAllFree =
-        std::ranges::all_of(tiles, [this](const Point& tile) { return isCanRelocationTile(tile); });
-    const bool isOnBorder = areAllFree && !isInRelicAndNormalBlock(tiles);
-    for (const Point& tile : tiles)
-    {
-        Sprite* mark = createMark(!isOnBorder && isCanRelocationTile(tile), scale);
-        mark->setPosition(map->getPosition() + map->getViewPointByTilePoint(tile) * scale);
-        m_blockNode->addChild(mark);
-    }
-    m_moveBtn->setEnabled(areAllFree && !isOnBorder);
+    if (m_alMoveType != AllianceManager::moveToLeader)
+        FootprintView::ccTouchMoved(touch, event);
+    else if (isMoving() && movedDistance(touch) > 1 && !std::exchange(m_hasRefusedDrag, true))
+        hint("115443");
 }
 
 bool MoveCityPopUpView::isCanRelocationTile(const Point& tile) const
@@ -480,18 +302,6 @@ bool MoveCityPopUpView::isCanRelocationTile(const Point& tile) const
     const WorldCityInfo& record = recordAt(tile);
     return record.cityType == WorldCityType::empty && record.terrainType != "stop" &&
            (m_alMoveType != AllianceManager::moveToTerritory || record.inOwnTerritory);
-}
-
-/** A city stands wholly on the neutral ground round the throne, or wholly off it. */
-bool MoveCityPopUpView::isInRelicAndNormalBlock(const std::vector<Point>& tiles)
-{
-    const auto isNeutral = [](const Point& tile) { return recordAt(tile).terrainType == "neutrally"; };
-    return std::ranges::all_of(tiles, isNeutral) || std::ranges::none_of(tiles, isNeutral);
-}
-
-int MoveCityPopUpView::getTargetIndex() const
-{
-    return WorldController::getIndexByPoint(m_targetTile);
 }
 
 bool MoveCityPopUpView::isTooNearThrone() const
@@ -505,11 +315,6 @@ bool MoveCityPopUpView::isTooNearThrone() const
 }
 
 // Paying
-
-void MoveCityPopUpView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
-{
-    closeSelf();
-}
 
 void MoveCityPopUpView::onMoveCityClick(RefObject* /*sender*/, unsigned /*event*/)
 {

@@ -1,11 +1,7 @@
 #pragma once
 
-#include "engine/input/TouchDelegate.h"
-#include "view/popup/PopupBaseView.h"
+#include "scene/world/FootprintView.h"
 
-#include <vector>
-
-class Button;
 class CCLabelQJ;
 class ValueDict;
 
@@ -19,7 +15,7 @@ enum class MoveCityType
  * Chooses the place for the player's city or for an item: he drags its footprint over the map, whose tiles
  * below it turn green or red. It appears where the screen was last touched.
  */
-class MoveCityPopUpView : public PopupBaseView, public TouchDelegate
+class MoveCityPopUpView : public FootprintView
 {
 public:
     /** The item is one to be placed, or the skill that moves the city for win points; else 0. */
@@ -37,11 +33,9 @@ public:
     void onEnter() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
-    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
 
 protected:
-    using PopupBaseView::init;
+    using FootprintView::init;
     bool init(MoveCityType type, int itemId);
     virtual void onMoveCityClick(RefObject* sender, unsigned event);
     void doClick(RefObject* = nullptr);
@@ -68,16 +62,10 @@ private:
     void setCost(const std::string& icon, int iconSize, const std::string& amount);
 
     // Its place
-    Point getMovePoint() const;
-    void refreshShowNode(bool dragging);
-    void reDraw();
-    bool isCanRelocationTile(const Point& tile) const;
-    static bool isInRelicAndNormalBlock(const std::vector<Point>& tiles);
-    int getTargetIndex() const;
+    bool isCanRelocationTile(const Point& tile) const override;
     bool isTooNearThrone() const;
 
     // Paying
-    void onCancelClick(RefObject* sender, unsigned event);
     void confirmMove();
     void confirmBuy();
     void useTool();
@@ -87,18 +75,11 @@ private:
     int m_itemId = 0;
     int m_alMoveType = 0;
     std::string m_mailUid;
-    Point m_targetTile;
 
-    Node* m_cityNode = nullptr; // the footprint, with its buttons
-    Node* m_blockNode = nullptr;
-    Button* m_cancelBtn = nullptr;
-    Button* m_moveBtn = nullptr;
     CCLabelQJ* m_moveLabel = nullptr;
     Node* m_costIconNode = nullptr;
     CCLabelQJ* m_costLabel = nullptr;
 
-    Point m_dragStartPos;
-    bool m_isDragging = false;
     bool m_touchLocked = false;    // while the item is being bought
     bool m_hasRefusedDrag = false; // of a move to the leader, whose place is fixed
 };

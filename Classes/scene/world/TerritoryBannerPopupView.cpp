@@ -1,9 +1,58 @@
 #include "scene/world/TerritoryBannerPopupView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCFlagWaveSprite.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/TerritoryMapCommands.h"
+#include "controller/LocalController.h"
+#include "controller/WorldController.h"
+#include "engine/control/Button.h"
 
-TerritoryBannerPopupView* TerritoryBannerPopupView::create(int /*tileIndex*/, const std::string& /*flag*/)
+TerritoryBannerPopupView::TerritoryBannerPopupView(int tileIndex, const std::string& flag)
+    : TerritoryPlacementView(WorldCityType::banner, tileIndex), m_flag(flag)
 {
-    PENDING();
-    return nullptr;
+}
+
+void TerritoryBannerPopupView::addPicture()
+{
+    constexpr int flagSheet = 208;
+    const Node* tower = addTower();
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, true);
+    Sprite* flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource(m_flag + ".png"));
+    if (!flag)
+        flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource("UN.png"));
+    if (flag)
+    {
+        const Size size = tower->boundingBox().size;
+        flag->setAnchorPoint({0, 0});
+        flag->setScale(CCCommonUtils::isIosAndroidPad() ? 0.4f : 0.2f);
+        flag->setPosition(tower->getPosition() + Point(size.width / 2 + 10, size.height / 2 + 50));
+        m_showNode->addChild(flag);
+    }
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, false);
+}
+
+void TerritoryBannerPopupView::addConfirmLabel()
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const Point middle = m_confirmBtn->getPosition();
+    const int price = WorldController::getInstance()->bannerPrice;
+    if (price == 0)
+    {
+        addLabel(localText("115302"), middle, 32);
+        return;
+    }
+    Sprite* gold =
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), isPad ? 80 : 40);
+    gold->setPosition(middle + (isPad ? Point(-30, -15) : Point(-10, -10)));
+    m_showNode->addChild(gold);
+    addLabel(std::to_string(price), middle + (isPad ? Point(0, -15) : Point(10, -10)), isPad ? 32 : 24)
+        ->setAnchorPoint({0, 0.5f});
+    addLabel(localText("115302"), middle + Point(0, isPad ? 15 : 10), isPad ? 32 : 24);
+}
+
+CommandBase* TerritoryBannerPopupView::createCommand(unsigned index) const
+{
+    return new WorldTerritoryBannerCreateCommand(index, m_flag);
 }

@@ -6,6 +6,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
 #include "scene/world/TileCanvas.h"
+#include "scene/world/WorldMapView.h"
 
 std::vector<TilePictures::Piece> TilePictures::read(const ValueArray* pieces)
 {
@@ -37,6 +38,21 @@ bool TilePictures::isDigging(const MarchInfo& march)
 {
     return march.treasureMapFinishTime > 0 &&
            march.treasureMapFinishTime > WorldController::getInstance()->getTime();
+}
+
+Node* TilePictures::createBuilding(int picId)
+{
+    constexpr Point quarters[] = {{0, 0}, {-128, 64}, {0, 128}, {128, 64}};
+    Node* building = Node::create();
+    for (int quarter = 3; quarter >= 0; --quarter)
+        for (const Piece& piece : read(WorldMapView::getCityPicArr(quarter, 0, false, picId)))
+        {
+            Sprite* sprite = CCLoadSprite::createSprite(piece.frame);
+            sprite->setAnchorPoint({0, 0});
+            sprite->setPosition(TileCanvas::corner + quarters[quarter] + piece.offset);
+            building->addChild(sprite);
+        }
+    return building;
 }
 
 std::vector<Sprite*> TilePictures::createFortressFlags(int picId)

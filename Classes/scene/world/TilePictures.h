@@ -6,6 +6,7 @@
 #include <vector>
 
 class MarchInfo;
+class Node;
 class Sprite;
 class ValueArray;
 class WorldCityInfo;
@@ -28,6 +29,8 @@ std::string rowOf(int level, bool isKing, int picId);
 bool isKings(const WorldCityInfo& tile);
 /** For a treasure, now. */
 bool isDigging(const MarchInfo& march);
+/** An alliance's large building, by its row; placed from the middle of its main tile. */
+Node* createBuilding(int picId);
 /** Three for a sound fortress, else none; placed from the middle of its main tile. */
 std::vector<Sprite*> createFortressFlags(int picId);
 } // namespace TilePictures

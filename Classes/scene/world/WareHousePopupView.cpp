@@ -1,9 +1,19 @@
 #include "scene/world/WareHousePopupView.h"
 
-#include "engine/base/Log.h"
+#include "Net/command/TerritoryMapCommands.h"
 
-WareHousePopupView* WareHousePopupView::create(int /*tileIndex*/)
+WareHousePopupView::WareHousePopupView(int tileIndex)
+    : TerritoryPlacementView(WorldCityType::warehouse, tileIndex)
 {
-    PENDING();
-    return nullptr;
+}
+
+void WareHousePopupView::addPicture()
+{
+    constexpr int openWarehouse = 44991; // its row
+    addBuilding(openWarehouse);
+}
+
+CommandBase* WareHousePopupView::createCommand(unsigned index) const
+{
+    return new WorldTerritoryWarehouseCreateCommand(index);
 }

@@ -65,21 +65,9 @@ void vacate(WorldCityInfo& tile)
     tile.ownerName.clear();
 }
 
-void addModelPiece(Node* model, const std::string& frame, const Point& offset)
-{
-    Sprite* piece = CCLoadSprite::createSprite(frame);
-    piece->setAnchorPoint({0, 0});
-    piece->setPosition(TileCanvas::corner + offset);
-    model->addChild(piece);
-}
-
 Node* createLargeModel(int picId)
 {
-    constexpr Point quarters[] = {{0, 0}, {-128, 64}, {0, 128}, {128, 64}};
-    Node* model = Node::create();
-    for (int quarter = 3; quarter >= 0; --quarter)
-        for (const auto& piece : TilePictures::read(WorldMapView::getCityPicArr(quarter, 0, false, picId)))
-            addModelPiece(model, piece.frame, quarters[quarter] + piece.offset);
+    Node* model = TilePictures::createBuilding(picId);
     for (Sprite* flag : TilePictures::createFortressFlags(picId))
         model->addChild(flag);
     return model;
@@ -230,7 +218,10 @@ void WorldMapView::pushAddTower(bool add, int tileIndex, int count, const std::s
     const Change change{tileIndex, add, false};
     const Point middle = viewPointOf(tileIndex);
     Node* model = Node::create();
-    addModelPiece(model, TerritoryBuildings::towerPicture(isSound), TerritoryBuildings::towerOffset);
+    Sprite* tower = CCLoadSprite::createSprite(TerritoryBuildings::towerPicture(isSound));
+    tower->setAnchorPoint({0, 0});
+    tower->setPosition(TileCanvas::corner + TerritoryBuildings::towerOffset);
+    model->addChild(tower);
     model->setPosition(middle);
     m_objectLayer->addChild(model, 0, tileIndex);
     CallAction* end = change.call(*this, &WorldMapView::onFinishAddTower);

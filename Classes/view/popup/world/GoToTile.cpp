@@ -1,5 +1,6 @@
 #include "view/popup/world/GoToTile.h"
 
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
@@ -35,4 +36,22 @@ void putOffIntroduction()
     WorldController::getInstance()->isGotoWorldPending = true;
     saved->setInt(introduced, 1);
     saved->flush();
+}
+
+void goToPlaceBuilding(WorldCityType kind, int index)
+{
+    WorldController* world = WorldController::getInstance();
+    world->isPlacingTerritory = true;
+    world->placeTerritoryType = kind;
+    world->placeTerritoryIndex = index;
+    world->openTileAfterLoad = index;
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId != SceneController::sceneWorld)
+    {
+        putOffIntroduction();
+        scenes->gotoScene(SceneController::sceneWorld, false, true, index);
+    }
+    else if (WorldMapView* map = WorldMapView::instance())
+        map->gotoTilePoint(WorldController::getPointByIndex(index), true);
+    PopupViewController::getInstance()->removeAllPopupView();
 }

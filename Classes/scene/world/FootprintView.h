@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/control/ControlEvent.h"
+#include "engine/input/TouchDelegate.h"
+#include "view/popup/PopupBaseView.h"
+
+#include <vector>
+
+class Button;
+class DynamicTiledMap;
+class WorldCityInfo;
+
+/**
+ * Places something on the world map: the player drags its footprint, and the tiles below turn green or red.
+ * At the edge of the screen the footprint rests and the map comes to it. The footprint holds the buttons too.
+ */
+class FootprintView : public PopupBaseView, public TouchDelegate
+{
+public:
+    FootprintView();
+    ~FootprintView() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
+
+protected:
+    bool init() override;
+
+    /** By its lower left corner. What is large covers two by two tiles, else it stands on one. */
+    void addFootprint(const Size& size, const Point& position, bool isLarge);
+    bool isMoving() const { return m_isMoving; }
+    /** Cancel and the other one, on a ground of their own. */
+    void addButtons(const Point& cancel, const Point& confirm, const Point& ground, const char* confirmFrame,
+                    ControlHandler onConfirm);
+    static void setTitle(Button* button, const std::string& title);
+    /** Last: places the footprint and marks the tiles. */
+    void showMarks();
+
+    virtual bool isCanRelocationTile(const Point& tile) const = 0;
+    /** How much room the footprint leaves at the screen's sides. */
+    virtual float getSideMargin() const { return 0; }
+    virtual void reDraw();
+
+    static DynamicTiledMap* tiledMap();
+    /** An empty record where nothing is loaded. */
+    static const WorldCityInfo& recordAt(const Point& tile);
+    /** Of a tile's middle; (0, 0) without a map. */
+    static Point getInLayerPoint(const Point& tile);
+    int getTargetIndex() const;
+
+    Node* m_showNode = nullptr; // the footprint
+    Button* m_cancelBtn = nullptr;
+    Button* m_confirmBtn = nullptr;
+    Point m_tilePoint; // its main tile
+
+private:
+    static bool isInRelicAndNormalBlock(const std::vector<Point>& tiles);
+    Point getMovePoint() const;
+    void refreshShowNode(bool dragging);
+    void onCancelBtnClick(RefObject* sender, unsigned event);
+
+    Node* m_blockNode = nullptr;
+    Point m_touchStartPos;
+    bool m_isLarge = false;
+    bool m_isMoving = false;
+};
