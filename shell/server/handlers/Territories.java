@@ -61,6 +61,7 @@ public final class Territories extends Feature
     private static final int RANGE = 11;
     private static final int MOST_TROOPS = 100_000;
     private static final int MINE_RESERVE = 2_000_000;
+    private static final int TAX = 5000;
     private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
     private static final int SHOW_X = 452;
     private static final int SHOW_Y = 532;
@@ -68,11 +69,18 @@ public final class Territories extends Feature
     private final Set<Integer> standing = new LinkedHashSet<>(); // main tiles of all but the show ground's
     private final List<Doc> spare = new ArrayList<>();           // fortresses and turrets that can be placed
 
+    private boolean hasTakenTax;
+
     @Override
     protected void register()
     {
         onNewPlayer(this::setUp);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
+        on("daily.reward.tile.get", params -> {
+            require(alliances().isMember() && !hasTakenTax);
+            hasTakenTax = true;
+            return Doc.of("award", grant(Goods.of(Goods.WOOD, TAX)));
+        });
         for (Kind kind : Kind.values())
         {
             on(kind.command + ".create", params -> create(kind, params));

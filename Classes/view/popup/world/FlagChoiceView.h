@@ -23,7 +23,8 @@ public:
 protected:
     FlagChoiceView();
     using PopupBaseView::init;
-    /** The notice carries the code of a flag that was picked, as a boxed text: the view and its flags follow it. */
+    /** The notice carries the code of a flag that was picked, as a boxed text: the view and its flags follow
+     * it. */
     bool init(const char* titleId, const char* pickedNotice);
     /** The code under which the country's flag is shown and picked. */
     virtual std::string getCodeOf(const std::string& country) const { return country; }

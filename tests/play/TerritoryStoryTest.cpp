@@ -1,0 +1,94 @@
+#include "rings/Rings.h"
+
+#include "model/AllianceEventInfo.h"
+#include "model/AllianceInfo.h"
+#include "scene/world/TerritoryPlacementView.h"
+#include "view/popup/alliance/AllianceInfoRows.h"
+#include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/alliance/AllianceTerritoryCell.h"
+#include "view/popup/alliance/AllianceTerritoryInfoCell.h"
+#include "view/popup/alliance/AllianceTerritoryView.h"
+#include "view/popup/army/BattleView.h"
+#include "view/popup/hud/UIComponent.h"
+
+namespace
+{
+/** What the leader of an alliance does for its territory, with his fingers alone. */
+class TerritoryStory : public Rings
+{
+protected:
+    static constexpr Point site = {422, 512};
+
+    void opensTheTerritory()
+    {
+        tap(UIComponent::getInstance(), "m_allianceBtn");
+        pass(1s);
+        auto* panel = top<AllianceInfoView>();
+        tap(panel, "m_EditNode");
+        for (auto* news : findDownwards<AllianceEventCell>(panel))
+        {
+            if (news->getEvent()->type != AllianceEventInfo::buildingPlaced)
+                continue;
+            tap(news, "m_clickBg");
+            pass(1s);
+            return;
+        }
+        ADD_FAILURE() << "no news of a building";
+    }
+    void placesAFortress()
+    {
+        auto* panel = top<AllianceTerritoryView>();
+        ASSERT_TRUE(panel);
+        if (findAll<AllianceTerritoryCell>(panel).empty())
+            tap(findDownwards<AllianceTerritoryInfoCell>(panel).at(0), "m_myTouchNode");
+        picture("territory-1-panel");
+        for (auto* pair : findDownwards<AllianceTerritoryCell>(panel))
+            for (const char* button : {"m_placeBtn1", "m_placeBtn2"})
+                if (node(pair, button)->isVisibleInTree())
+                {
+                    touch(node(pair, button));
+                    awaitArea();
+                    pass(1s);
+                    return dragsItToTheSite();
+                }
+        ADD_FAILURE() << "no fortress can be placed";
+    }
+    void dragsItToTheSite()
+    {
+        auto* placing = top<TerritoryPlacementView>();
+        ASSERT_TRUE(placing);
+        Button* confirm = findAll<Button>(placing).at(1);
+        const Node* footprint = confirm->getParent();
+        drag(footprint->convertToWorldSpace({256, 64}), onScreen(site));
+        picture("territory-2-placing");
+        ASSERT_TRUE(confirm->isEnabled());
+        touch(confirm);
+        pass(8s); // it drops onto the map, which then asks for the new ground
+        awaitArea();
+    }
+};
+} // namespace
+
+TEST_F(TerritoryStory, TheLeaderPlacesAFortressAndHisTroopsRaiseIt)
+{
+    Server::tell(R"({"do": "player", "params": {"alliance": {"rank": 5}}})");
+    AllianceInfo::own().rank = AllianceInfo::leaderRank;
+    opensTheTerritory();
+    placesAFortress();
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
+    EXPECT_EQ(tile(site).allianceAreaInfo.range, 11);
+    tapTile(site);
+    EXPECT_EQ(buttons(), "1:11 2:31 3:23");
+    picture("territory-3-fortress");
+
+    // His troops raise it.
+    choose(TileButtonGarrison);
+    tap(top<BattleView>(), "m_marchBtn");
+    wait(600s);
+    pass(1s);
+    EXPECT_EQ(tile(site).allianceAreaInfo.state, AAreaState::garrisoned);
+    openRing(site);
+    EXPECT_EQ(buttons(), "2:11 3:6 4:24 5:31");
+    picture("territory-4-garrison");
+}
