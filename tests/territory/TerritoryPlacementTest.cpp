@@ -86,6 +86,7 @@ TEST_F(TerritoryPlacementOnTablet, TheButtonsAndTheBuildingAreLarger)
 {
     offer(WorldCityType::fortress, wildLand);
     picture("Placement-tablet");
+    world->placeTerritoryFlag = "FR";
     offer(WorldCityType::banner, ownGround);
     picture("Placement-tablet-banner");
 }

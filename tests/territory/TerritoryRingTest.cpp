@@ -18,9 +18,7 @@ protected:
 
     void open(const Point& place)
     {
-        const WorldCityInfo* loaded = world->findTile(at(place));
-        if (!loaded || loaded->cityType == WorldCityType::empty)
-            lookAt(place);
+        lookAt(place);
         openRing(place);
     }
     std::string title() { return text(ring(), "m_title"); }
