@@ -19,6 +19,7 @@
 #include "view/popup/kingdom/KingdomRemoveAppointView.h"
 #include "view/popup/kingdom/KingsGiftView.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
+#include "view/popup/world/CountryFlagCell.h"
 
 /** The king in his city, who only has fingers. */
 class KingdomLife : public Player

@@ -1,16 +1,12 @@
 #include "view/popup/world/FlagChoiceView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/Sprite.h"
+#include "view/popup/world/CountryFlagCell.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -25,69 +21,6 @@ constexpr const char* countries[] = {
     "JP", "SI", "MM", "LV", "CL", "EE", "MK", "AZ", "AR", "SA", "YE", "KH", "CP", "BY", "PE", "BD", "KZ",
     "TN", "AL", "AM", "LI", "PA", "SY", "DZ", "KW", "VE", "BH", "LA", "LU", "EC", "UZ", "PK", "AO", "PS"};
 constexpr int columns = 4;
-
-class FlagCell : public TableViewCell, public LayoutOwner, public TouchDelegate
-{
-public:
-    static FlagCell* create(const std::string& code, Node* area, const std::string& notice)
-    {
-        return createWith<FlagCell>(&FlagCell::init, code, area, notice);
-    }
-
-    void setData(const std::string& code, Node* area, const std::string& notice)
-    {
-        m_flag = code;
-        m_touchNode = area;
-        m_notice = notice;
-        m_head->removeAllChildren();
-        m_flagSprite = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(code + ".png"), 135);
-        m_head->addChild(m_flagSprite);
-        m_selectNode->setVisible(false);
-    }
-
-    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override
-    {
-        return bindMembers(this, target, name, node)
-            .as("m_head", m_head)
-            .as("m_selectNode", m_selectNode)
-            .as("m_clickNode", m_clickNode)
-            .as("m_nameTxt", m_nameTxt);
-    }
-    bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
-    {
-        return isTouchInside(m_clickNode, touch) && isTouchInside(m_touchNode, touch);
-    }
-    void ccTouchEnded(Touch* touch, TouchEvent* /*event*/) override
-    {
-        if (isTouchInside(m_flagSprite, touch))
-            post(m_notice, BoxedText::create(m_flag));
-    }
-
-private:
-    bool init(const std::string& code, Node* area, const std::string& notice)
-    {
-        if (const Node* root = CCBLoadFile("CountryFlagCell", this, this))
-            setContentSize(root->getContentSize());
-        setData(code, area, notice);
-        touchesOnStage(this, 0, Swallow::no);
-        observeOnStage(this, notice, &FlagCell::clickHead);
-        return true;
-    }
-    void clickHead(RefObject* code)
-    {
-        if (const auto* picked = dynamic_cast<BoxedText*>(code))
-            m_selectNode->setVisible(picked->getValue() == m_flag);
-    }
-
-    std::string m_flag;
-    std::string m_notice;
-    Node* m_touchNode = nullptr; // the list, which holds this
-    Sprite* m_flagSprite = nullptr;
-    Bound<Node> m_head;
-    Bound<Node> m_selectNode;
-    Bound<Node> m_clickNode;
-    Bound<CCLabelQJTTF> m_nameTxt;
-};
 } // namespace
 
 FlagChoiceView::FlagChoiceView() = default;
@@ -111,7 +44,11 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
     m_tableView = ListView::in(
         m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size{360, 300} : Size{150, 125},
         [this] { return m_flags.size(); },
-        [this](int i) { return m_tableView->cell<FlagCell>(m_flags[i], m_listContainer, m_pickedNotice); });
+        [this](int i)
+        {
+            return m_tableView->cell<CountryFlagCell>(m_flags[i], m_flags[i] == m_selectFlag,
+                                                      m_listContainer.getObject(), m_pickedNotice);
+        });
     m_tableView->setColumns(columns);
     m_tableView->setTouchPriority(3);
     m_tableView->reloadData();
