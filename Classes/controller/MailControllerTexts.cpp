@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/RecordsOf.h"
+#include "Ext/RomanNumeral.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -10,7 +11,6 @@
 #include "model/StoredMails.h"
 
 #include <cstdlib>
-#include <iterator>
 
 // Much of what the system writes is coded: a text id and the values for its placeholders, joined by "|".
 
@@ -18,15 +18,9 @@ namespace
 {
 using Fields = std::vector<std::string>;
 
-/** Beyond the table the number stays as it is. */
-std::string romanNumeral(const std::string& number)
+std::string levelText(const std::string& level)
 {
-    static constexpr const char* numerals[] = {
-        "I",   "II",   "III",   "IV",   "V",   "VI",   "VII",   "VIII",   "IX",  "X",
-        "XI",  "XII",  "XIII",  "XIV",  "XV",  "XVI",  "XVII",  "XVIII",  "XIX", "XX",
-        "XXI", "XXII", "XXIII", "XXIV", "XXV", "XXVI", "XXVII", "XXVIII", "XXIX"};
-    const int value = std::atoi(number.c_str());
-    return value >= 1 && value <= std::ssize(numerals) ? numerals[value - 1] : number;
+    return romanNumeral(std::atoi(level.c_str()), 29);
 }
 
 // What some kinds do with their text
@@ -175,9 +169,9 @@ void decode(MailInfo& mail, const std::string& body)
         mail.contents = localText(text, {CCCommonUtils::timeStampToDate(seconds)});
     }
     else if (count == 2 && text == "133059")
-        mail.contents = localText(text, {romanNumeral(fields[1])});
+        mail.contents = localText(text, {levelText(fields[1])});
     else if (count == 3 && fields[1] == "133019")
-        mail.contents = localText(text, {localText(fields[1], {romanNumeral(fields[2])})});
+        mail.contents = localText(text, {localText(fields[1], {levelText(fields[2])})});
     else if ((count == 5 || count == 6) && text == "115336")
         decodeTerritory(mail, fields);
     else if (count <= 5 || (count == 7 && text == "115494"))

@@ -17,7 +17,7 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
-private:
+protected:
     bool init(ValueDict* reward);
 
     Bound<Node> m_iconNode;
