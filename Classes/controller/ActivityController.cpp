@@ -98,6 +98,8 @@ void ActivityController::forgetAccount()
     // An order to leave that is still open would lead the next account to this one's home.
     m_ckfLeaveData = nullptr;
     m_ckfNeedLeave = 0;
+    m_ckfUserScore = m_ckfKingdomScore = 0;
+    m_ckfUserRank = m_ckfKingdomRank = 0;
     m_ckfProtectTime = 0;
 }
 

@@ -194,7 +194,8 @@ public:
     std::map<std::string, Act2RefrshInfo> m_exchangeRefreshInfos; // by event id, as the next
     std::map<std::string, std::map<int, ActExc2Info>> m_exchangeLevels;
 
-    /** The gold mine's friends: dictionaries with "fId", "gUid", "server", and "help" "1" for one who calls. */
+    /** The gold mine's friends: dictionaries with "fId", "gUid", "server", and "help" "1" for one who calls.
+     */
     CCSafeObject<ValueArray> m_mineFriends = ValueArray::create();
 
     int m_dragonBattleOpen = 0;
@@ -244,6 +245,11 @@ public:
     int m_ckfRemindBefore = 600; // seconds
     int m_ckfRemindPeriod = 200;
     std::map<std::string, std::string> m_ckfScoreTexts;
+    // As the windows of the war have last heard
+    double m_ckfUserScore = 0;
+    int m_ckfUserRank = 0; // 0 without one
+    double m_ckfKingdomScore = 0;
+    int m_ckfKingdomRank = 0;
 
 private:
     void forgetTrial();

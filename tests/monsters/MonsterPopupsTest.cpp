@@ -195,6 +195,7 @@ TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
     touch({5, 600});
     pass(1s);
 
+    ActivityController::getInstance()->m_eventList->clear();
     tapTile(monsterCamp);
     auto* ring = findIn<MonsterTile>(map());
     ASSERT_TRUE(ring);

@@ -46,6 +46,11 @@ public final class Quests extends Feature
 
     private Doc claim(Doc params)
     {
+        Doc ofTheWar = feature(ServerWars.class).claim(params.text("id"));
+        if (ofTheWar != null)
+        {
+            return ofTheWar;
+        }
         Doc task = found(player().find("task", "id", params.text("id")));
         require(task.integer("state") == COMPLETE);
 

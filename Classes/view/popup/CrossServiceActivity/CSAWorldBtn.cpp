@@ -1,9 +1,90 @@
 #include "view/popup/CrossServiceActivity/CSAWorldBtn.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/ParticleController.h"
+#include "controller/QuestController.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/QuestInfo.h"
+#include "view/popup/CrossServiceActivity/ServerWar.h"
+
+#include <algorithm>
 
 CSAWorldBtn* CSAWorldBtn::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<CSAWorldBtn>(&CSAWorldBtn::init);
+}
+
+bool CSAWorldBtn::init()
+{
+    if (const Node* root = CCBLoadFile("CSAWorldBtn", this, this))
+        setContentSize(root->getContentSize());
+    m_particleHolder = Node::create();
+    m_particleHolder->setScale(0.8f);
+    addChild(m_particleHolder);
+    m_ckfEvent = ServerWar::announced();
+    if (!m_ckfEvent || !GlobalData::shared()->crossKingdomFight)
+        return true;
+    updateState(idle);
+    schedule(&CSAWorldBtn::updateTime, 1);
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Turn");
+    return true;
+}
+
+bool CSAWorldBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_icon", m_icon)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_pNode", m_pNode)
+        .as("m_pTipTxt", m_pTipTxt);
+}
+
+void CSAWorldBtn::updateTime(float /*seconds*/)
+{
+    const bool isRunning = ServerWar::phaseOf(*m_ckfEvent) == ServerWar::Phase::running;
+    m_timeTxt->setString(isRunning ? CC_SECTOA(ServerWar::secondsLeftOfRound(m_ckfEvent->endTime)) : "");
+    showProtection();
+    if (const int state = currentState(); state != m_state)
+        updateState(state);
+}
+
+void CSAWorldBtn::showProtection()
+{
+    constexpr int lastKingdom = 5000; // the war's servers have higher numbers
+    GlobalData* global = GlobalData::shared();
+    const double left = ActivityController::getInstance()->m_ckfProtectTime - global->getWorldTime();
+    const bool isProtected = left > 0 && global->playerInfo.currentServerId > lastKingdom;
+    m_pNode->setVisible(isProtected);
+    if (isProtected)
+        m_pTipTxt->setString(localText("138080", {CC_SECTOA(static_cast<int>(left))}));
+}
+
+int CSAWorldBtn::currentState() const
+{
+    const auto& tasks = QuestController::getInstance()->m_ckfTasks;
+    if (ServerWar::hasCompleteTarget())
+        return rewarded;
+    const bool hasTarget = std::ranges::any_of(tasks, [](const auto& task)
+                                               { return task.second->type == QuestInfo::crossServer; });
+    return hasTarget || tasks.empty() ? idle : m_state;
+}
+
+void CSAWorldBtn::updateState(int state)
+{
+    m_state = state;
+    m_particleHolder->removeAllChildren();
+    m_icon->setDisplayFrame(
+        CCLoadSprite::loadResource(state == rewarded ? "csa_icon_03.png" : "csa_icon_01.png"));
+    if (state != rewarded)
+        return;
+    for (int i = 1; i <= 3; ++i)
+        if (Node* sparks = ParticleController::createParticle("RankingTarget_" + std::to_string(i)))
+            m_particleHolder->addChild(sparks);
 }

@@ -1,0 +1,92 @@
+package server.handlers;
+
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/**
+ * The war between servers. Its battlefield is another kingdom of this server: the way there and back is a log-in of
+ * the same player, who finds his city in the one or the other.
+ */
+public final class ServerWars extends Feature
+{
+    private static final int NOWHERE = -1;
+    private static final int COMPLETE = 1;
+
+    private Doc content;
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> content = data("wars"));
+        on("ckf.access", params -> enter());
+        on("ckf.leave", params -> leave());
+        on("ckf.get.score", params -> scores(params.text("type").equals("simple")));
+        on("ckf.reward.info", params -> Doc.of("ckfReward", content.doc("rewards")));
+        on("ckf.streak.list", params -> Doc.of("list", content.list("streaks")));
+    }
+
+    private Doc user()
+    {
+        return player().doc("user");
+    }
+
+    private boolean isAway()
+    {
+        return user().integer("crossFightSrcServerId") != NOWHERE;
+    }
+
+    private Doc enter()
+    {
+        Doc war = found(player().find("activity", "id", content.text("event")));
+        require(!isAway() && now() >= war.number("startTime") && now() <= war.number("endTime"));
+        if (war.integer("firstEnter") == 0)
+        {
+            pay(Goods.item(config("wb_condition").integer("k2"), 1));
+        }
+        war.set("firstEnter", 0);
+        user().set("crossFightSrcServerId", user().integer("serverId"));
+        player().set("ckfTask", content.copy().list("targets"));
+        return moveTo("battlefield");
+    }
+
+    private Doc leave()
+    {
+        require(isAway());
+        user().set("crossFightSrcServerId", NOWHERE);
+        player().set("ckfTask", List.of());
+        return moveTo("home");
+    }
+
+    private Doc moveTo(String kingdom)
+    {
+        Doc server = data("wars").doc(kingdom);
+        user().set("serverId", server.integer("id"));
+        return Doc.of("serverInfo", server, "uid", user().text("uid"));
+    }
+
+    private Doc scores(boolean isSimple)
+    {
+        Doc scores = content.doc("scores").copy();
+        if (isSimple)
+        {
+            scores.doc("userScore").remove("rankList");
+            scores.doc("kingdomScore").remove("rankList");
+        }
+        return scores;
+    }
+
+    /** What a target earns; null when it is no target of the war. */
+    Doc claim(String id)
+    {
+        Doc target = player().find("ckfTask", "id", id);
+        if (target == null)
+        {
+            return null;
+        }
+        require(target.integer("state") == COMPLETE);
+        player().list("ckfTask").remove(target);
+        return Doc.of("reward", grant(Goods.promisedIn(target.list("reward"))));
+    }
+}

@@ -1,0 +1,247 @@
+#include "kit/OnMap.h"
+#include "kit/Shown.h"
+#include "kit/Told.h"
+#include "tests/events/WithEvents.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "scene/world/ActBossPopUp.h"
+#include "scene/world/MonsterTile.h"
+#include "view/popup/alliance/AllianceActBossView.h"
+#include "view/popup/alliance/AllianceActivityRewardView.h"
+#include "view/popup/alliance/AllianceWarView.h"
+#include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/events/ActivityHistoryView.h"
+#include "view/popup/events/ActivityRewardView.h"
+#include "view/popup/events/AllianceActivityView.h"
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+class Siege : public WithEvents
+{
+protected:
+    void SetUp() override
+    {
+        WithEvents::SetUp();
+        global()->playerInfo.setAllianceId("a1");
+        AllianceInfo::own().rank = 4;
+    }
+
+    static AllianceActivityInfo& siege() { return events()->m_monsterSiege; }
+    static CCSafeObject<ActivityEventObj> eventFrom(int start, int end)
+    {
+        const CCSafeObject<ActivityEventObj> event = ActivityEventObj::create();
+        event->startTime = global()->getWorldTime() + start;
+        event->endTime = global()->getWorldTime() + end;
+        return event;
+    }
+    static std::string info(const std::string& times, const std::string& more = "")
+    {
+        std::string members;
+        for (const std::string& time : CCCommonUtils::splitString(times, " "))
+        {
+            const auto parts = CCCommonUtils::splitString(time, "=");
+            members += "\"" + parts[0] + "\": " + in(std::stoi(parts[1])) + ", ";
+        }
+        return "{" + members + more + R"("round": 2, "x": 7, "y": 9})";
+    }
+    bool isWaiting() const { return findIn<WaitInterface>(scene()); }
+    static PopupBaseView* topPopup() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    template <class View>
+    static View* top()
+    {
+        return dynamic_cast<View*>(topPopup());
+    }
+};
+using SiegeOnMap = OnMap;
+} // namespace
+
+TEST_F(SiegeOnMap, ALeaderCallsTheMonstersFromTheirCampAndSeesWhatTheyEarn)
+{
+    tapTile(monsterCamp);
+    touch(findIn<MonsterTile>(map())->getButton(1));
+    pass(1s);
+    auto* window = top<AllianceActivityView>();
+    picture("Siege-start");
+    tap(window, "m_btnBattle");
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(findIn<MonsterTile>(map())) << "the camp's ring opens";
+
+    touch(findIn<MonsterTile>(map())->getButton(1));
+    pass(1s);
+    window = top<AllianceActivityView>();
+    EXPECT_THAT(::shownTexts(window),
+                AllOf(HasSubstr(localText("133035", {"1"})), HasSubstr("X 60"), HasSubstr("X: 426,y: 508")));
+    picture("Siege-running");
+    tap(window, "m_bCheckReward");
+    auto* rewards = top<AllianceActivityRewardView>();
+    EXPECT_THAT(::shownTexts(rewards), AllOf(HasSubstr(localText("133019", {"III"})), HasSubstr("X5,000")));
+    picture("SiegeRewards-goals");
+    tap(rewards, "m_tab2");
+    picture("SiegeRewards-alliances");
+    drag(middleOf(node(rewards, "m_scNode")), middleOf(node(rewards, "m_scNode")) + Point(0, 300));
+    pass(1s);
+    tap(rewards, "m_rewardBtn");
+    EXPECT_TRUE(top<ActivityRewardView>());
+    picture("SiegeRewards-all");
+    PopupViewController::getInstance()->removeLastPopupView();
+    touch({320, 20});
+    pass(1s);
+    tap(top<AllianceActivityView>(), "m_coordinateNode");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)
+{
+    ActivityEventObj* event = ActivityController::getInstance()->getActObj("57003");
+    ASSERT_TRUE(event);
+    tap(open<AllianceActBossView>(event), "m_btnBattle");
+    awaitArea();
+    pass(1s);
+    EXPECT_TRUE(top<ActBossPopUp>());
+}
+
+TEST_F(Siege, EachPhaseHasItsOwnButtonsAndTimes)
+{
+    struct Case
+    {
+        const char* times;
+        const char* more;
+        const char* group;
+        std::string text;
+    };
+    const char* held = R"("userState": 2, )";
+    const Case cases[] = {
+        {"activityST=0 activityET=0", R"("activityST": 0, )", "m_readyNode", localText("105800")},
+        {"activityST=60 activityET=900", "", "m_readyNode", localText("105804", {"00:01:00"})},
+        {"activityST=-60 activityET=900", "", "m_startNode", localText("105805", {"00:15:00"})},
+        {"activityST=-60 activityET=900 siegeST=-30 siegeET=300 rewardTime=400 nextRoundTime=20", "",
+         "m_detailNode", localText("133037") + localText("133038", {"00:00:20"})},
+        {"activityST=-60 activityET=900 siegeST=-30 siegeET=-5 rewardTime=100", held, "m_readyNode",
+         localText("133090")},
+        {"activityST=-60 activityET=900 siegeST=-30 siegeET=-9 rewardTime=-5", held, "m_readyNode",
+         localText("133081")},
+        {"activityST=-60 activityET=-5", "", "m_readyNode", localText("133081")},
+    };
+    for (const Case& each : cases)
+    {
+        siege() = AllianceActivityInfo();
+        auto* window = open<AllianceActivityView>(eventFrom(-60, 900).getObject());
+        answer("monster.siege.activity.info", info(each.times, each.more));
+        EXPECT_FALSE(isWaiting());
+        for (const char* group : {"m_readyNode", "m_startNode", "m_detailNode"})
+            EXPECT_EQ(node(window, group)->isVisible(), group == std::string(each.group)) << each.times;
+        EXPECT_THAT(::shownTexts(window), HasSubstr(each.text)) << each.times;
+        window->closeSelf();
+        pass(100ms);
+    }
+}
+
+TEST_F(Siege, AnOpenWindowFollowsTheEventAndAsksForLateWavesFiveTimes)
+{
+    siege().parse(serverData(info("activityST=4 activityET=600")));
+    auto* window = open<AllianceActivityView>(eventFrom(4, 600).getObject());
+    server.replies("monster.siege.activity.info", R"({"errorCode": "102197"})");
+    pass(6s);
+    EXPECT_TRUE(node(window, "m_startNode")->isVisible());
+    EXPECT_EQ(siege().round, 2) << "a refusal tells nothing of the siege";
+
+    siege().parse(serverData(
+        info("activityST=-60 activityET=600 siegeST=-30 siegeET=90 rewardTime=95 nextRoundTime=-1")));
+    const size_t before = server.sent("monster.siege.activity.info").size();
+    pass(60s);
+    EXPECT_EQ(server.sent("monster.siege.activity.info").size(), before + 5);
+}
+
+TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
+{
+    siege().parse(serverData(info("activityST=-60 activityET=600")));
+    const auto press = [this]
+    {
+        auto* window = open<AllianceActivityView>(eventFrom(-60, 600).getObject());
+        answer("monster.siege.activity.info", info("activityST=-60 activityET=600"));
+        touch(node(window, "m_btnBattle"));
+        pass(500ms);
+    };
+    AllianceInfo::own().rank = 3;
+    press();
+    EXPECT_TRUE(top<TipsView>());
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    AllianceInfo::own().rank = 4;
+    for (const bool isRefused : {true, false})
+    {
+        press();
+        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        EXPECT_TRUE(isWaiting());
+        if (isRefused)
+            answer("monster.siege.start", R"({"errorCode": "E100000"})");
+        else
+            pass(70s);
+        EXPECT_FALSE(isWaiting());
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+    global()->playerInfo.setAllianceId("");
+    press();
+    EXPECT_TRUE(top<JoinAllianceView>());
+}
+
+TEST_F(Siege, RewardsAreAskedForOnceAndEmptyOnesDoNoHarm)
+{
+    siege().parse(serverData(info("activityST=-60 activityET=600", R"("userKill": 60, "allKill": 10, )")));
+    auto* window = open<AllianceActivityRewardView>();
+    answer("monster.siege.reward.info", R"({"msReward": {"allianceKill": [], "gole": [
+        {"rank": 0, "memberKill": 50, "allianceKill": 500}, {"rank": 30, "memberKill": 0, "allianceKill": 0}]}})");
+    EXPECT_FALSE(isWaiting());
+    EXPECT_THAT(::shownTexts(window),
+                AllOf(HasSubstr(localText("133019", {"I"})), HasSubstr(localText("133088")),
+                      HasSubstr(localText("133019", {"31"})), HasSubstr(localText("133087"))));
+    EXPECT_EQ(spritesShownIn(window, "green_yes.png").size(), 3u);
+    EXPECT_EQ(spritesShownIn(window, "red_no.png").size(), 1u);
+    touch(node(window, "m_tab3"));
+    EXPECT_THAT(::shownTexts(window), HasSubstr("5000+"));
+    window->closeSelf();
+
+    window = open<AllianceActivityRewardView>();
+    answer("monster.siege.reward.info",
+           R"({"msReward": {"allianceKill": [{"rank": 0}], "gole": [{"rank": 4}]}})");
+    EXPECT_EQ(events()->m_siegeGoalRewards->count(), 1) << "they are replaced, not doubled";
+    window->closeSelf();
+    open<AllianceActivityRewardView>();
+    EXPECT_EQ(server.sent("monster.siege.reward.info").size(), 2u);
+}
+
+TEST_F(Siege, TheBossWaitsForItsTimeAndARefusedRallyFreesTheButton)
+{
+    auto* window = open<AllianceActBossView>(eventFrom(3, 20).getObject());
+    EXPECT_THAT(::shownTexts(window), AllOf(HasSubstr("00:00:0"), Not(HasSubstr(localText("137447")))));
+    picture("Boss-coming");
+    pass(4s);
+    touch(node(window, "m_btnBattle"));
+    EXPECT_TRUE(isWaiting());
+    answer("get.act.boss.point", R"({"errorCode": "E100000"})");
+    EXPECT_FALSE(isWaiting());
+
+    global()->playerInfo.setAllianceId("");
+    pass(1s);
+    EXPECT_THAT(::shownTexts(window), HasSubstr(localText("137448")));
+    EXPECT_FALSE(node(window, "m_btnBattle")->isVisible());
+    global()->playerInfo.setAllianceId("a1");
+    pass(20s);
+    touch(node(window, "m_btnBattle"));
+    EXPECT_EQ(server.sent("get.act.boss.point").size(), 1u) << "it has gone";
+    touch({320, 20});
+    pass(500ms);
+    EXPECT_FALSE(topPopup()) << "a touch beside the window closes it";
+}
