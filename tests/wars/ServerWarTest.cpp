@@ -3,6 +3,7 @@
 #include "tests/events/WithEvents.h"
 
 #include "Net/NetController.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
@@ -11,6 +12,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/QuestInfo.h"
 #include "model/TreatInfo.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/CrossServiceActivity/ActivityRankCell.h"
 #include "view/popup/CrossServiceActivity/ActivityTargetCell.h"
 #include "view/popup/CrossServiceActivity/CrossServiceActivityView.h"
@@ -92,17 +94,24 @@ protected:
 
 TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
 {
-    GlobalData* global = GlobalData::shared();
-    const auto arrived = [] { return SceneController::getInstance()->switchSnapshot == nullptr && city(); };
+    const auto player = [] { return GlobalData::shared()->playerInfo; };
+    const auto arrived = []
+    {
+        const WorldMapView* map = WorldMapView::instance();
+        return !SceneController::getInstance()->switchSnapshot && map && map->isRunning();
+    };
+    await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
+    GlobalData::shared()->treatMap.clear(); // the wounded would have to be healed first
     ActivityController::getInstance()->openCrossServerActivity();
     pass(1s);
     picture("War-home");
     tap(top<CrossServiceActivityView>(), "m_btn1");
     await(arrived);
     pass(5s);
-    EXPECT_TRUE(global->crossKingdomFight);
-    EXPECT_EQ(global->playerInfo.serverId, 5001);
-    EXPECT_EQ(global->playerInfo.crossFightSrcServerId, 1);
+    EXPECT_TRUE(GlobalData::shared()->crossKingdomFight);
+    EXPECT_EQ(player().serverId, 5001);
+    EXPECT_EQ(player().crossFightSrcServerId, 1);
+    PopupViewController::getInstance()->removeAllPopupView(); // the map's introduction
 
     picture("War-display");
     touch(node(UIComponent::getInstance(), "m_csNode"));
@@ -129,8 +138,8 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     tap(top<YesNoDialog>(), "m_btnOk");
     await(arrived);
     pass(5s);
-    EXPECT_FALSE(global->crossKingdomFight);
-    EXPECT_EQ(global->playerInfo.serverId, 1);
+    EXPECT_FALSE(GlobalData::shared()->crossKingdomFight);
+    EXPECT_EQ(player().serverId, 1);
 }
 
 TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
@@ -237,15 +246,14 @@ TEST_F(WarWindows, RanksCountUpFromWhatWasSeenLast)
     ASSERT_EQ(rows.size(), 5u);
     EXPECT_EQ(::shownTexts(rows[0]), "(OAK)Ada|" + localText("138027") + "#2|9");
     EXPECT_EQ(::shownTexts(rows[3]), "4|Bo #3|1,234");
+    press(window, "onClickTab3");
+    EXPECT_TRUE(findAll<ActivityRankCell>(window).empty()) << "nothing is known of the kingdoms";
     press(window, "onClickTab4");
     EXPECT_STREQ(score->getString(), "3,000");
 
-    touch(node(rows[4], "m_btn1"));
+    touch(node(findDownwards<ActivityRankCell>(window).back(), "m_btn1"));
     pass(500ms);
     EXPECT_TRUE(top<ActivityHistoryView>());
-    PopupViewController::getInstance()->removeLastPopupView();
-    press(window, "onClickTab3");
-    EXPECT_TRUE(findAll<ActivityRankCell>(window).empty()) << "nothing is known of the kingdoms";
 }
 
 TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
@@ -263,6 +271,7 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     pass(1s);
     EXPECT_THAT(::shownTexts(window), HasSubstr("Task 2"));
     QuestController::getInstance()->m_ckfTasks.clear();
+    press(window, "onClickTab1");
     press(window, "onClickTab2");
     EXPECT_THAT(::shownTexts(window), HasSubstr(localText("138089")));
 }

@@ -104,7 +104,8 @@ def main(argv):
     found = names.collect(ROOT, config)
     made = sheets.make(out, cache, found, config)
     made += make_fonts(out, cache, found)
-    for file in sorted(os.listdir(os.path.join(HERE, "extra"))):
+    # The packs come last: they may hold what others make.
+    for file in sorted(os.listdir(os.path.join(HERE, "extra")), key=lambda name: (name == "packs.py", name)):
         if file.endswith(".py"):
             if subprocess.run([sys.executable, os.path.join(HERE, "extra", file), out]).returncode:
                 return 1

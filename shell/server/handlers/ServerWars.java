@@ -19,7 +19,10 @@ public final class ServerWars extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("wars"));
+        onNewPlayer(() -> {
+            content = data("wars");
+            feature(Events.class).announce(content.list("events"));
+        });
         on("ckf.access", params -> enter());
         on("ckf.leave", params -> leave());
         on("ckf.get.score", params -> scores(params.text("type").equals("simple")));

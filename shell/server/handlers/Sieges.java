@@ -19,7 +19,10 @@ public final class Sieges extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("sieges"));
+        onNewPlayer(() -> {
+            content = data("sieges");
+            feature(Events.class).announce(content.list("events"));
+        });
         on("monster.siege.activity.info", params -> describe());
         on("monster.siege.reward.info", params -> Doc.of("msReward", content.doc("rewards")));
         on("monster.siege.start", params -> call());
@@ -50,7 +53,7 @@ public final class Sieges extends Feature
         Doc siege = Doc.of("activityST", event().number("startTime"), "activityET", event().number("endTime"));
         if (calledAt == 0)
         {
-            return siege;
+            return siege.set("siegeST", 0);
         }
         long end = calledAt + ROUND.toMillis() * ROUNDS;
         int round = (int) Math.min(ROUNDS, 1 + (now() - calledAt) / ROUND.toMillis());

@@ -1,6 +1,7 @@
 """Zips the downloadable packs: packs.py OUT
 
-Each sheet OUT/packs/NAME.plist becomes NAME.zip, with its picture as a pair of ETC1 textures, and NAME.md5.
+Each sheet OUT/packs/NAME.plist becomes NAME.zip, with its picture as a pair of ETC1 textures and what lies in
+OUT/packs/NAME, and NAME.md5.
 """
 import functools
 import glob
@@ -42,6 +43,10 @@ def encode(image):
     return b"".join(blocks)
 
 
+def others(stem):
+    return sorted(glob.glob(os.path.join(stem, "*")))
+
+
 def make(stem):
     name = os.path.basename(stem)
     with open(stem + ".plist", encoding="utf-8") as file:
@@ -49,6 +54,9 @@ def make(stem):
     with Image.open(stem + ".png") as image:
         entries = {"": b"", f"{name}.plist": sheet, f"_alpha_{name}.pkm": encode(image),
                    f"_alpha_{name}_alpha.pkm": encode(image.getchannel("A"))}
+    for path in others(stem):
+        with open(path, "rb") as file:
+            entries[os.path.basename(path)] = file.read()
     with zipfile.ZipFile(stem + ".zip", "w") as archive:
         for entry, content in entries.items():
             # Without a date the same pictures keep their digest.
@@ -60,7 +68,7 @@ def make(stem):
 def main(out):
     for sheet in glob.glob(os.path.join(out, "packs", "*.plist")):
         stem = sheet[:-len(".plist")]
-        changed = max(os.path.getmtime(source) for source in (sheet, __file__))
+        changed = max(os.path.getmtime(source) for source in (sheet, __file__, *others(stem)))
         if not os.path.exists(stem + ".md5") or os.path.getmtime(stem + ".md5") < changed:
             make(stem)
 

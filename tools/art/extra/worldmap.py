@@ -1,12 +1,14 @@
 """Makes the stand-in ground of the world map: worldmap.py OUT
 
 WorldMap.tmx is a kingdom, with the layers "ground" (grass, and the land round the throne) and "tile" (what nobody can
-settle on). WorldMap1.tmx is three tiles wider and has only the strip between kingdoms.
+settle on). WorldMap1.tmx is three tiles wider and has only the strip between kingdoms. The battlefield of the war between
+servers is a kingdom too, and comes with the pack ckf_map.
 """
 import base64
 import json
 import os
 import random
+import shutil
 import sys
 import zlib
 from array import array
@@ -136,10 +138,15 @@ def tile_map(side, **layers):
 
 def main():
     out, chance = sys.argv[1], random.Random(7)
-    tiles().save(os.path.join(out, "WorldMapTiles.png"), compress_level=1)
-    building("throne", *THRONE_SIZE).save(os.path.join(out, "WorldMapThrone.png"), compress_level=1)
+    battlefield = os.path.join(out, "packs/ckf_map")
+    os.makedirs(battlefield, exist_ok=True)
+    pictures = {"WorldMapTiles.png": tiles(), "WorldMapThrone.png": building("throne", *THRONE_SIZE)}
+    for name, picture in pictures.items():
+        picture.save(os.path.join(out, name), compress_level=1)
+        shutil.copy(os.path.join(out, name), battlefield)
     maps = {"WorldMap.tmx": tile_map(SIDE, ground=ground(chance), tile=obstacles(chance)),
             "WorldMap1.tmx": tile_map(BLOCK, strip=strip())}
+    maps["packs/ckf_map/ServerFight.tmx"] = maps["WorldMap.tmx"]
     for name, text in maps.items():
         with open(os.path.join(out, name), "w", encoding="utf-8") as file:
             file.write(text)

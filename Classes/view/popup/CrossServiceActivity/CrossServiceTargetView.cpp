@@ -166,7 +166,7 @@ void CrossServiceTargetView::addLists()
 
 void CrossServiceTargetView::askServer()
 {
-    request(this, new CrossServerScoreCommand("")).waitOn(m_scNode).then(&CrossServiceTargetView::getData);
+    request(this, new CrossServerScoreCommand("")).spinIn(m_scNode).then(&CrossServiceTargetView::getData);
     if (ActivityController::getInstance()->getCkfMemberReward()->count() == 0)
         request(this, new CKFRewardInfoCommand()).then(&CrossServiceTargetView::getData2);
 }
@@ -323,7 +323,7 @@ void CrossServiceTargetView::showTarget(const QuestInfo& target)
     const double share = target.num >= target.para2 ? 1 : static_cast<double>(target.num) / target.para2;
     m_perSpr->setContentSize({fullBar.width * static_cast<float>(share), fullBar.height});
     m_helpTxt->setString(localText("138107"));
-    m_helpTip->setString(target.target);
+    m_helpTip->setString(target.description);
     m_rewardTxt->setString(localText("138108"));
     m_tastTxt->setString(target.name);
     showIcon(target);

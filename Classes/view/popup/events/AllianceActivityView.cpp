@@ -296,7 +296,7 @@ void AllianceActivityView::showTimes()
     }
     else if (!isCalled && eventLeft > 0)
         m_startTxt->setString(counting("105805", eventLeft));
-    else if (isCalled && eventLeft > 0)
+    else if (isCalled && eventLeft > 0 && siegeLeft > 0)
     {
         m_titleTxt->setString(counting("133033", siegeLeft));
         m_bTxt5->setString(localText("133034"));
