@@ -77,7 +77,7 @@ bool CrossServiceTargetView::init()
     if (!PopupBaseView::init())
         return false;
     setIsHDPanel(true);
-    useSheets(this, {500, 11, 502, 7, 506, 208, 305, 504, 101});
+    useSheets(this, {500, 11, 502, 7, 8, 506, 208, 305, 504, 101});
     addWall();
     if (const Node* root = CCBLoadFile("CrossServiceTargetView", this, this))
         setContentSize(root->getContentSize());
