@@ -19,16 +19,6 @@ public final class Events extends Feature
         on("cargo.reward", params -> takeCargo());
     }
 
-    /** Those that the player's document does not list yet. */
-    void announce(List<Doc> events)
-    {
-        List<Doc> listed = player().list("activity");
-        events.stream()
-            .filter(event -> player().find("activity", "id", event.text("id")) == null)
-            .toList()
-            .forEach(event -> listed.add(event.copy()));
-    }
-
     private Doc scoreEvent()
     {
         return player().doc("scoreAct").copy().setAll(data("events").doc("ranks"));

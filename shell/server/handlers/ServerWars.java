@@ -19,10 +19,7 @@ public final class ServerWars extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> {
-            content = data("wars");
-            feature(Events.class).announce(content.list("events"));
-        });
+        onNewPlayer(() -> content = data("wars"));
         on("ckf.access", params -> enter());
         on("ckf.leave", params -> leave());
         on("ckf.get.score", params -> scores(params.text("type").equals("simple")));

@@ -19,10 +19,7 @@ public final class Sieges extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> {
-            content = data("sieges");
-            feature(Events.class).announce(content.list("events"));
-        });
+        onNewPlayer(() -> content = data("sieges"));
         on("monster.siege.activity.info", params -> describe());
         on("monster.siege.reward.info", params -> Doc.of("msReward", content.doc("rewards")));
         on("monster.siege.start", params -> call());
