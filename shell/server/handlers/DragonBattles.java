@@ -1,0 +1,105 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.time.Instant;
+import java.time.ZoneId;
+import java.time.format.DateTimeFormatter;
+import java.util.HashSet;
+import java.util.List;
+import java.util.Set;
+import server.Doc;
+import server.Feature;
+
+/** The dragon battle of the player's alliance: its application, its fighters and its opponent. */
+public final class DragonBattles extends Feature
+{
+    private static final int OPEN = 1; // for applications
+    private static final int APPLIED = 2;
+
+    private Doc content;
+    private long applyEnd;
+    private Doc room; // for which the alliance has applied
+    private final Set<String> fighters = new HashSet<>();
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> {
+            content = data("dragonbattle");
+            applyEnd = hour(content.integer("applyHours"));
+            for (Doc offered : content.list("rooms"))
+            {
+                long begin = hour(offered.integer("hours"));
+                long end = begin + Duration.ofHours(1).toMillis();
+                offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(end)));
+            }
+        });
+        on("dragon.battle.info", params -> info());
+        on("dragon.battle.apply.info", params -> content.pick("rooms"));
+        on("dragon.battle.apply", this::apply);
+        on("dragon.battle.alliance.info", params -> {
+            List<Doc> members = feature(Alliances.class).members();
+            return Doc.of("list", members.stream().map(this::fighter).toList(), "fightNum", fighters.size(),
+                          "maxFightNum", content.integer("mostFighters"));
+        });
+        on("dragon.battle.alliance.play", this::choose);
+        on("dragon.battle.rank", params -> new Doc());
+        on("dragon.battle.leave", params -> new Doc());
+    }
+
+    /** A full hour, that many hours from now. */
+    private long hour(int hours)
+    {
+        long length = Duration.ofHours(1).toMillis();
+        return (now() / length + hours) * length;
+    }
+
+    private static String clock(long time)
+    {
+        return DateTimeFormatter.ofPattern("HH:mm")
+            .withZone(ZoneId.systemDefault())
+            .format(Instant.ofEpochMilli(time));
+    }
+
+    private Doc info()
+    {
+        boolean isMember = feature(Alliances.class).isMember();
+        Doc battle = room != null ? room : content.list("rooms").get(0);
+        Doc info = Doc.of("fightBeginTime", battle.number("begin"), "applyEndTime", applyEnd);
+        if (isMember && room != null)
+        {
+            return info.setAll(Doc.of("state", APPLIED, "teamApplyState", 1, "enemy", content.doc("enemy")));
+        }
+        return info.setAll(Doc.of("state", isMember && now() < applyEnd ? OPEN : 0, "teamApplyState", 0));
+    }
+
+    private Doc apply(Doc params)
+    {
+        require(feature(Alliances.class).isManager() && room == null && now() < applyEnd);
+        room = found(content.find("rooms", "index", params.integer("index")));
+        room.add("num", 1);
+        return Doc.of("state", 0);
+    }
+
+    private Doc fighter(Doc member)
+    {
+        return member.pick("uid", "name", "rank", "power")
+            .set("fight", fighters.contains(member.text("uid")) ? 1 : 0);
+    }
+
+    private Doc choose(Doc params)
+    {
+        require(feature(Alliances.class).isManager());
+        String uid = feature(Alliances.class).member(params.text("uid")).text("uid");
+        if (params.integer("state") == 0)
+        {
+            fighters.remove(uid);
+        }
+        else
+        {
+            require(fighters.size() < content.integer("mostFighters"));
+            fighters.add(uid);
+        }
+        return Doc.of("code", 0);
+    }
+}
