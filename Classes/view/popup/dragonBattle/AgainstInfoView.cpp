@@ -1,0 +1,87 @@
+#include "view/popup/dragonBattle/AgainstInfoView.h"
+
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/ActivityController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/alliance/AllianceFlagPar.h"
+#include "view/shapes/Countdown.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Sheets.h"
+
+AgainstInfoView* AgainstInfoView::create()
+{
+    return createWith<AgainstInfoView>(&AgainstInfoView::init);
+}
+
+bool AgainstInfoView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {7});
+    CCBLoadFile("AgainstInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    const ActivityController* battle = ActivityController::getInstance();
+    std::string flagPicture = "Allance_flay.png";
+    if (const ValueDict* enemy = battle->m_dragonEnemy)
+    {
+        flagPicture = enemy->getText("icon");
+        showEnemy(enemy);
+    }
+    m_infoTxt->setString(localText("140021"));
+    Countdown::on(m_timeTxt, static_cast<long>(battle->m_fightBeginTime)).inText("140022");
+    AllianceFlagPar* flag = AllianceFlagPar::create(flagPicture);
+    flag->setScale(0.6f);
+    m_flagNode->addChild(flag);
+    m_titleNode->addChild(CCLoadSprite::createSprite("ui_gold.png"));
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+void AgainstInfoView::showEnemy(const ValueDict* enemy)
+{
+    const std::string abbr = enemy->getText("abbr");
+    const std::string name = enemy->getText("name");
+    m_allianceNameTxt->setString(abbr.empty() ? name : "(" + abbr + ")" + name);
+    m_leaderTxt->setString(enemy->getText("leader"));
+    m_powerTxt->setString(localText("140030", {CC_CMDITOAL(static_cast<long>(enemy->getDouble("score")))}));
+    m_kingdomTxt->setString(textWithNames(
+        "140031", {enemy->getText("kingName") + "#" + std::to_string(enemy->getInt("kingId"))}));
+    m_memberTxt->setString(localText(
+        "140032", {std::to_string(enemy->getInt("curmember")), std::to_string(enemy->getInt("maxmember"))}));
+    m_rankTxt->setString(localText("140023", {CC_CMDITOAL(enemy->getInt("rank"))}));
+    const int percent = static_cast<int>(enemy->getDouble("wins") * 100);
+    m_winTxt->setString(localText("140033", {std::to_string(percent) + "%"}));
+}
+
+bool AgainstInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoTxt", m_infoTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_allianceNameTxt", m_allianceNameTxt)
+        .as("m_leaderTxt", m_leaderTxt)
+        .as("m_powerTxt", m_powerTxt)
+        .as("m_rankTxt", m_rankTxt)
+        .as("m_kingdomTxt", m_kingdomTxt)
+        .as("m_memberTxt", m_memberTxt)
+        .as("m_winTxt", m_winTxt)
+        .as("m_flagNode", m_flagNode)
+        .as("m_clickArea", m_clickArea)
+        .as("m_titleNode", m_titleNode);
+}
+
+void AgainstInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedDistance(touch) <= 30 && !isTouchInside(m_clickArea, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}
