@@ -1,0 +1,17 @@
+#include "view/popup/dragonBattle/DragonBattleScreens.h"
+
+#include "Ext/CCLoadSprite.h"
+#include "controller/PopupViewController.h"
+#include "engine/draw/Sprite.h"
+
+void pushPanel(PopupBaseView* panel)
+{
+    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+}
+
+void showBattleDragon(Sprite* place)
+{
+    SpriteFrame* dragon = CCLoadSprite::getSF("dragonIcon_common512.png");
+    if (place && dragon)
+        place->initWithSpriteFrame(dragon);
+}

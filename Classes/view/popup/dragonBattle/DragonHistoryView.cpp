@@ -1,0 +1,184 @@
+#include "view/popup/dragonBattle/DragonHistoryView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCLabelQJTTF.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/dragonBattle/DragonBattleRewardView.h"
+#include "view/popup/dragonBattle/DragonBattleScreens.h"
+#include "view/popup/kingdom/KingdomOffices.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr LadderForm standings = {
+    .clicked = "HISTORY_CELL_CLICK",
+    .tierHeight = 94,
+    .topTierArea = 220,
+    .firstLevel = 80,
+    .levelMargin = 40,
+    .mostLevels = 1000,
+    .levelHeight = 64,
+    .entryWidth = 320,
+    .entryHeight = 150,
+    .entries = 50,
+};
+} // namespace
+
+DragonHistoryView* DragonHistoryView::create()
+{
+    return createWith<DragonHistoryView>(&DragonHistoryView::init);
+}
+
+bool DragonHistoryView::init()
+{
+    constexpr int behindAll = -10;
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {7, 204, 504, 11});
+    if (const Node* root = CCBLoadFile("DragonHistoryView", this, this))
+        setContentSize(root->getContentSize());
+    Node* wall = Node::create();
+    addWall(wall, -500, {0, 1});
+    addChild(wall, behindAll);
+    m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
+
+    m_aTitleTxt->setString(localText("140070", {""}));
+    m_aRankTxt->setString(localText("140071", {""}));
+    m_titleValue->setString(localText("140026", {"1"}));
+    m_rankValue->setString("11");
+    CCCommonUtils::setButtonTitle(m_rewardBtn, localText("138003"));
+    addTiers(standings);
+    return true;
+}
+
+bool DragonHistoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_viewBg", m_viewBg)
+        .as("m_tip", m_tip)
+        .as("m_aTitleTxt", m_aTitleTxt)
+        .as("m_aRankTxt", m_aRankTxt)
+        .as("m_titleValue", m_titleValue)
+        .as("m_rankValue", m_rankValue)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_rewardBtn", m_rewardBtn)
+        .as("m_buttom", m_buttom);
+}
+
+ControlHandler DragonHistoryView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onRewardClick", &DragonHistoryView::onRewardClick);
+}
+
+void DragonHistoryView::onEnter()
+{
+    setTitleName(localText("140034"), 0);
+    LadderView::onEnter();
+}
+
+LadderTier* DragonHistoryView::createTier(int tier)
+{
+    return DragonHistoryRecordCell::create(tier, m_infoList);
+}
+
+void DragonHistoryView::onRewardClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    pushPanel(DragonBattleRewardView::create());
+}
+
+// The rows
+
+DragonHistoryRecordCell* DragonHistoryRecordCell::create(int tier, Node* clipNode)
+{
+    return createWith<DragonHistoryRecordCell>(&DragonHistoryRecordCell::init, tier, clipNode);
+}
+
+bool DragonHistoryRecordCell::init(int tier, Node* clipNode)
+{
+    LadderTier::init("DragonHistoryRecordCell", standings, tier, clipNode);
+    showTopNode(false);
+    if (tier != 0)
+        return true;
+    m_allianceNameTxt->setString("test");
+    m_rankTxt->setString(localText("140023", {"1"}));
+    m_powerTxt->setString("100");
+    m_winTxt->setString(localText("140033", {"30%"}));
+    m_kingdomTxt->setString(localText("140031", {"1"}));
+    return true;
+}
+
+bool DragonHistoryRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return LadderTier::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_topNode", m_topNode)
+               .as("m_flagNode", m_flagNode)
+               .as("m_rankTxt", m_rankTxt)
+               .as("m_powerTxt", m_powerTxt)
+               .as("m_kingdomTxt", m_kingdomTxt)
+               .as("m_winTxt", m_winTxt)
+               .as("m_allianceNameTxt", m_allianceNameTxt);
+}
+
+LadderLevel* DragonHistoryRecordCell::createLevel(int level)
+{
+    return DragonHistoryTowCell::create(level, tier(), clipNode());
+}
+
+void DragonHistoryRecordCell::showTopNode(bool visible)
+{
+    m_topNode->setVisible(visible);
+}
+
+DragonHistoryTowCell* DragonHistoryTowCell::create(int level, int tier, Node* clipNode)
+{
+    return createWith<DragonHistoryTowCell>(&DragonHistoryTowCell::init, level, tier, clipNode);
+}
+
+bool DragonHistoryTowCell::init(int level, int tier, Node* clipNode)
+{
+    return LadderLevel::init("DragonHistoryTowCell", standings, tier, level, clipNode);
+}
+
+TableViewCell* DragonHistoryTowCell::entry()
+{
+    return m_list->cell<DragonHistoryMemberCell>();
+}
+
+DragonHistoryMemberCell* DragonHistoryMemberCell::create()
+{
+    return createWith<DragonHistoryMemberCell>(&DragonHistoryMemberCell::init);
+}
+
+bool DragonHistoryMemberCell::init()
+{
+    if (const Node* root = CCBLoadFile("DragonHistoryMemberCell", this, this))
+        setContentSize(root->getContentSize());
+    setData();
+    return true;
+}
+
+bool DragonHistoryMemberCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_allianceNameTxt", m_allianceNameTxt)
+        .as("m_rankTxt", m_rankTxt)
+        .as("m_powerTxt", m_powerTxt)
+        .as("m_flagNode", m_flagNode);
+}
+
+void DragonHistoryMemberCell::setData()
+{
+    m_allianceNameTxt->setString("test");
+    m_rankTxt->setString(localText("140023", {"1"}));
+    m_powerTxt->setString("100");
+}
