@@ -1,0 +1,207 @@
+#include "view/popup/dragonBattle/DragonStatisticsView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/DragonBattleCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+namespace
+{
+constexpr const char* cellClicked = "DRAGON_STATISTICS_CELL_CLICK";
+
+bool isOpen(const ValueDict* row)
+{
+    return row->getText("flag") != "0";
+}
+} // namespace
+
+DragonStatisticsView* DragonStatisticsView::create()
+{
+    return createWith<DragonStatisticsView>(&DragonStatisticsView::init);
+}
+
+bool DragonStatisticsView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {502});
+    if (const Node* root = CCBLoadFile("DragonStatisticsView", this, this))
+        setContentSize(root->getContentSize());
+    const float growth = stretchBG(m_viewBg);
+    growDownward(m_listContainer, growth);
+    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
+
+    m_list = ListView::in(
+        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(1536, 150) : Size(640, 75),
+        [this] { return m_rows.size(); },
+        [this](int i)
+        { return m_list->cell<DragonStatisticsCell>(m_rows[i].getObject(), m_listContainer.getObject()); });
+    m_list->setCellSizes([this](int i) { return sizeOfRow(i); });
+    m_list->setTouchPriority(1);
+    m_tipTxt->setString(localText("140052", {"2"}));
+    m_timeTxt->setString(localText("140060", {"00:00:09"}));
+    m_introTxt->setString(localText("140181"));
+    CCCommonUtils::setButtonTitle(m_tabs[0], localText("140062"));
+    CCCommonUtils::setButtonTitle(m_tabs[1], localText("140063"));
+    CCCommonUtils::setButtonTitle(m_tabs[2], localText("140064"));
+    CCCommonUtils::setButtonTitle(m_enterBtn, localText("140013"));
+    for (const char* index : {"1", "2", "3"})
+    {
+        ValueDict* row = ValueDict::create();
+        row->set("index", index);
+        row->set("flag", "0");
+        m_rows.emplace_back(row);
+    }
+    m_list->reloadData();
+    selectTab(0);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, cellClicked, &DragonStatisticsView::updateData);
+    return true;
+}
+
+bool DragonStatisticsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_viewBg", m_viewBg)
+        .as("m_listContainer", m_listContainer)
+        .as("m_selectSpr", m_selectSpr)
+        .as("m_tipTxt", m_tipTxt)
+        .as("m_timeTxt", m_timeTxt)
+        .as("m_introTxt", m_introTxt)
+        .asFamily("m_tab", m_tabs)
+        .as("m_enterBtn", m_enterBtn)
+        .as("m_bottomNode", m_bottomNode);
+}
+
+ControlHandler DragonStatisticsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onEnterClick", &DragonStatisticsView::onEnterClick)
+        .does("onClickHelpBtn", &DragonStatisticsView::onClickHelpBtn)
+        .does("onClickTab1", &DragonStatisticsView::onClickTab1)
+        .does("onClickTab2", &DragonStatisticsView::onClickTab2)
+        .does("onClickTab3", &DragonStatisticsView::onClickTab3);
+}
+
+void DragonStatisticsView::onEnter()
+{
+    setTitleName(localText("140001"), 0);
+    PopupBaseView::onEnter();
+}
+
+Size DragonStatisticsView::sizeOfRow(int index) const
+{
+    if (isOpen(m_rows[index]))
+        return {640, 130};
+    return {640, CCCommonUtils::isIosAndroidPad() ? 150.f : 75.f};
+}
+
+void DragonStatisticsView::updateData(RefObject* /*unused*/)
+{
+    m_list->reloadData();
+}
+
+/** The tabs are only marked: all have the same list. */
+void DragonStatisticsView::selectTab(size_t tab)
+{
+    for (size_t i = 0; i < m_tabs.size(); ++i)
+        m_tabs[i]->setEnabled(i != tab);
+}
+
+void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140002"), 0), false, true);
+}
+
+void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    request(this, new DragonBattleLeaveCommand).then(&DragonStatisticsView::callSuccess);
+}
+
+void DragonStatisticsView::callSuccess(ValueDict* /*params*/)
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (popups->getCurrentPopupView() == this)
+        popups->goBackPopupView();
+}
+
+// An alliance
+
+DragonStatisticsCell* DragonStatisticsCell::create(ValueDict* row, Node* listArea)
+{
+    return createWith<DragonStatisticsCell>(&DragonStatisticsCell::init, row, listArea);
+}
+
+bool DragonStatisticsCell::init(ValueDict* row, Node* listArea)
+{
+    if (const Node* root = CCBLoadFile("DragonStatisticsCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(row, listArea);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool DragonStatisticsCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_openNode", m_openNode)
+        .as("m_arrow", m_arrow)
+        .as("m_clickNode", m_clickNode)
+        .as("m_allianceName", m_allianceName)
+        .as("m_scoreTxt", m_scoreTxt)
+        .as("m_numTxt", m_numTxt)
+        .as("m_winTxt", m_winTxt)
+        .as("m_failTxt", m_failTxt)
+        .as("m_killTxt", m_killTxt)
+        .as("m_bNumTxt", m_bNumTxt)
+        .as("m_normalNode", m_normalNode)
+        .as("m_enemySign", m_enemySign);
+}
+
+void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
+{
+    constexpr float liftWhenOpen = 50;
+    m_row = row;
+    m_listArea = listArea;
+    m_allianceName->setString("aaa");
+    m_scoreTxt->setString("1111");
+    m_numTxt->setString("X 999");
+    m_winTxt->setString(localText("140055"));
+    m_failTxt->setString(localText("140056"));
+    m_killTxt->setString(localText("140057"));
+    m_bNumTxt->setString(localText("140058"));
+    m_openNode->setVisible(isOpen(row));
+    m_normalNode->setPositionY(isOpen(row) ? liftWhenOpen : 0);
+    m_arrow->setRotation(isOpen(row) ? 0 : 270); // a reload may give the row another cell
+}
+
+bool DragonStatisticsCell::isTouched(Touch* touch) const
+{
+    return isTouchInside(m_clickNode, touch) && isTouchInside(m_listArea, touch);
+}
+
+/** Only its own: the reload behind the tap may put another row's cell under the finger. */
+bool DragonStatisticsCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouched(touch);
+}
+
+void DragonStatisticsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (movedDistance(touch) > 30 || !isTouched(touch))
+        return;
+    m_row->set("flag", isOpen(m_row) ? "0" : "1");
+    post(cellClicked);
+}
