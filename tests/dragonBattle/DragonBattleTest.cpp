@@ -1,0 +1,268 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "alliance/Ally.h"
+#include "controller/ActivityController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dragonBattle/AgainstInfoView.h"
+#include "view/popup/dragonBattle/DragonBattleJoinView.h"
+#include "view/popup/dragonBattle/DragonBattleRewardView.h"
+#include "view/popup/dragonBattle/DragonBattleWarListView.h"
+#include "view/popup/dragonBattle/DragonHistoryView.h"
+#include "view/popup/dragonBattle/DragonManageView.h"
+#include "view/popup/dragonBattle/DragonStatisticsView.h"
+
+namespace
+{
+/** The local server's player, who may apply for his alliance. */
+class DragonBattleLife : public Player
+{
+protected:
+    void goBack()
+    {
+        PopupViewController::getInstance()->goBackPopupView();
+        pass(1s);
+    }
+    /** The buttons that show, by their texts. */
+    std::string buttons(Node* view) { return shownTexts(node(view, "m_bottomNode")); }
+};
+
+/** The test plays the server. */
+class DragonBattle : public Ally
+{
+protected:
+    void reply(const std::string& key, const std::string& params)
+    {
+        server.replies(key, params);
+        pass(100ms);
+    }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    template <class Row>
+    void tapRow(Node* view, size_t index, const std::string& member)
+    {
+        const std::vector<Row*> rows = findDownwards<Row>(view);
+        ASSERT_LT(index, rows.size());
+        touch(node(rows[index], member));
+        pass(100ms);
+    }
+};
+} // namespace
+
+TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
+{
+    SpeBuild* tent = city()->getSpeBuildById(SpeBuild::dragonBattle);
+    ASSERT_TRUE(tent);
+    const Point corner = tent->getParent()->getPosition();
+    city()->onMoveToPos(corner.x + 100, corner.y + 50, 6, 0, 0.7f, false);
+    touch(tent);
+    pass(2s);
+    auto* entry = top<DragonBattleJoinView>();
+    ASSERT_TRUE(entry);
+    picture("DragonBattleJoinView-open");
+    EXPECT_EQ(buttons(entry), "Apply|Details|Standings");
+    EXPECT_TRUE(node(entry, "m_endNode")->isVisible());
+
+    // The application
+    tap(entry, "m_joinBtn");
+    auto* times = top<DragonBattleWarListView>();
+    ASSERT_TRUE(times);
+    touch(node(findDownwards<DragonWarCell>(times).at(1), "m_clickNode"));
+    pass(1s);
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(1s);
+    picture("DragonBattleWarListView-played");
+    EXPECT_TRUE(node(findDownwards<DragonWarCell>(times).at(1), "m_signNode")->isVisible());
+    EXPECT_FALSE(node(findDownwards<DragonWarCell>(times).at(0), "m_signNode")->isVisible());
+
+    // The fighters
+    tap(times, "m_manageBtn");
+    auto* fighters = top<DragonManageView>();
+    ASSERT_TRUE(fighters);
+    EXPECT_STREQ(node<CCLabelQJ>(fighters, "m_txt1")->getString(), "Chosen: 0 of 5");
+    for (const int row : {0, 2, 2})
+    {
+        touch(node(findDownwards<DragonMemberCell>(fighters).at(row), "m_battleBtn"));
+        pass(1s);
+    }
+    EXPECT_STREQ(node<CCLabelQJ>(fighters, "m_txt1")->getString(), "Chosen: 1 of 5");
+    touch(node(findDownwards<DragonMemberCell>(fighters).at(1), "m_battleBtn"));
+    pass(1s);
+    picture("DragonManageView-played");
+    goBack();
+    goBack();
+
+    // The battle
+    entry = top<DragonBattleJoinView>();
+    ASSERT_TRUE(entry);
+    EXPECT_EQ(buttons(entry), "Our opponent|Dragon fighters|Details|Standings");
+    goBack();
+    touch(tent);
+    pass(2s);
+    entry = top<DragonBattleJoinView>();
+    picture("DragonBattleJoinView-applied");
+    tap(entry, "m_infoBtn");
+    auto* card = top<AgainstInfoView>();
+    picture("AgainstInfoView");
+    EXPECT_STREQ(node<CCLabelQJ>(card, "m_allianceNameTxt")->getString(), "(NTH)Northern Lights");
+    touch(Point(320, 1000));
+    pass(1s);
+    tap(top<DragonBattleJoinView>(), "m_historyBtn");
+    auto* standings = top<DragonHistoryView>();
+    picture("DragonHistoryView-played");
+    tap(standings, "m_rewardBtn");
+    EXPECT_TRUE(top<DragonBattleRewardView>());
+    goBack();
+    goBack();
+    tap(top<DragonBattleJoinView>(), "m_helpBtn");
+    tap(top<DragonStatisticsView>(), "m_enterBtn");
+    EXPECT_TRUE(top<DragonBattleJoinView>());
+}
+
+// The entry
+
+TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
+{
+    const struct
+    {
+        const char* state;
+        const char* buttons;
+        bool hasDeadline;
+    } cases[] = {
+        {R"({"state": 1, "teamApplyState": 0})", "Apply|Details|Standings", true},
+        {R"({"state": 1, "teamApplyState": 1})", "Dragon fighters|Details|Standings", true},
+        {R"({"state": 2, "teamApplyState": 1})", "Our opponent|Dragon fighters|Details|Standings", false},
+        {R"({"state": 2, "teamApplyState": 0})", "Dragon fighters|Details|Standings", false},
+        {R"({"state": 0})", "Dragon fighters|Details|Standings", false},
+    };
+    ActivityController* battle = ActivityController::getInstance();
+    battle->m_applyEndTime = data().getWorldTime() + 3600;
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.state);
+        auto* view = openPanel<DragonBattleJoinView>();
+        reply("dragon.battle.info", each.state);
+        EXPECT_EQ(shownTexts(node(view, "m_bottomNode")), each.buttons);
+        EXPECT_EQ(node(view, "m_endNode")->isVisible(), each.hasDeadline);
+    }
+}
+
+TEST_F(DragonBattle, ARefusedEntryDoesNotWaitForEver)
+{
+    openPanel<DragonBattleJoinView>();
+    EXPECT_TRUE(findIn<WaitInterface>(scene()));
+    reply("dragon.battle.info", R"({"errorCode": "E100000"})");
+    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+}
+
+// The application
+
+TEST_F(DragonBattle, OnlyATimeThatTheServerOffersCanBeAppliedFor)
+{
+    auto* view = openPanel<DragonBattleWarListView>();
+    tapRow<DragonWarCell>(view, 0, "m_clickNode");
+    EXPECT_EQ(popups(), 1) << "a blank row";
+    reply("dragon.battle.apply.info",
+          R"({"rooms": [{"index": 4, "beginTime": "18:00", "endtime": "19:00", "num": 3}]})");
+    const Point row = middleOf(node(findIn<DragonWarCell>(view), "m_clickNode"));
+    drag(row, row + Point(0, 50));
+    pass(1s);
+    EXPECT_EQ(popups(), 1) << "a scroll";
+
+    ActivityController::getInstance()->m_teamApplyState = 0;
+    for (const auto& [answer, isApplied] : {std::pair{R"({"state": 1})", false}, {R"({"state": 0})", true}})
+    {
+        tapRow<DragonWarCell>(view, 0, "m_clickNode");
+        press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+        pass(500ms);
+        EXPECT_EQ(server.sent("dragon.battle.apply").back()["index"], "4");
+        reply("dragon.battle.apply", answer);
+        EXPECT_EQ(node(findIn<DragonWarCell>(view), "m_signNode")->isVisible(), isApplied);
+        EXPECT_EQ(ActivityController::getInstance()->m_teamApplyState, isApplied);
+    }
+}
+
+// The fighters
+
+TEST_F(DragonBattle, AnAnswerBelongsToTheMemberWhoWasAskedFor)
+{
+    auto* view = openPanel<DragonManageView>();
+    tapRow<DragonMemberCell>(view, 0, "m_battleBtn");
+    EXPECT_THAT(server.sent("dragon.battle.alliance.play"), IsEmpty()) << "a blank row";
+    std::string members;
+    for (int i = 0; i < 20; ++i)
+        members +=
+            (i ? "," : "") + CCCommonUtils::format(R"({"uid": "u%d", "name": "N%d", "fight": 0})", i, i);
+    reply("dragon.battle.alliance.info", R"({"fightNum": 0, "maxFightNum": 5, "list": [)" + members + "]}");
+
+    tapRow<DragonMemberCell>(view, 0, "m_battleBtn");
+    tapRow<DragonMemberCell>(view, 0, "m_battleBtn"); // impatient
+    EXPECT_EQ(server.sent("dragon.battle.alliance.play").at(0)["uid"], "u0");
+    auto* list = findIn<ScrollView>(view);
+    list->setContentOffset({0, 0}); // the cells show others now
+    reply("dragon.battle.alliance.play", R"({"code": 0})");
+    reply("dragon.battle.alliance.play", R"({"code": 0})");
+    EXPECT_EQ(shownTexts(list).find("Take out"), std::string::npos);
+    EXPECT_STREQ(node<CCLabelQJ>(view, "m_txt1")->getString(), "Chosen: 1 of 5");
+    list->setContentOffset(list->minContainerOffset());
+    EXPECT_NE(shownTexts(list).find("N0|0|Take out"), std::string::npos) << shownTexts(list);
+}
+
+// The ladder
+
+TEST_F(DragonBattle, OneTierAndOneLevelOfTheLadderAreOpen)
+{
+    const auto heightOf = [](Node* view) { return findIn<ScrollView>(view)->getContentSize().height; };
+    auto* standings = openPanel<DragonHistoryView>();
+    EXPECT_EQ(heightOf(standings), 784);
+    tapRow<DragonHistoryRecordCell>(standings, 0, "m_bg");
+    EXPECT_EQ(heightOf(standings), 564);
+    tapRow<DragonHistoryRecordCell>(standings, 3, "m_bg");
+    EXPECT_EQ(heightOf(standings), 796);
+    tapRow<DragonHistoryTowCell>(standings, 1, "m_clickNode");
+    picture("DragonHistoryView-level");
+    EXPECT_EQ(heightOf(standings), 796 + 3750);
+    EXPECT_EQ(findAll<DragonHistoryMemberCell>(standings).size(), 50);
+    tapRow<DragonHistoryTowCell>(standings, 1, "m_clickNode");
+    EXPECT_EQ(heightOf(standings), 796);
+
+    auto* rewards = openPanel<DragonBattleRewardView>();
+    EXPECT_EQ(heightOf(rewards), 140 + 5 * 90);
+    tapRow<DragonRewardTitleCell>(rewards, 1, "m_bg");
+    EXPECT_EQ(heightOf(rewards), 312 + 5 * 90);
+    tapRow<DragonRewardSubTitleCell>(rewards, 0, "m_bg");
+    picture("DragonBattleRewardView-level");
+    EXPECT_EQ(heightOf(rewards), 580 + 5 * 90);
+    Node* tier = node(findDownwards<DragonRewardTitleCell>(rewards).at(0), "m_bg");
+    drag(middleOf(tier), middleOf(tier) - Point(0, 50));
+    EXPECT_EQ(heightOf(rewards), 580 + 5 * 90);
+}
+
+// The score board
+
+TEST_F(DragonBattle, RowsOfTheScoreBoardUnfoldEachForItself)
+{
+    auto* view = openPanel<DragonStatisticsView>();
+    const auto open = [&]
+    {
+        std::string flags;
+        for (DragonStatisticsCell* row : findDownwards<DragonStatisticsCell>(view))
+            flags += node(row, "m_openNode")->isVisible() ? "v" : "-";
+        return flags;
+    };
+    const std::pair<size_t, const char*> taps[] = {{0, "v--"}, {2, "v-v"}, {1, "vvv"}, {0, "-vv"}};
+    for (const auto& [row, flags] : taps)
+    {
+        tapRow<DragonStatisticsCell>(view, row, "m_clickNode");
+        EXPECT_EQ(open(), flags);
+    }
+    picture("DragonStatisticsView-unfolded");
+    touch(node(view, "m_tab2"));
+    pass(100ms);
+    EXPECT_TRUE(node<Button>(view, "m_tab1")->isEnabled());
+    EXPECT_FALSE(node<Button>(view, "m_tab2")->isEnabled());
+}
