@@ -2,6 +2,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PortActController.h"
 #include "controller/ToolController.h"
+#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/ProgressTimer.h"
 #include "kit/Player.h"
@@ -90,7 +91,8 @@ TEST_F(AllianceDay, TheLeaderRemindsTheMembersOnceADay)
     EXPECT_FALSE(reminder()->isEnabled());
     view = openPanel<AllianceSignView>(0);
     EXPECT_FALSE(reminder()->isEnabled());
-    pass(24h);
+    Clock::pass(24 * 3600);
+    pass(1s);
     view = openPanel<AllianceSignView>(0);
     EXPECT_TRUE(reminder()->isEnabled());
     picture("AllianceSignView-reminder");
