@@ -161,6 +161,7 @@ TEST_F(EquipmentSites, ABetterQualityTellsMoreOfItself)
     castleAt(9);
     auto* store = openPanel<LongJingStoreView>(0, 1);
     const auto cells = findDownwards<LongJingCell>(store);
+    ASSERT_GE(cells.size(), 3u);
     const struct
     {
         int row;
