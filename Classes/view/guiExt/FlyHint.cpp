@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LotteryController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 
@@ -69,6 +70,18 @@ void FlyHint::showIcon(const std::string& icon, bool useDefault, float size)
 void FlyHint::show()
 {
     unfold(2.5f);
+}
+
+bool FlyHint::dismiss()
+{
+    constexpr int noticeTag = 19999; // other notices have it, too
+    const Node* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
+    auto* hint = layer ? dynamic_cast<FlyHint*>(layer->getChildByTag(noticeTag)) : nullptr;
+    if (!hint)
+        return false;
+    hint->stopAllActions();
+    hint->removeSelf(nullptr);
+    return true;
 }
 
 void FlyHint::removeSelf(RefObject* /*object*/)

@@ -19,6 +19,9 @@ public:
     static FlyHint* create(const std::string& icon, const std::string& title, const std::string& content,
                            float duration, float verticalOffset, bool useDefault, int iconSizeKind = 0);
 
+    /** Takes away the one that shows; false when there is none. */
+    static bool dismiss();
+
     const std::string& getContent() const { return m_content; }
     /** Called by the queue. */
     void show();

@@ -9,7 +9,6 @@
 #include "Net/command/SacrificeCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Layer.h"
@@ -41,19 +40,6 @@ constexpr Prayer prayers[] = {
 SacrificeInfo& well()
 {
     return GlobalData::shared()->sacrificeInfo;
-}
-
-/** The notice of the last prayer makes way for the next one. */
-void dismissHint()
-{
-    constexpr int noticeLevel = 5;
-    constexpr int noticeTag = 19999;
-    const Node* layer = SceneController::getInstance()->getCurrentLayerByLevel(noticeLevel);
-    auto* hint = layer ? dynamic_cast<FlyHint*>(layer->getChildByTag(noticeTag)) : nullptr;
-    if (!hint)
-        return;
-    hint->stopAllActions();
-    hint->removeSelf(nullptr);
 }
 } // namespace
 
@@ -126,7 +112,7 @@ void SacrificeOneCell::showLock(int openLevel)
 
 bool SacrificeOneCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    dismissHint();
+    FlyHint::dismiss(); // the notice of the last prayer makes way for the next one
     if (!well().canPray() || !well().isReady || !m_openNode->isVisible() || !isTouchInside(m_hintBG, touch))
         return false;
     m_totalNode->stopAllActions();
