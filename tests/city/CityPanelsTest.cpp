@@ -209,9 +209,16 @@ TEST_F(Land, ZonesOpenForResourcesAndGoldPaysForWhatIsMissing)
     touch(node(map, "m_zones")->getChildByTag(9982)->getChildByTag(5));
     EXPECT_EQ(text(map, "m_zoneName"), "South meadow");
     touch(node(map, "m_zones")->getChildByTag(9981)->getChildByTag(5));
+    ToolInfo& speedUp = ToolController::getInstance()->getToolInfoById(200201);
+    const int before = speedUp.getCNT();
     tap(map, "m_unlockBtn");
     await([] { return buildings()->m_bigTiles[9981].state == BigTileInfo::open; });
     EXPECT_EQ(popups(), 0);
+    pass(3500ms);
+    picture("Zone-found");
+    EXPECT_EQ(speedUp.getCNT(), before) << "what was found is shown first";
+    pass(4s);
+    EXPECT_EQ(speedUp.getCNT(), before + 2);
 
     global()->resourceInfo.wood = 400;
     auto* view = openPanel<TileOpenView>(9985);

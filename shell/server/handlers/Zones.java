@@ -27,7 +27,8 @@ public final class Zones extends Feature
         Goods cost = Goods.resourcesOf(row(zone)).and(Goods.gold(row(zone).number("gold")));
         pay(params.integer("gold") == 1 ? withGoldForLack(cost) : cost);
         user.set("openedPos", opened.isEmpty() ? zone : opened + "," + zone);
-        return resources().set("gold", gold());
+        Doc totals = resources().set("gold", gold());
+        return totals.set("award", grant(Goods.parse(data("zones").text("found"))));
     }
 
     private Doc unlockDrillGround(Doc params)
