@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/Refusal.h"
+#include "Net/command/FailureNotice.h"
 #include "Net/command/PortCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -115,7 +116,10 @@ void PortActController::takeOnlineTime(const ValueDict* time)
 
 void PortActController::startGetExchangeData(int kind)
 {
-    (new TimeExchangeInitCommand(kind))->sendAndRelease();
+    auto* command = new TimeExchangeInitCommand(kind);
+    if (kind != 1)
+        command->setFailCallback(postWhenFailed(dataFailed));
+    command->sendAndRelease();
 }
 
 void PortActController::endGetExchangeData(ValueDict* params, int kind)
@@ -170,7 +174,9 @@ void PortActController::endExchange(ValueDict* params)
 
 void PortActController::startGetDailyRwdData()
 {
-    (new DailyRewardInitCommand())->sendAndRelease();
+    auto* command = new DailyRewardInitCommand();
+    command->setFailCallback(postWhenFailed(dataFailed));
+    command->sendAndRelease();
 }
 
 void PortActController::endGetDailyRwdData(ValueDict* params)
@@ -189,7 +195,7 @@ void PortActController::endGetDailyRwdData(ValueDict* params)
         m_dailyRewards[rewards.day] = rewards;
     }
     if (m_dailyRewards.empty())
-        return;
+        return post(dataFailed);
     post(dataInit, BoxedInt::create(2));
     m_dailyPresses = 0;
 }

@@ -19,7 +19,8 @@ class PortActController : public RefObject
 public:
     // Notices, without an object where none is named
     static constexpr const char* timeExchange = "port.time.exchange";
-    static constexpr const char* dataInit = "port.data.init";           // 1 the time online, 2 the sign-in
+    static constexpr const char* dataInit = "port.data.init";     // 1 the time online, 2 the sign-in
+    static constexpr const char* dataFailed = "port.data.failed"; // a refusal or a time-out in its place
     static constexpr const char* loginRewardTaken = "port.loginRd.end"; // the day
     static constexpr const char* vipLoginRewardTaken = "port.vip.loginRd.end";
     static constexpr const char* loginRewardEnd = "getLoginRewardEnd";

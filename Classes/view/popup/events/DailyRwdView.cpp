@@ -5,5 +5,16 @@
 DailyRwdView* DailyRwdView::create(int /*mode*/)
 {
     PENDING();
+    return createWith<DailyRwdView>(&DailyRwdView::init);
+}
+
+void DailyRwdView::setListNodeVisible(bool /*visible*/)
+{
+    PENDING();
+}
+
+Node* DailyRwdView::getGuideNode(const std::string& /*name*/)
+{
+    PENDING();
     return nullptr;
 }

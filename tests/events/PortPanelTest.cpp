@@ -1,0 +1,73 @@
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/ServerData.h"
+#include "view/popup/city/TimeExchangeView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/events/DailyRwdView.h"
+#include "view/popup/events/PortActView.h"
+
+namespace
+{
+/** The test plays the server. */
+class PortPanel : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        GlobalData::shared()->facebookGiftValue = 1;
+        PortActController::getInstance()->parseTimeDiv(serverData(R"({"k1": 10, "k2": 30})"));
+    }
+    bool waits() const { return findIn<WaitInterface>(scene()); }
+    template <class Page>
+    static bool isShown(Node* panel)
+    {
+        const Page* page = findIn<Page>(panel);
+        return page && page->isVisible();
+    }
+    static constexpr const char* boxes = R"({"onlineReward": {"use": 0, "online": 700},
+        "xml": {"rewardID1": [{"type": 0, "value": 500}], "rewardID2": [{"type": 3, "value": 900}]}})";
+    static constexpr const char* days =
+        R"({"currentDay": 1, "isValid": 1, "loginReward": [{"day": 1}, {"day": 2}]})";
+};
+} // namespace
+
+TEST_F(PortPanel, OpensWhenTheDataOfBothPagesAreThereAndKeepsThem)
+{
+    auto* panel = openPanel<PortActView>(0, 0);
+    reply("online.info", boxes);
+    EXPECT_TRUE(waits());
+    EXPECT_FALSE(isShown<TimeExchangeView>(panel));
+    reply("signIn.info", days);
+    pass(200ms);
+    EXPECT_FALSE(waits());
+    EXPECT_TRUE(isShown<TimeExchangeView>(panel));
+    picture("Port-time-online");
+    touch(node(panel, "m_dailyRwdBtn"));
+    EXPECT_TRUE(isShown<DailyRwdView>(panel));
+    EXPECT_FALSE(isShown<TimeExchangeView>(panel));
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_FALSE(GlobalData::shared()->portEventOpen);
+    panel = openPanel<PortActView>(0, 0);
+    EXPECT_TRUE(isShown<TimeExchangeView>(panel));
+    EXPECT_EQ(server.sent("online.info").size(), 1u);
+    EXPECT_EQ(server.sent("signIn.info").size(), 1u);
+}
+
+TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
+{
+    for (const char* answer : {R"({"errorCode": "102197"})", R"({"loginReward": []})", ""})
+    {
+        openPanel<PortActView>(0, 0);
+        EXPECT_TRUE(waits()) << answer;
+        if (*answer)
+            reply("signIn.info", answer);
+        pass(*answer ? 1s : 70s);
+        EXPECT_FALSE(waits()) << answer;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
