@@ -1,9 +1,502 @@
 #include "view/popup/Lottery/LotteryActView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/ParticleFireAni.h"
+#include "Net/command/LotteryCommands.h"
+#include "controller/LocalController.h"
+#include "controller/LotteryController.h"
+#include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
+#include "controller/SoundController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/layout/AnimationManager.h"
+#include "engine/node/Layer.h"
+#include "model/GlobalData.h"
+#include "model/ServerDay.h"
+#include "view/guiExt/FlyHint.h"
+#include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/Lottery/LotteryRotateView.h"
+#include "view/popup/items/UseToolView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-LotteryActView* LotteryActView::create(bool /*unused*/)
+#include <algorithm>
+
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr int wheelTag = 999;
+constexpr int prizeTag = 2;
+constexpr float presentationTime = 3;
+
+LotteryController* lottery()
+{
+    return LotteryController::shared();
+}
+
+int chips()
+{
+    return GlobalData::shared()->resourceInfo.chip;
+}
+
+bool isChips(const std::string& type)
+{
+    return integerOf(type) == RewardController::chip;
+}
+} // namespace
+
+LotteryActView* LotteryActView::create(bool fadesIn)
+{
+    return createWith<LotteryActView>(static_cast<bool (LotteryActView::*)(bool)>(&LotteryActView::init),
+                                      fadesIn);
+}
+
+LotteryActView::~LotteryActView() = default;
+
+bool LotteryActView::init(bool fadesIn)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {11, 8});
+    if (const Node* root = CCBLoadFile("LotteryActView", this, this))
+        setContentSize(root->getContentSize());
+    stretchToScreen();
+    m_prizeLayer = Node::create();
+    initRewardMap();
+
+    m_superNode->setVisible(false);
+    m_superIcon->setVisible(false);
+    m_infoTTF1->setString(localText("111105"));
+    m_superTTF->setString(localText("111104", {"5"}));
+    m_goldTTF->setString(localText("111116"));
+    m_goldNum->setString(localText("102153"));
+    m_infoTTF2->setVisible(false);
+    m_aniGuide->setVisible(!UserDefaults::shared()->getBool(LotteryRotateView::knowsSpin));
+    m_lightNode->setVisible(false);
+    for (const float x : {50.f, 555.f})
+    {
+        Node* fire = ParticleFireAni::create();
+        fire->setPosition(x, 0);
+        m_fireNode->addChild(fire);
+    }
+    if (fadesIn)
+        play("FadeIn", &LotteryActView::openComplete);
+    m_arrowSp->setVisible(false);
+    if (lottery()->getSendCMD())
+    {
+        const Size& size = m_colorLayer->getContentSize();
+        if (Node* sign = m_wait.showOn(m_colorLayer, -1))
+            sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
+        m_colorLayer->setVisible(true);
+    }
+
+    touchesOnStage(this, 3, Swallow::no);
+    observeOnStage(this, LotteryController::spinEnded, &LotteryActView::commandCallBack);
+    observeOnStage(this, LotteryRotateView::wheelEvent, &LotteryActView::rotateListener);
+    observeOnStage(this, LotteryController::chipsBought, &LotteryActView::buyChipBack);
+    tickOnStage(this, &LotteryActView::onGameTick);
+    return true;
+}
+
+void LotteryActView::stretchToScreen()
+{
+    const Size screen = Director::shared()->getWinSize();
+    const int extra = static_cast<int>(getExtendHeight());
+    if (const float ground = m_bg0->getContentSize().height; ground > 0 && screen.height > ground)
+    {
+        m_bg0->setScaleY(screen.height / ground);
+        m_bg1->setScaleY(screen.height / ground);
+    }
+    const auto lower = [](const auto& node, int by)
+    { node->setPositionY(node->getPositionY() - static_cast<float>(by)); };
+    lower(m_listNode, extra / 2);
+    lower(m_buyNode, extra);
+    lower(m_colorLayer, extra);
+    m_colorLayer->setContentSize(screen);
+}
+
+void LotteryActView::initRewardMap()
+{
+    std::map<int, std::vector<std::string>> rewards;
+    const ValueArray* sectors = lottery()->getLotteryReward();
+    for (int place = 0; sectors && place < sectors->count(); ++place)
+        if (const auto* sector = dynamic_cast<BoxedText*>(sectors->get(place)))
+            rewards[place] = CCCommonUtils::splitString(sector->getValue(), ":");
+    m_aniNode->removeAllChildren();
+    LotteryRotateView* made = LotteryRotateView::create();
+    made->setRotateData(rewards, false);
+    m_aniNode->addChild(made, 0, wheelTag);
+}
+
+LotteryRotateView* LotteryActView::wheel() const
+{
+    return dynamic_cast<LotteryRotateView*>(m_aniNode->getChildByTag(wheelTag));
+}
+
+bool LotteryActView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listNode", m_listNode)
+        .as("m_superNode", m_superNode)
+        .as("m_popNode", m_popNode)
+        .as("m_aniGuide", m_aniGuide)
+        .as("m_chipTTF2", m_chipTTF2)
+        .as("m_infoTTF1", m_infoTTF1)
+        .as("m_infoTTF2", m_infoTTF2)
+        .as("m_infoTTF3", m_infoTTF3)
+        .as("m_superTTF", m_superTTF)
+        .as("m_superBg", m_superBg)
+        .as("m_superIcon", m_superIcon)
+        .as("m_bg0", m_bg0)
+        .as("m_bg1", m_bg1)
+        .as("m_arrowSp", m_arrowSp)
+        .as("m_aniNode", m_aniNode)
+        .as("m_particleNode", m_particleNode)
+        .as("m_lightNode", m_lightNode)
+        .as("m_buyNode", m_buyNode)
+        .as("m_fireNode", m_fireNode)
+        .as("m_buyBtn", m_buyBtn)
+        .as("m_goldTTF", m_goldTTF)
+        .as("m_goldNum", m_goldNum)
+        .as("m_colorLayer", m_colorLayer)
+        .as("m_timeTTF", m_timeTTF);
+}
+
+ControlHandler LotteryActView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onBuyBtnClick", &LotteryActView::onBuyBtnClick);
+}
+
+void LotteryActView::onEnter()
+{
+    PopupBaseView::onEnter();
+    isChipEnough();
+    setTitleName(localText("111100"), 0);
+    updateAccount(nullptr);
+}
+
+void LotteryActView::onExit()
+{
+    unschedule(&LotteryActView::rewardAniBack);
+    PopupBaseView::onExit();
+    endEffects(); // the wheel has stopped, too
+    if (m_reply && m_reply->count() > 0 && !m_rewardType.empty() && m_rewardValue != 0)
+        doRewardAct();
+    m_wait.remove();
+}
+
+void LotteryActView::play(const char* timeline, Handler<> atEnd)
+{
+    AnimationManager* timelines = getAnimationManager();
+    if (!timelines)
+        return;
+    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
+    timelines->runAnimationsForSequenceNamed(timeline);
+}
+
+void LotteryActView::openComplete()
+{
+    play("0");
+}
+
+// Chips
+
+void LotteryActView::updateAccount(RefObject* /*unused*/)
+{
+    const int price = lottery()->getLotteryCost1();
+    m_chipTTF2->setString(CC_CMDITOA(chips()));
+    m_infoTTF3->setString(price == 0 ? localText("111124") : localText("111125", {CC_CMDITOA(price)}));
+}
+
+bool LotteryActView::isChipEnough()
+{
+    const bool isEnough = lottery()->getLotteryCost1() <= chips();
+    m_buyNode->setVisible(!isEnough);
+    m_colorLayer->setVisible(!isEnough || m_wait.isShown());
+    m_buyBtn->setEnabled(true);
+    if (LotteryRotateView* turning = wheel())
+        turning->setEnabled(isEnough && !m_wait.isShown());
+    if (!isEnough)
+        onGameTick(0);
+    return isEnough;
+}
+
+/** The first spin of each day is free. */
+void LotteryActView::onGameTick(float /*seconds*/)
+{
+    if (!m_buyNode->isVisible())
+        return;
+    const double left = GlobalData::shared()->nextDayTime - GlobalData::shared()->getTimeStamp();
+    if (left > 0)
+    {
+        m_timeTTF->setString(localText("111128", {CC_SECTOA(static_cast<int>(left))}));
+        return;
+    }
+    beginNextDay();
+    isChipEnough();
+}
+
+void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->addPopupInView(
+        UseToolView::create("lottery.buy1", ValueDict::create(), "111101"), true, false, false, true);
+}
+
+void LotteryActView::buyChipBack(RefObject* /*unused*/)
+{
+    updateAccount(nullptr);
+    isChipEnough();
+}
+
+// A spin
+
+void LotteryActView::rotateListener(RefObject* event)
+{
+    const ValueDict* told = CCCommonUtils::castDict(event);
+    const std::string key = told->getText("key");
+    if (key == LotteryRotateView::spinBegins)
+        beginSpin(told);
+    else if (key == LotteryRotateView::spinEnds)
+        endSpin(told->getText("value") != LotteryRotateView::noPrize);
+    else if (key == LotteryRotateView::firstSpin)
+        m_aniGuide->setVisible(false);
+    else if (key == LotteryRotateView::effectsEnd && told->getText("value") == "0")
+        m_particleNode->removeAllChildren();
+    else if (key == LotteryRotateView::effectsEnd)
+        m_lightNode->setVisible(false);
+    else if (key == "LOTTERYACTVIEW_UPDATE")
+        updateAccount(nullptr);
+}
+
+void LotteryActView::beginSpin(const ValueDict* event)
+{
+    if (LotteryRotateView* turning = wheel())
+        turning->setEnabled(false);
+    playAnimation(event->getText("value"));
+    const bool isForward = event->getInt("value1") == 1;
+    for (const char* name : {"LuckTurntable_1", "LuckTurntable_2"})
+    {
+        ParticleSystem* sparks = ParticleController::createParticle(name);
+        if (!sparks)
+            continue;
+        sparks->setPositionType(ParticleSystem::positionRelative);
+        if (isForward)
+        {
+            sparks->setScale(-1);
+            sparks->setPosition(-286, 0);
+        }
+        m_particleNode->addChild(sparks);
+    }
+    m_arrowSp->setVisible(true);
+    m_lightNode->setVisible(true);
+    play("1");
+}
+
+void LotteryActView::playAnimation(const std::string& useGold)
+{
+    if (lottery()->getSendCMD())
+        return;
+    lottery()->setSendCMD(true);
+    constexpr int noCard = -1;
+    (new LotteryActCommand(noCard, static_cast<int>(integerOf(useGold)), LotteryActInfo::wheel))
+        ->sendAndRelease();
+}
+
+void LotteryActView::commandCallBack(RefObject* result)
+{
+    auto* ended = dynamic_cast<NetResult*>(result);
+    if (!ended)
+        return;
+    m_reply = CCCommonUtils::castDict(ended->getData());
+    const ValueDict* rewards = CCCommonUtils::castDict(m_reply->get("rewards"));
+    const bool hasPrize = m_reply->getText("errorCode").empty() && rewards->count() > 0;
+    if (hasPrize)
+    {
+        updateAccount(nullptr);
+        readPrize(rewards);
+    }
+    if (m_wait.isShown())
+    {
+        // The wheel that span for this one is gone.
+        m_wait.remove();
+        if (hasPrize)
+            doRewardAct();
+        isChipEnough();
+        return;
+    }
+    if (hasPrize && isChips(m_rewardType)) // the count rises when the prize has been shown
+        m_chipTTF2->setString(CC_CMDITOA(chips() - m_rewardValue));
+    post(LotteryRotateView::prizeKnown,
+         BoxedText::create(hasPrize ? m_rewardType : LotteryRotateView::noPrize));
+}
+
+void LotteryActView::readPrize(const ValueDict* rewards)
+{
+    m_rewardId = rewards->getInt("rewardId");
+    if (m_rewardId == 0)
+    {
+        m_rewardType = rewards->getText("type");
+        m_rewardValue = rewards->getInt("value");
+        return;
+    }
+    if (m_rewardId == LotteryController::chest)
+    {
+        m_rewardType = std::to_string(LotteryController::chest);
+        return;
+    }
+    const ValueArray* items = rewards->getArray("items");
+    for (int i = 0; items && i < items->count(); ++i)
+    {
+        const ValueDict* item = CCCommonUtils::castDict(items->get(i));
+        if (item->getInt("type") == RewardController::goods)
+        {
+            const ValueDict* value = CCCommonUtils::castDict(item->get("value"));
+            m_rewardType = value->getText("itemId");
+            m_rewardValue = value->getInt("rewardAdd");
+            m_isItem = true;
+        }
+        else
+        {
+            m_rewardType = std::to_string(item->getInt("type"));
+            m_rewardValue = item->getInt("value");
+        }
+    }
+}
+
+void LotteryActView::endSpin(bool hasPrize)
+{
+    endEffects();
+    play("0");
+    // The chest has the window fade out, so its timeline comes last.
+    if (hasPrize)
+        showPopParticle();
+    else
+        rewardAniBack(0);
+}
+
+void LotteryActView::endEffects()
+{
+    m_arrowSp->setVisible(false);
+    m_arrowSp->stopAllActions();
+    m_particleNode->removeAllChildren();
+    m_lightNode->setVisible(false);
+}
+
+// The prize
+
+std::string LotteryActView::getIcon() const
+{
+    const int type = static_cast<int>(integerOf(m_rewardType));
+    if (const char* picture = LotteryActCell::pictureOf(type))
+        return picture;
+    return type == LotteryController::chest ? "Lottery_baoxiang.png" : CCCommonUtils::getIcon(m_rewardType);
+}
+
+void LotteryActView::showPopParticle()
+{
+    removePopParticle(0);
+    scheduleOnce(&LotteryActView::rewardAniBack, presentationTime);
+    if (m_rewardValue == 0 && m_rewardType.empty())
+        return;
+    m_popNode->addChild(m_prizeLayer);
+    for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
+        addPopParticleToBatch(ParticleController::createParticle(name));
+    m_prizeLayer->removeChildByTag(prizeTag);
+    Sprite* prize = CCLoadSprite::createSprite(getIcon(), true,
+                                               m_isItem ? CCLoadSpriteType::goods : CCLoadSpriteType::icon);
+    prize->setScale(0.1f);
+    prize->runAction(Sequence::create(ScaleTo::create(0.35f, 1.5f), ScaleTo::create(0.15f, 1.2f)));
+    m_prizeLayer->addChild(prize, 0, prizeTag);
+    SoundController::sharedSound()->stopAllEffects();
+    SoundController::sharedSound()->playEffects("ui_loteryrwd");
+    scheduleOnce(&LotteryActView::removePopParticle, 1.5f);
+    doRewardAct();
+}
+
+/** Particles that blend alike are drawn together. */
+void LotteryActView::addPopParticleToBatch(ParticleSystem* particle)
+{
+    if (!particle)
+        return;
+    auto batch =
+        std::find_if(m_batches.rbegin(), m_batches.rend(),
+                     [particle](const auto& one) { return one->getBlendFunc() == particle->getBlendFunc(); });
+    if (batch != m_batches.rend())
+    {
+        (*batch)->addChild(particle);
+        return;
+    }
+    ParticleBatchNode* made = ParticleController::createParticleBatch();
+    if (!made)
+        return;
+    m_prizeLayer->addChild(made);
+    made->addChild(particle);
+    m_batches.emplace_back(made);
+}
+
+void LotteryActView::removePopParticle(float /*seconds*/)
+{
+    for (const auto& batch : m_batches)
+        batch->removeFromParent();
+    m_batches.clear();
+    m_popNode->removeAllChildren();
+}
+
+void LotteryActView::doRewardAct()
+{
+    if (!m_reply || m_reply->count() == 0 || (m_rewardType.empty() && m_rewardValue == 0))
+        return;
+    if (m_rewardId == LotteryController::chest)
+        play("FadeOut", &LotteryActView::closeComplete);
+    else
+        CCCommonUtils::flyHintWithDefault(
+            getIcon(), "",
+            localText("104913",
+                      {lottery()->getLotteryName(static_cast<int>(integerOf(m_rewardType)), m_rewardValue)}),
+            presentationTime);
+    m_reply = nullptr;
+    m_rewardValue = 0;
+}
+
+void LotteryActView::rewardAniBack(float /*seconds*/)
+{
+    if (isChips(m_rewardType))
+        m_chipTTF2->setString(CC_CMDITOA(chips()));
+    isChipEnough();
+}
+
+/** The chest deals cards. */
+void LotteryActView::closeComplete()
+{
+    const CCSafeObject<LotteryActView> alive = this;
+    play("0");
+    lottery()->m_actInfo.type = LotteryActInfo::cards;
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+    SoundController::sharedSound()->playEffects("ui_putdown");
+    PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create(), true, false, false, true);
+}
+
+/** A touch cuts the presentation short. The wheel gets it, too. */
+bool LotteryActView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    if (!FlyHint::dismiss())
+        return true;
+    unschedule(&LotteryActView::removePopParticle);
+    removePopParticle(0);
+    unschedule(&LotteryActView::rewardAniBack);
+    rewardAniBack(0);
+    return false;
 }

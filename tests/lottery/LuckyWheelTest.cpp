@@ -1,0 +1,260 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LotteryController.h"
+#include "controller/ToolController.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
+#include "view/popup/Lottery/LotteryAct2Cell.h"
+#include "view/popup/Lottery/LotteryAct2ShowView.h"
+#include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/Lottery/LotteryActView.h"
+#include "view/popup/Lottery/LotteryRotateView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseToolView.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
+
+#include <algorithm>
+
+namespace
+{
+LotteryController* lottery()
+{
+    return LotteryController::shared();
+}
+
+ResourceInfo& owned()
+{
+    return GlobalData::shared()->resourceInfo;
+}
+
+/** The prize at the front of the wheel is drawn last. */
+std::string prizeInFront(Node* window)
+{
+    const auto cells = findAll<LotteryActCell>(window);
+    const auto front =
+        std::ranges::max_element(cells, {}, [](LotteryActCell* cell) { return cell->getZOrder(); });
+    return front == cells.end() ? "" : (*front)->getItemId();
+}
+
+/** With the local server, which settles the prizes beforehand. */
+class LuckyWheel : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        UserDefaults* saved = UserDefaults::shared();
+        saved->setBool(LotteryRotateView::knowsSpin, false);
+        saved->setInt(LotteryAct2Cell::guideStep, 0);
+        for (const char* key :
+             {LotteryController::savedDeal, LotteryController::savedPreview,
+              LotteryController::savedPreviewRewards, LotteryController::savedPreviewPositions})
+            saved->setText(key, "");
+    }
+    void flick() { drag({180, 440}, {460, 440}, 100ms); }
+    void turn(LotteryAct2View* table, int place)
+    {
+        touch(node(node(table, "m_listNode")->getChildByTag(place), "m_touchNode"));
+        pass(500ms);
+        tap(top<YesNoDialog>(), "m_btnOk");
+        pass(3s);
+    }
+};
+
+/** The test plays the server. */
+class LotteryWindows : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5000;
+        UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
+        lottery()->parseLotteryData2(
+            serverData(R"({"lottery_cost": {"k1": 5}, "lottery_cost2": {"k1": 0, "k2": 1}})"));
+        logIn(R"("type": 1)");
+        owned().chip = 10;
+        owned().diamond = 10;
+    }
+    static void logIn(const std::string& members)
+    {
+        lottery()->parseLotteryData(serverData(R"({"normal": "0:20|3:20|5:1|12:5", "updatetime": )" +
+                                               std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL) +
+                                               "," + members + "}"));
+    }
+    /** To the dialog on top, if there is one. */
+    void sayYes()
+    {
+        if (auto* dialog =
+                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+            press(dialog, "keyPressedBtnOk");
+        pass(500ms);
+    }
+    void flick(int direction = 1)
+    {
+        drag({320.f - 140 * direction, 440}, {320.f + 140 * direction, 440}, 100ms);
+    }
+};
+} // namespace
+
+TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
+{
+    ToolInfo& speedUp = ToolController::getInstance()->getToolInfoById(200200);
+    const int chips = owned().chip;
+    tap(UIComponent::getInstance(), "m_lotteryNode");
+    auto* window = top<LotteryActView>();
+    picture("Wheel");
+    flick();
+    pass(1s);
+    picture("Wheel-turning");
+    pass(9s);
+    EXPECT_EQ(speedUp.getCNT(), 2);
+    EXPECT_EQ(owned().chip, chips) << "the first spin of a day is free";
+    EXPECT_EQ(prizeInFront(window), "200200");
+
+    flick();
+    await([] { return !lottery()->getSendCMD(); });
+    pass(10s);
+    EXPECT_EQ(prizeInFront(window), "12");
+    EXPECT_EQ(owned().chip, chips - 5 + 10);
+
+    flick();
+    pass(12s);
+    auto* table = top<LotteryAct2View>();
+    ASSERT_TRUE(table);
+    picture("Cards-introduction");
+    touch({320, 900});
+    touch({320, 900});
+    const Node* firstCard = node(table, "m_aniList")->getChildByTag(0);
+    land({firstCard->getParent()->convertToWorldSpace(firstCard->getPosition())});
+    picture("Cards-open");
+    lift();
+    tap(table, "m_playBtn");
+    pass(3s);
+    picture("Cards-closed");
+
+    const int wood = owned().wood;
+    turn(table, 4);
+    picture("Cards-factor");
+    touch({320, 900});
+    EXPECT_EQ(owned().wood, wood) << "the first card multiplies";
+    turn(table, 2);
+    picture("Cards-turned");
+    EXPECT_EQ(owned().wood, wood + 15000);
+    tap(table, "m_viewBtn");
+    top<LotteryAct2ShowView>();
+    picture("Cards-prizes");
+    touch({320, 40});
+    pass(500ms);
+
+    tap(table, "m_quitBtn");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(2s);
+    top<LotteryActView>();
+}
+
+TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
+{
+    lottery()->setUpdateTime(GlobalData::shared()->getTimeStamp() * 1000.0); // today's free spin is used
+    owned().chip = 4;
+    tap(UIComponent::getInstance(), "m_lotteryNode");
+    auto* window = top<LotteryActView>();
+    tap(window, "m_buyBtn");
+    tap(findDownwards<OneToolCell>(top<UseToolView>()).at(0), "m_buyBtn");
+    tap(top<StoreBuyConfirmDialog>(), "m_btnOk");
+    if (auto* dialog = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        tap(dialog, "m_btnOk");
+    pass(1s);
+    picture("Wheel-chips");
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(top<LotteryActView>(), window);
+    EXPECT_GE(owned().chip, 10);
+    EXPECT_FALSE(node(window, "m_buyNode")->isVisible());
+}
+
+TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
+{
+    auto* window = openPanel<LotteryActView>(false);
+    for (const int direction : {1, -1})
+    {
+        for (const char* type : {"3", "12"})
+        {
+            flick(direction);
+            pass(500ms);
+            reply("lottery.start", R"({"resource": {"chip": 10}, "rewards": {"type": )" + std::string(type) +
+                                       R"(, "value": 5, "total": 15}})");
+            pass(12s);
+            EXPECT_EQ(prizeInFront(window), type) << direction;
+        }
+    }
+    EXPECT_EQ(server.sent("lottery.start").size(), 4u);
+}
+
+TEST_F(LotteryWindows, AWheelWhoseSpinFailsCanBeSpunAgain)
+{
+    auto* window = openPanel<LotteryActView>(false);
+    const auto isFree = [&] { return findIn<LotteryRotateView>(window)->getEnabled(); };
+    size_t sent = 0;
+    for (const char* answer :
+         {R"({"errorCode": "102197"})", "{}", R"({"rewards": {"type": 2, "value": 5, "total": 9}})", ""})
+    {
+        flick();
+        pass(500ms);
+        EXPECT_FALSE(isFree()) << answer;
+        flick(); // in vain
+        ASSERT_EQ(server.sent("lottery.start").size(), ++sent) << answer;
+        if (*answer)
+            reply("lottery.start", answer);
+        pass(*answer ? 1s : 70s);
+        EXPECT_TRUE(isFree()) << answer;
+        sayYes();
+    }
+}
+
+TEST_F(LotteryWindows, WithoutChipsTheWheelWaitsForMoreOrForTheNextDay)
+{
+    owned().chip = 4;
+    auto* window = openPanel<LotteryActView>(false);
+    const auto offersChips = [&] { return node(window, "m_buyNode")->isVisible(); };
+    EXPECT_TRUE(offersChips());
+    picture("Wheel-without-chips");
+    flick();
+    EXPECT_TRUE(server.sent("lottery.start").empty());
+    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 1;
+    pass(3s);
+    EXPECT_FALSE(offersChips());
+    flick();
+    EXPECT_EQ(server.sent("lottery.start").size(), 1u);
+}
+
+TEST_F(LotteryWindows, ACardThatTheServerRefusesOrForgetsStaysClosedAndCanBeTurned)
+{
+    logIn(R"("type": 2, "lotteryInfo": "0:5|1:5|2:5|3:5|0:6|1:6|2:6|3:6|5:1", "rewards": "0:5:8")");
+    auto* table = openPanel<LotteryAct2View>();
+    size_t sent = 0;
+    for (const char* answer :
+         {R"({"errorCode": "102197"})", R"({"rewards": {"rewardId": 0}})", "",
+          R"({"rewards": {"rewardId": 3, "type": 3, "value": 20, "total": 20, "multiple": 4}})"})
+    {
+        for (const int place : {0, 1})
+        {
+            touch(node(node(table, "m_listNode")->getChildByTag(place), "m_touchNode"));
+            pass(300ms);
+            sayYes();
+        }
+        ASSERT_EQ(server.sent("lottery.start").size(), ++sent) << "one card at a time";
+        if (*answer)
+            reply("lottery.start", answer);
+        pass(*answer ? 1s : 70s);
+        sayYes();
+    }
+    EXPECT_EQ(lottery()->m_actInfo.openedCards.size(), 2u);
+    EXPECT_STREQ(node<CCLabelQJ>(node(table, "m_listNode")->getChildByTag(0), "m_numLabel")->getString(),
+                 "5");
+    EXPECT_EQ(owned().food, 20);
+}
