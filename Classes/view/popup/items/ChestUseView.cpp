@@ -255,6 +255,18 @@ ChestRDView* ChestRDView::create(ValueDict* data)
     return createWith<ChestRDView>(&ChestRDView::init, data);
 }
 
+void ChestRDView::open(const ValueArray* rewards, int day)
+{
+    ValueArray* copies = ValueArray::create();
+    copies->addAll(rewards);
+    ValueDict* effect = ValueDict::create();
+    effect->set("reward", copies);
+    ValueDict* data = ValueDict::create();
+    data->set("itemEffectObj", effect);
+    data->set("day", std::to_string(day));
+    PopupViewController::getInstance()->addPopupView(create(data), false, false);
+}
+
 bool ChestRDView::init(ValueDict* data)
 {
     if (!load(data))

@@ -85,6 +85,8 @@ public:
     static constexpr int dailySignIn = 99999; // in place of a day
 
     static ChestRDView* create(ValueDict* data);
+    /** For these rewards of that day. */
+    static void open(const ValueArray* rewards, int day);
 
     void onEnter() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
