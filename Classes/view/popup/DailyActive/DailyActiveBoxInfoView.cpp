@@ -10,12 +10,10 @@
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "view/popup/DailyActive/Fireworks.h"
 #include "view/popup/DailyActive/Parchment.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/Particles.h"
-
-#include <cstdlib>
 
 static DailyActiveBoxInfo boxOf(const std::string& id)
 {
@@ -96,18 +94,9 @@ void DailyActiveBoxInfoView::addParticle()
     SoundController::sharedSound()->playEffects("daily_active_effect");
 }
 
-/** A firework somewhere on the screen. */
 void DailyActiveBoxInfoView::playGiftAnim(float /*seconds*/)
 {
-    ParticleBatchNode* batch = ParticleController::createParticleBatch();
-    if (!batch)
-        return;
-    addParticles(batch, "Fireworks_", 4);
-    const Size window = Director::shared()->getWinSize();
-    const long x = lrand48() % static_cast<long>(window.width);
-    const long y = lrand48() % static_cast<long>(window.height);
-    addChild(batch);
-    batch->setPosition(static_cast<float>(x), static_cast<float>(y));
+    addFirework(this);
 }
 
 void DailyActiveBoxInfoView::onOkClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,0 +1,181 @@
+#include "view/popup/DailyActive/TrainingConfirmView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/TrialCommands.h"
+#include "controller/ActivityController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
+#include "view/popup/DailyActive/Training1View.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr int ticketSize = 35;
+
+ActivityController* events()
+{
+    return ActivityController::getInstance();
+}
+
+int tickets()
+{
+    return ToolController::getInstance()->getToolInfoById(ActivityController::trialTicket).getCNT();
+}
+
+/** Tells whether the player has so much gold, and else where to get it. */
+bool canPay(int gold)
+{
+    if (GlobalData::shared()->playerInfo.gold >= gold)
+        return true;
+    YesNoDialog::gotoPayTips();
+    return false;
+}
+
+void send(CommandBase* command)
+{
+    GameController::getInstance()->showWaitInterface();
+    command->sendAndRelease();
+}
+
+void raise(Node* node, float distance)
+{
+    node->setPositionY(node->getPositionY() + distance);
+}
+} // namespace
+
+TrainingConfirmView* TrainingConfirmView::create(int kind)
+{
+    return createWith<TrainingConfirmView>(&TrainingConfirmView::init, kind);
+}
+
+bool TrainingConfirmView::init(int kind)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_kind = kind;
+    if (kind != newTrial && events()->m_freeAtk > 0)
+        return false;
+    setIsHDPanel(true);
+    setContentSize(Director::shared()->getWinSize());
+    CCBLoadFile("TrainingConfirmView", this, this);
+    if (kind == newTrial)
+        offerNewTrial();
+    else
+        offerMoreAttacks();
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+void TrainingConfirmView::offerNewTrial()
+{
+    // Each day begins with a free one, which the server tells only with the next start.
+    if (!events()->checkIsToday(events()->m_trialStamp))
+        events()->m_freeTrial = 1;
+    const bool isFree = events()->m_freeTrial > 0;
+    m_leftLabel->setString(localText(isFree ? "137530" : "137531"));
+    m_leftIcon->setVisible(!isFree);
+    m_leftNumLabel->setString(isFree ? "" : std::to_string(events()->getNewTrialGold()));
+    if (!isFree)
+        raise(m_leftLabel, 10);
+    events()->createGoodsIcon(m_iconNode, std::to_string(ActivityController::trialTicket), ticketSize);
+    m_numLabel->setString("1");
+    m_rightLabel->setString(localText("137531"));
+    if (tickets() <= 0)
+        m_rightBtn->setEnabled(false);
+    m_infoLabel->setString(localText("137529"));
+}
+
+void TrainingConfirmView::offerMoreAttacks()
+{
+    raise(m_rightLabel, -10);
+    m_iconNode->removeAllChildren();
+    m_numLabel->setString("");
+    m_rightLabel->setString(localText("137536"));
+    m_leftLabel->setString(localText("101274"));
+    raise(m_leftLabel, 10);
+    m_leftIcon->setVisible(true);
+    m_leftNumLabel->setString(std::to_string(events()->getMoredAtkGold()));
+    m_infoLabel->setString(events()->getKilledMonsterCnt() == 0
+                               ? localText("137546")
+                               : localText("137534", {std::to_string(events()->m_trialBuyAtkNum)}));
+}
+
+bool TrainingConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_leftLabel", m_leftLabel)
+        .as("m_rightLabel", m_rightLabel)
+        .as("m_numLabel", m_numLabel)
+        .as("m_iconNode", m_iconNode)
+        .as("m_leftIcon", m_leftIcon)
+        .as("m_leftNumLabel", m_leftNumLabel)
+        .as("m_leftBtn", m_leftBtn)
+        .as("m_rightBtn", m_rightBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler TrainingConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickLeftBtn", &TrainingConfirmView::onClickLeftBtn)
+        .does("onClickRightBtn", &TrainingConfirmView::onClickRightBtn);
+}
+
+bool TrainingConfirmView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void TrainingConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    constexpr float dragDistance = 10;
+    if (m_kind == newTrial && movedDistance(touch) < dragDistance && !isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void TrainingConfirmView::onClickLeftBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_kind != newTrial)
+    {
+        if (!canPay(events()->getMoredAtkGold()))
+            return;
+        closeSelf();
+        send(new TrialBuyCmd);
+        return;
+    }
+    closeSelf();
+    if (events()->m_freeTrial > 0)
+        send(new TrialStartCmd(TrialStartCmd::forFree));
+    else if (canPay(events()->getNewTrialGold()))
+        send(new TrialStartCmd(TrialStartCmd::forGold));
+}
+
+void TrainingConfirmView::onClickRightBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const int kind = m_kind;
+    closeSelf();
+    if (kind == newTrial)
+    {
+        if (tickets() > 0)
+            send(new TrialStartCmd(TrialStartCmd::forTicket));
+        return;
+    }
+    if (events()->getMyTrialState() == ActivityController::trialOutOfAttacks)
+    {
+        UserDefaults::shared()->setBool(ActivityController::trialGivenUpKey, true);
+        UserDefaults::shared()->flush();
+    }
+    PopupViewController::getInstance()->removeAllPopupView();
+    PopupViewController::getInstance()->addPopupInView(Training1View::create(), true, false, false, true);
+}
