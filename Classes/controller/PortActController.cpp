@@ -264,7 +264,7 @@ void PortActController::startGetNewPlayerRD(const std::string& guideStep)
 void PortActController::endGetNewPlayerRD(ValueDict* params)
 {
     if (hintsRefusal(params))
-        return;
+        return post(newPlayerRewardFailed);
     if (const ValueDict* signIn = params->getDict("signIn"))
     {
         m_newPlayerDay = signIn->getInt("day");

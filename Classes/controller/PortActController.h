@@ -25,6 +25,7 @@ public:
     static constexpr const char* vipLoginRewardTaken = "port.vip.loginRd.end";
     static constexpr const char* loginRewardEnd = "getLoginRewardEnd";
     static constexpr const char* newPlayerReward = "msg.new.player.rd";
+    static constexpr const char* newPlayerRewardFailed = "msg.new.player.rd.fail";
     static constexpr const char* cargoRewardEnd = "msg.new.time.rwd.end"; // the reply's parameters
 
     static PortActController* getInstance();

@@ -78,3 +78,9 @@ bool NewPlayerRewardCommand::handleRecieve(ValueDict* reply)
     PortActController::getInstance()->endGetNewPlayerRD(paramsOf(reply));
     return true;
 }
+
+void NewPlayerRewardCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(PortActController::newPlayerRewardFailed);
+}

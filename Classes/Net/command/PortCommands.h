@@ -56,4 +56,5 @@ class NewPlayerRewardCommand : public CommandBase
 public:
     NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 };

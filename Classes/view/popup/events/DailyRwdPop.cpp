@@ -1,0 +1,86 @@
+#include "view/popup/events/DailyRwdPop.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/PortActController.h"
+#include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+DailyRwdPop* DailyRwdPop::create(int day)
+{
+    return createWith<DailyRwdPop>(&DailyRwdPop::init, day);
+}
+
+bool DailyRwdPop::init(int day)
+{
+    constexpr int iconSize = 90;
+    const auto& days = PortActController::getInstance()->m_dailyRewards;
+    const auto found = days.find(day);
+    if (!PopupBaseView::init() || found == days.end() || !found->second.reward ||
+        found->second.reward->count() == 0)
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {11});
+    CCBLoadFile("qiandaoTips", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    const ValueDict* reward = CCCommonUtils::castDict(found->second.reward->first());
+    const int type = reward->getInt("type");
+    std::string picture;
+    std::string name;
+    std::string description;
+    int amount = 0;
+    if (type == RewardController::goods)
+    {
+        const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+        const std::string id = item->getText("id");
+        amount = item->getInt("num");
+        picture = CCCommonUtils::getIcon(id);
+        name = CCCommonUtils::getNameById(id);
+        description = ToolController::getInstance()->getToolInfoById(item->getInt("id")).des;
+    }
+    else
+    {
+        amount = reward->getInt("num");
+        picture = RewardController::getInstance()->getPicByType(type, 0);
+        name = RewardController::getInstance()->getNameByType(type, 0);
+    }
+    m_bgNode->addChild(
+        CCLoadSprite::createSprite(CCCommonUtils::format("kuang%d.png", found->second.multiple)));
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true));
+    m_nameLabel->setString(amount > 1 ? name + "   X" + std::to_string(amount) : name);
+    m_desLabel->setString(description.empty() ? "" : localText(description));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool DailyRwdPop::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_bgNode", m_bgNode)
+        .as("m_picNode", m_picNode)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_desLabel", m_desLabel);
+}
+
+bool DailyRwdPop::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void DailyRwdPop::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
+#include "view/popup/PopupBaseView.h"
+
+class CCLabelQJ;
+
+/** The one thing that a day of the daily sign-in brings. */
+class DailyRwdPop : public PopupBaseView, public LayoutOwner, public TouchDelegate
+{
+public:
+    /** Null for a day without rewards. */
+    static DailyRwdPop* create(int day);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    bool init(int day);
+
+    Bound<Node> m_touchNode;
+    Bound<Node> m_bgNode;
+    Bound<Node> m_picNode;
+    Bound<CCLabelQJ> m_nameLabel;
+    Bound<CCLabelQJ> m_desLabel;
+};

@@ -1,0 +1,221 @@
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "model/FBFriendInfo.h"
+#include "tests/events/WithEvents.h"
+#include "view/popup/DailyActive/NewPlayerQianDaoView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/events/DailyCell.h"
+#include "view/popup/events/DailyFriendCell.h"
+#include "view/popup/events/DailyRwdPop.h"
+#include "view/popup/events/DailyRwdView.h"
+#include "view/popup/items/ChestUseView.h"
+
+using testing::IsEmpty;
+
+namespace
+{
+/** Seven days, the last with two rewards; the test plays the server. */
+class SignIn : public WithEvents
+{
+protected:
+    static std::string state(int day, int taken, int vipTaken)
+    {
+        return R"({"currentDay": )" + std::to_string(day) + R"(, "isValid": )" + std::to_string(taken) +
+               R"(, "isVipValid": )" + std::to_string(vipTaken) + R"(, "loginReward": [
+            {"day": 1, "multiple": 1, "reward": [{"type": 0, "value": 500}]},
+            {"day": 2, "multiple": 1, "reward": [{"type": 7, "value": {"id": 200201, "num": 3}}]},
+            {"day": 3, "multiple": 1, "reward": []},
+            {"day": 4, "multiple": 1, "reward": [{"type": 0, "value": 1}, {"type": 1, "value": 2}]}]})";
+    }
+    /** Of each day: c claimed, o open, - neither. */
+    std::string looks()
+    {
+        std::string all;
+        for (DailyCell* cell : findAll<DailyCell>(view))
+            all += node(cell, "m_flashSpr")->isVisible()       ? "c"
+                   : node(cell, "m_particleNode")->isVisible() ? "o"
+                                                               : "-";
+        return all;
+    }
+    void tapDay(int day)
+    {
+        touch(node(findAll<DailyCell>(view).at(day - 1), "m_touchNode"));
+        pass(500ms);
+    }
+    bool canClaim(Node* owner) { return node<Button>(owner, "m_rwdBtn")->isEnabled(); }
+
+    DailyRwdView* view = nullptr;
+};
+
+/** What was chosen is told with the next claim. */
+ValueArray* friends(int count, const std::string& prefix)
+{
+    ValueArray* list = ValueArray::create();
+    for (int i = 0; i < count; ++i)
+    {
+        ValueDict* person = ValueDict::create();
+        person->set("id", prefix + std::to_string(10 + i));
+        list->add(person);
+    }
+    return list;
+}
+
+class SignInOfTheLocalServer : public Player
+{
+};
+} // namespace
+
+TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
+{
+    PortActController::getInstance()->startGetDailyRwdData();
+    pass(1s);
+    auto* view = open<DailyRwdView>(DailyRwdView::embedded);
+    view->setPosition(0, 400);
+    touch(node(view, "m_rwdBtn"));
+    pass(5s);
+    EXPECT_EQ(PortActController::getInstance()->m_currentDay, 1);
+    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    picture("DailyRwdView-claimed");
+    view->removeFromParent();
+
+    auto* gifts = openPanel<NewPlayerQianDaoView>();
+    touch(node(gifts, "m_rwdBtn"));
+    pass(3s);
+    EXPECT_EQ(PortActController::getInstance()->m_newPlayerDay, 5);
+    EXPECT_FALSE(node<Button>(gifts, "m_rwdBtn")->isEnabled());
+    picture("NewPlayerQianDaoView-claimed");
+    touch(node(gifts, "m_rd2Node"));
+    pass(500ms);
+    EXPECT_TRUE(top<ChestRDView>());
+    picture("NewPlayerQianDaoView-day");
+}
+
+TEST_F(SignIn, EachDayLooksAsFarAsThePlayerHasCome)
+{
+    const struct
+    {
+        int day;
+        int taken;
+        int vipTaken;
+        const char* looks;
+    } cases[] = {
+        {0, 0, 0, "o---"}, {1, 1, 0, "c---"}, {1, 0, 0, "co--"}, {2, 0, 1, "co--"}, {4, 1, 1, "cc-c"}};
+    for (const auto& each : cases)
+    {
+        port()->endGetDailyRwdData(serverData(state(each.day, each.taken, each.vipTaken)));
+        view = open<DailyRwdView>(DailyRwdView::embedded);
+        EXPECT_EQ(looks(), each.looks) << each.day;
+        EXPECT_EQ(canClaim(view), each.taken == 0);
+        view->removeFromParent();
+    }
+}
+
+TEST_F(SignIn, ADayTellsWhatItBrings)
+{
+    port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
+    view = open<DailyRwdView>(DailyRwdView::embedded);
+    const auto current = [] { return PopupViewController::getInstance()->getCurrentPopupView(); };
+    tapDay(3);
+    EXPECT_FALSE(current()) << "it brings nothing";
+    tapDay(4);
+    EXPECT_TRUE(dynamic_cast<ChestRDView*>(current()));
+    PopupViewController::getInstance()->removeAllPopupView();
+    tapDay(2);
+    ASSERT_TRUE(dynamic_cast<DailyRwdPop*>(current()));
+    EXPECT_THAT(shownTexts(), Contains(testing::EndsWith("   X3")));
+    picture("DailyRwdPop");
+    touch({20, 20});
+    pass(500ms);
+    EXPECT_FALSE(current());
+}
+
+TEST_F(SignIn, AClaimThatFailsFreesTheButton)
+{
+    port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
+    port()->initNewPlayerDailyRwdData(serverData(R"({"day": 2, "rewardInfo": []})"));
+    const std::pair<Node*, const char*> panels[] = {
+        {open<DailyRwdView>(DailyRwdView::embedded), "signIn.reward"},
+        {open<NewPlayerQianDaoPopView>(), "fresh.signIn"},
+        {openPanel<NewPlayerQianDaoView>(), "fresh.signIn"},
+    };
+    for (const auto& [panel, command] : panels)
+    {
+        for (const bool isRefused : {true, false})
+        {
+            press(panel, "onClickRwdBtn");
+            EXPECT_TRUE(findIn<WaitInterface>(scene())) << command;
+            if (isRefused)
+                answer(command, R"({"errorCode": "E100000"})");
+            else
+                pass(70s);
+            EXPECT_FALSE(findIn<WaitInterface>(scene())) << command;
+            EXPECT_TRUE(canClaim(panel)) << command;
+        }
+    }
+}
+
+TEST_F(SignIn, TheTutorialsClaimTellsItsStep)
+{
+    port()->initNewPlayerDailyRwdData(serverData(R"({"day": 0, "signIn": 1, "rewardInfo": []})"));
+    auto* gifts = openPanel<NewPlayerQianDaoView>();
+    EXPECT_FALSE(gifts->getGuideNode("NEW_reward")) << "nothing to claim";
+    port()->m_newPlayerSignIn = 0;
+    post(PortActController::newPlayerReward);
+    EXPECT_TRUE(gifts->getGuideNode("NEW_reward"));
+    press(gifts, "onClickRwdBtn");
+    frame();
+    EXPECT_EQ(server.sent("fresh.signIn").at(0)["guideStep"], "3130400");
+}
+
+TEST_F(SignIn, FriendsAreChosenFromBothLists)
+{
+    port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
+    view = open<DailyRwdView>(DailyRwdView::embedded);
+    const struct
+    {
+        int installed;
+        int invitable;
+        int chosen;
+    } cases[] = {{20, 0, 20}, {10, 10, 20}, {5, 3, 8}};
+    for (const auto& each : cases)
+    {
+        view = open<DailyRwdView>(DailyRwdView::embedded);
+        post(FBUtilies::friendsList, friends(each.installed, "1"));
+        post(FBUtilies::invitableFriends, friends(each.invitable, "2"));
+        EXPECT_EQ(view->getChosenFriends()->count(), each.chosen) << each.installed;
+    }
+}
+
+TEST_F(SignIn, ARequestToFriendsIsRecordedAndClaimsTheDay)
+{
+    port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
+    view = open<DailyRwdView>(DailyRwdView::embedded);
+    post(FBUtilies::requestResult);
+    frame();
+    EXPECT_THAT(server.sent("feed.record"), IsEmpty());
+    UserDefaults::shared()->setText("FB_RequestId", "r7");
+    post(FBUtilies::requestResult);
+    frame();
+    EXPECT_EQ(server.sent("feed.record").at(0)["key"], "r7");
+    EXPECT_EQ(server.sent("signIn.reward").size(), 1u);
+    UserDefaults::shared()->clear();
+}
+
+TEST_F(SignIn, AFriendIsChosenAndLeftOut)
+{
+    const CCSafeObject<FBFriendInfo> person = FBFriendInfo::create();
+    person->name = "Mirela";
+    person->selected = true;
+    auto* row = open<DailyFriendCell>(person.getObject(), static_cast<Node*>(scene()));
+    for (const bool isSelected : {false, true})
+    {
+        press(row, "onSelectClick");
+        EXPECT_EQ(person->selected, isSelected);
+        EXPECT_EQ(node(row, "m_selectSpr")->isVisible(), isSelected);
+    }
+}

@@ -1,0 +1,18 @@
+"""The daily sign-in, and the player's first year."""
+import paint as p
+import symbols as s
+from paint import Rule
+
+RULES = [
+    Rule(r"^Daily-log_treasure1", p.frame, 116, 116),
+    Rule(r"^kuang\d\.", p.frame, 110, 110),
+    Rule(r"^sign_check\.", p.icon, 64, 64, sign=s.check),
+    Rule(r"^sign_progress\.", p.bar, 414, 10),
+    Rule(r"^year_shade\.", p.plain, 16, 16, colour=(0, 0, 0), alpha=200),
+    Rule(r"^wenhao\.", p.glyph, 80, 80, text="?", colour=(255, 214, 110)),
+    *[Rule(f"^ann_pic_{name}\\.", p.icon, 300, 150, sign=sign) for name, sign in (
+        ("boss", s.dragon), ("zhuanpan", s.die), ("shijie", s.globe), ("xianshihuodong", s.clock), ("xincheng", s.castle),
+        ("gongji", s.swords), ("beigongji", s.shield), ("jijie", s.people))],
+    Rule(r"^anniversay_zhou", p.bar, 27, 60),
+    Rule(r"^anniversay_dian", p.knob, 32, 32),
+]
