@@ -44,6 +44,7 @@ public final class GameConfig
             setAddress(document, "server_list_addr", "port", webPort);
             setAddress(document, "get_file_addr", "port", webPort);
             setAddress(document, "translate_addr", "port", webPort);
+            setAddress(document, "gateway_addr", "port", webPort);
             setAddress(document, "server_addr", "port", gamePort);
             setAddress(document, "server_addr", "backup_port", gamePort);
             TransformerFactory.newInstance().newTransformer().transform(new DOMSource(document),
