@@ -56,7 +56,6 @@ bool BoxInfoPanel::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void BoxInfoPanel::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    constexpr float dragDistance = 20;
-    if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < dragDistance)
+    if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < m_dragDistance)
         closeSelf();
 }

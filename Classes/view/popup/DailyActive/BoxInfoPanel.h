@@ -23,17 +23,18 @@ protected:
     bool initPanel(float rowHeight);
     virtual void onOkClick(RefObject* sender, unsigned event) = 0;
 
+    Bound<Node> m_listNode;
     Bound<Node> m_congratureNode;
+    Bound<Node> m_particleNode1;
     Bound<Node> m_particleNode2;
     Bound<CCLabelQJ> m_titleTTF;
     Bound<CCLabelQJ> m_congratuTTF;
     Bound<Button> m_okBtn;
     CCSafeObject<ValueArray> m_rewards;
     CCSafeObject<ListView> m_table;
+    float m_dragDistance = 20; // from which on a touch is no tap
 
 private:
     Bound<Node> m_mainNode;
-    Bound<Node> m_listNode;
     Bound<Node> m_touchNode;
-    Bound<Node> m_particleNode1;
 };

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -11,10 +10,10 @@
 #include "controller/ParticleController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
-#include "engine/director/Director.h"
 #include "view/popup/DailyActive/Fireworks.h"
-#include "view/shapes/OnStage.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -22,6 +21,7 @@
 namespace
 {
 constexpr int tiers = 3;
+constexpr float rowHeight = 110;
 
 ActivityController* events()
 {
@@ -36,14 +36,10 @@ TrainingRwdView* TrainingRwdView::create()
 
 bool TrainingRwdView::init()
 {
-    if (!PopupBaseView::init())
+    if (!initPanel(rowHeight))
         return false;
-    setIsHDPanel(true);
+    m_dragDistance = 10;
     useSheets(this, {502});
-    setContentSize(Director::shared()->getWinSize());
-    CCBLoadFile("DailyActiveBoxInfoView", this, this);
-    m_mainNode->setPositionY(m_mainNode->getPositionY() +
-                             static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_congratuTTF->setString(localText("107502"));
     m_titleTTF->setString("");
 
@@ -60,14 +56,12 @@ bool TrainingRwdView::init()
     addRows(kills);
     CCCommonUtils::setButtonTitle(m_okBtn, localText("137539"));
     addParticle();
-    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
 void TrainingRwdView::addRows(int kills)
 {
     constexpr float columnHeight = 340;
-    constexpr float rowHeight = 110;
     const std::vector<int>& bands = events()->m_trialRewardBands;
     const int rows = kills <= bands[0] ? 1 : kills <= bands[0] + bands[1] ? 2 : tiers;
     const float gap = (columnHeight - rowHeight * static_cast<float>(rows)) / static_cast<float>(rows + 1);
@@ -82,22 +76,8 @@ void TrainingRwdView::addRows(int kills)
 
 bool TrainingRwdView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_congratureNode", m_congratureNode)
-        .as("m_particleNode1", m_particleNode1)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_congratuTTF", m_congratuTTF)
-        .as("m_okBtn", m_okBtn)
-        .as("m_rwdInfoLabel", m_rwdInfoLabel);
-}
-
-ControlHandler TrainingRwdView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
-{
-    return bindHandlers<ControlHandler>(this, target, name).does("onOkClick", &TrainingRwdView::onOkClick);
+    return bindMembers(this, target, name, node).as("m_rwdInfoLabel", m_rwdInfoLabel) ||
+           BoxInfoPanel::onAssignCCBMemberVariable(target, name, node);
 }
 
 void TrainingRwdView::addParticle()
@@ -114,18 +94,6 @@ void TrainingRwdView::addParticle()
 void TrainingRwdView::playGiftAnim(float /*seconds*/)
 {
     addFirework(this);
-}
-
-bool TrainingRwdView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void TrainingRwdView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    constexpr float dragDistance = 10;
-    if (movedDistance(touch) < dragDistance && !isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void TrainingRwdView::onOkClick(RefObject* /*sender*/, unsigned /*event*/)
