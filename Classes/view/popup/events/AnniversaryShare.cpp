@@ -19,17 +19,18 @@
 
 namespace
 {
-const ValueDict* gateway()
+const ValueDict* setting(const char* id)
 {
     CCRapidXMLParser* config = LocalController::shared()->GameXMLManager();
-    return CCCommonUtils::castDict(config ? config->getObjectByKey("gateway_addr") : nullptr);
+    return CCCommonUtils::castDict(config ? config->getObjectByKey(id) : nullptr);
 }
 
 std::string signatureOf(const std::string& uid, const std::string& language, const std::string& text)
 {
-    std::string digest = MD5(gateway()->getText("key") + "data0commandNameuser/CreateShareImage" + "params0" +
-                             "gameuid" + uid + "lang" + language + "text" + text)
-                             .toString();
+    std::string digest =
+        MD5(setting("gateway_key")->getText("value") + "data0commandNameuser/CreateShareImage" + "params0" +
+            "gameuid" + uid + "lang" + language + "text" + text)
+            .toString();
     std::ranges::transform(digest, digest.begin(), [](unsigned char digit) { return std::toupper(digit); });
     return digest;
 }
@@ -53,7 +54,8 @@ void AnniversaryInfoView::getImgUrl()
                              m_lang + R"(","text":")" + text + R"(","gameuid":)" + uid + "}]}]";
     LOG_INFO("data:%s", data.c_str());
     auto* request = new ZVHttpRequest;
-    request->setUrl("http://" + gateway()->getText("ip") + ":" + gateway()->getText("port") +
+    const ValueDict* address = setting("gateway_addr");
+    request->setUrl("http://" + address->getText("ip") + ":" + address->getText("port") +
                     "/gameservice/www/gateway/json.php");
     request->setRequestType(HttpRequest::post);
     request->setResponseCallback(this, &AnniversaryInfoView::onHttpRequestCompleted);
