@@ -2,7 +2,9 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Player.h"
 #include "kit/Shown.h"
+#include "scene/cropscene/ImperialScene.h"
 #include "tests/events/WithEvents.h"
 #include "view/popup/events/AnniversaryInfoView.h"
 
@@ -21,7 +23,24 @@ protected:
         return view;
     }
 };
+
+class AnniversaryInTheCity : public Player
+{
+};
 } // namespace
+
+TEST_F(AnniversaryInTheCity, ItsMarkAtTheFountainTellsThePlayersYear)
+{
+    const std::vector<Sprite*> marks = spritesShownIn(city(), "anniversay_tubiao.png");
+    ASSERT_EQ(marks.size(), 1u);
+    const Node* fountain = marks[0]->getParent();
+    city()->onMoveToPos(fountain->getPositionX(), fountain->getPositionY(), 6, 0, 0.7f, false);
+    pass(1s);
+    touch(marks[0]);
+    pass(2s);
+    EXPECT_THAT(::shownTexts(findIn<AnniversaryInfoView>(scene())), testing::HasSubstr("against Garran"));
+    picture("AnniversaryInTheCity");
+}
 
 TEST_F(Anniversary, ThePlayersOwnMilestonesStandAmongThoseOfAll)
 {
@@ -54,13 +73,14 @@ TEST_F(Anniversary, ThePlayersOwnMilestonesStandAmongThoseOfAll)
 
 TEST_F(Anniversary, ThePictureOfTheYearIsShared)
 {
+    global()->playerInfo.uid = "1000001";
     global()->publishChannel = "market_global";
     global()->anniversarySwitch = true;
     auto* view = remember(R"({"regTime": "1404144000000"})");
     findIn<ScrollView>(view)->setContentOffset({0, 0});
     touch(findIn<Button>(view));
     await([this] { return !asked("SharePhotos").empty(); });
-    EXPECT_THAT(asked("SharePhotos").at(0), testing::HasSubstr("http://game.test/share/year.png"));
+    EXPECT_THAT(asked("SharePhotos").at(0), testing::HasSubstr("http://game.test/share/1000001.png"));
     const auto body = [](const std::string& line) { return line.find("authkey") != std::string::npos; };
     EXPECT_TRUE(std::ranges::none_of(logged(), body)) << "the signature is nobody's business";
 }
