@@ -1,13 +1,9 @@
-#include "controller/FunBuildController.h"
-#include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/OnTablet.h"
-#include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
-#include "scene/cropscene/ImperialScene.h"
-#include "scene/cropscene/SpeBuild.h"
+#include "tests/events/OpenCity.h"
 #include "tests/events/WithEvents.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -42,32 +38,16 @@ PopupViewController* popupStack()
 }
 
 /** He goes to the city's event hall, with his fingers. */
-class EventHall : public Player
+class EventHall : public OpenCity
 {
 protected:
     static ActivityController* events() { return ActivityController::getInstance(); }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
     static int owned(int item) { return ToolController::getInstance()->getToolInfoById(item).getCNT(); }
 
-    /** The hall stands in a zone that he has to open first. */
-    void SetUp() override
-    {
-        Player::SetUp();
-        SceneController* scenes = SceneController::getInstance();
-        scenes->doLastSceneClear(SceneController::sceneCity);
-        for (auto& [id, zone] : FunBuildController::getInstance()->m_bigTiles)
-            zone.setOpen();
-        scenes->doSceneInit(SceneController::sceneCity, false, true, false, -1, MapType::none);
-        pass(2s);
-    }
     ActivityListView* enter()
     {
-        city()->onMoveToSpeBuildAndPlay(SpeBuild::eventHall, false);
-        pass(2s);
-        const SpeBuild* hall = city()->getSpeBuildById(SpeBuild::eventHall);
-        touch(hall->convertToWorldSpace(
-            {static_cast<float>(hall->m_width) / 2, static_cast<float>(hall->m_height) / 2}));
-        pass(1s);
+        touchSpecial(SpeBuild::eventHall);
         return top<ActivityListView>();
     }
     /** Scrolls the row into view and touches it. */

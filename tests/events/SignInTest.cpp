@@ -3,11 +3,12 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
-#include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/FBFriendInfo.h"
+#include "tests/events/OpenCity.h"
 #include "tests/events/WithEvents.h"
 #include "view/popup/DailyActive/NewPlayerQianDaoView.h"
+#include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/events/DailyCell.h"
 #include "view/popup/events/DailyFriendCell.h"
@@ -65,25 +66,26 @@ ValueArray* friends(int count, const std::string& prefix)
     return list;
 }
 
-class SignInOfTheLocalServer : public Player
+class SignInOfTheLocalServer : public OpenCity
 {
 };
 } // namespace
 
 TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
 {
-    PortActController::getInstance()->startGetDailyRwdData();
-    pass(1s);
-    auto* view = open<DailyRwdView>(DailyRwdView::embedded);
-    view->setPosition(0, 400);
+    auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::sectionCount - 1));
+    ASSERT_TRUE(view);
     touch(node(view, "m_rwdBtn"));
     pass(5s);
     EXPECT_EQ(PortActController::getInstance()->m_currentDay, 1);
     EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
     picture("DailyRwdView-claimed");
-    view->removeFromParent();
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
 
-    auto* gifts = openPanel<NewPlayerQianDaoView>();
+    touchSpecial(SpeBuild::tent);
+    auto* gifts = top<NewPlayerQianDaoView>();
+    ASSERT_TRUE(gifts);
     touch(node(gifts, "m_rwdBtn"));
     pass(3s);
     EXPECT_EQ(PortActController::getInstance()->m_newPlayerDay, 5);

@@ -1,5 +1,4 @@
 #include "kit/Listener.h"
-#include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 
@@ -12,12 +11,15 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/SpeBuildBtnsView.h"
+#include "tests/events/OpenCity.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/Training2View.h"
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 #include "view/popup/DailyActive/TrainingRwdView.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
 
 #include <gmock/gmock.h>
@@ -75,7 +77,7 @@ protected:
     }
 };
 
-class TrialOfTheLocalServer : public Linking<Player>
+class TrialOfTheLocalServer : public Linking<OpenCity>
 {
 };
 } // namespace
@@ -83,7 +85,11 @@ class TrialOfTheLocalServer : public Linking<Player>
 TEST_F(TrialOfTheLocalServer, LinkedRunesFellAMonsterAndItsChestIsThePlayers)
 {
     const auto chests = [] { return ToolController::getInstance()->getToolInfoById(209183).getCNT(); };
-    tap(openPanel<Training1View>(), "m_OKBtn");
+    city()->onShowSpeBtnsView(0, 0, SpeBuild::tavern); // the building itself opens the daily tasks
+    pass(1s);
+    tap(UIComponent::getInstance()->getSpeBuildBtnView(), "m_btn1");
+    picture("Training1View");
+    tap(top<Training1View>(), "m_OKBtn");
     picture("TrainingConfirmView");
     tap(top<TrainingConfirmView>(), "m_leftBtn");
     pass(1s);

@@ -3,6 +3,12 @@ import paint as p
 import symbols as s
 from paint import Rule
 
+
+def axis(name, w, h):
+    """A thin line in the middle of its width."""
+    return p.icon(name, w, h, sign=lambda pen: pen.poly((150, 110, 60), (42, 0), (58, 0), (58, 100), (42, 100)))
+
+
 RULES = [
     Rule(r"^Daily-log_treasure1", p.frame, 116, 116),
     Rule(r"^kuang\d\.", p.frame, 110, 110),
@@ -13,6 +19,6 @@ RULES = [
     *[Rule(f"^ann_pic_{name}\\.", p.icon, 300, 150, sign=sign) for name, sign in (
         ("boss", s.dragon), ("zhuanpan", s.die), ("shijie", s.globe), ("xianshihuodong", s.clock), ("xincheng", s.castle),
         ("gongji", s.swords), ("beigongji", s.shield), ("jijie", s.people))],
-    Rule(r"^anniversay_zhou", p.bar, 27, 60),
-    Rule(r"^anniversay_dian", p.knob, 32, 32),
+    Rule(r"^anniversay_zhou", axis, 27, 60),
+    Rule(r"^anniversay_dian", p.knob, 20, 20),
 ]

@@ -139,11 +139,11 @@ void DailyCell::onRefreshBaoXiang(bool gray)
     CCCommonUtils::setSpriteGray(m_picBgSprite, gray);
 }
 
-/** This day was claimed; a refused claim tells the last one again. */
+/** A refused claim is told, too, with the last day. */
 void DailyCell::refreshRd(RefObject* day)
 {
     const BoxedValue* number = day ? day->asScalar() : nullptr;
-    if (!number || number->intValue() != m_dayNum)
+    if (!number || number->intValue() != m_dayNum || look() != Look::claimed)
         return;
     for (Sprite* sprite : {m_treasureSpr.getObject(), m_rewardSpr.getObject()})
         if (sprite)
