@@ -202,6 +202,21 @@ TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
     EXPECT_EQ(top<AllianceSignView>(), view);
 }
 
+TEST_F(AllianceRewards, TheTerritorysTaxIsCollectedInItsSection)
+{
+    openDay();
+    tapHeader(0);
+    tapHeader(3);
+    const auto open = [this] { return node(findDownwards<AllianceSignCell>(view).at(3), "m_tipsNode"); };
+    EXPECT_TRUE(open()->isVisible());
+    picture("AllianceSignView-tax");
+    tap(view, "m_rwdBtn");
+    pass(flight);
+    EXPECT_FALSE(open()->isVisible());
+    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    EXPECT_EQ(own().hasTaxReward, 0);
+}
+
 TEST_F(AllianceRewards, ARewardSurvivesMishaps)
 {
     survivesMishaps(

@@ -61,6 +61,7 @@ public final class Territories extends Feature
     private static final int RANGE = 11;
     private static final int MOST_TROOPS = 100_000;
     private static final int MINE_RESERVE = 2_000_000;
+    private static final int ZONES = 3;
     private static final int TAX = 5000;
     private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
     private static final int SHOW_X = 452;
@@ -76,6 +77,7 @@ public final class Territories extends Feature
     {
         onNewPlayer(this::setUp);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
+        on("alliance.tile.info.get", params -> Doc.of("tiles_num", ZONES, "award", hasTakenTax ? 1 : 0));
         on("daily.reward.tile.get", params -> {
             require(alliances().isMember() && !hasTakenTax);
             hasTakenTax = true;

@@ -15,6 +15,7 @@
 #include "model/AllianceInfo.h"
 #include "view/popup/alliance/AllianceContriReWardCell.h"
 #include "view/popup/alliance/AllianceSignItemCell02.h"
+#include "view/popup/alliance/AllianceterritoryTax.h"
 #include "view/popup/events/DailyRwdView.h"
 #include "view/shapes/OnStage.h"
 
@@ -37,6 +38,8 @@ constexpr SectionLook looks[AllianceSignCell::sectionCount] = {
     {"com7_chuqin.png", "5000101", createSignIn},
     {"com7_gongxian.png", "5000103", []() -> Node* { return AllianceContriReWardCell::create(); }},
     {"com7_qiandao.png", "101306", []() -> Node* { return DailyRwdView::create(0); }},
+    {"com7_Alliance_territoryTax.png", "102220",
+     []() -> Node* { return AllianceterritoryTax::create(); }},
 };
 } // namespace
 
@@ -102,6 +105,8 @@ int AllianceSignCell::openRewards() const
         return AllianceInfo::own().allianceWageNum;
     case contribution:
         return AllianceInfo::own().allianceContributionRewardNum;
+    case territoryTax:
+        return AllianceInfo::own().hasTaxReward;
     default:
         return PortActController::getInstance()->m_isValid == 0 ? 1 : 0;
     }

@@ -16,9 +16,10 @@ public:
     {
         signIn = 0, // of the whole alliance
         contribution = 1,
-        personal = 2
+        personal = 2,
+        territoryTax = 3
     };
-    static constexpr int sectionCount = 3;
+    static constexpr int sectionCount = 4;
     static constexpr float headerHeight = 88;
     static constexpr float contentHeight = 370;
     /** A notice with the cell whose header was tapped. Its row is the section. */
