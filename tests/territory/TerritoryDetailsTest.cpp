@@ -180,6 +180,20 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
     EXPECT_EQ(text(top(), "m_statLabel"), "Unfinished");
 }
 
+TEST_F(TerritoryDetails, WithoutAnAnswerItShowsWhatTheMapKnows)
+{
+    PopupBaseView* views[] = {openPanel<TerritoryInfoDetailView>(put(fortress, AAreaState::damaged)),
+                              openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned))};
+    for (PopupBaseView* view : views)
+    {
+        EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
+        EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
+    }
+    server.replies("territory.detail", R"({"errorCode": "E100000"})");
+    pass(200ms);
+    EXPECT_EQ(text(views[1], "m_titleTxt"), "(OAK)Hold") << "a refusal tells no name";
+}
+
 TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
 {
     Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),

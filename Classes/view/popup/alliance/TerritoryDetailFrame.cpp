@@ -108,14 +108,13 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
     observeOnStage(this, form.rowTapped, &TerritoryDetailFrame::onCellClick);
     if (form.isLive)
         tickOnStage(this, &TerritoryDetailFrame::update, 0);
+    refreshView(); // what the map knows, until the server tells more
     if (WorldController::isInSelfServer(m_serverId) && findTile())
     {
         m_ring.spinIn(m_infoList);
         requestDetail();
         m_isRequesting = false; // a push before the first reply is shown
     }
-    else
-        refreshView();
     return true;
 }
 
