@@ -122,6 +122,7 @@ void FootprintView::showMarks()
 {
     m_blockNode = Node::create();
     addChild(m_blockNode, 1);
+    m_confirmBtn->setEnabled(false); // the map may have to come first
     refreshShowNode(false);
 }
 
