@@ -2,6 +2,13 @@
 
 #include "controller/EnemyInfoController.h"
 #include "scene/world/AddFavorite.h"
+#include "view/popup/alliance/TerritoryFunctionView.h"
+#include "view/popup/alliance/TerritoryInfoDetailView.h"
+#include "view/popup/alliance/TerritoryInformationView.h"
+#include "view/popup/alliance/TerritoryResourceDetailView.h"
+#include "view/popup/alliance/TerritoryTowerTipsView.h"
+#include "view/popup/alliance/TerritoryWarehouseDetailView.h"
+#include "view/popup/alliance/TerritoryWarehouseView.h"
 #include "view/popup/army/BattleView.h"
 
 namespace
@@ -22,6 +29,11 @@ protected:
         openRing(place);
     }
     std::string title() { return text(ring(), "m_title"); }
+    template <class View>
+    static bool isOpen()
+    {
+        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+    }
 };
 
 /** Takes one of an alliance's buildings from the map, as the server's push does. */
@@ -85,6 +97,40 @@ TEST_F(TerritoryRings, EachStateOffersWhatItNeeds)
     server.loses("world.get.detail");
     map()->openTilePanel(at(bannerIn(6)));
     EXPECT_EQ(buttons(), "1:11");
+}
+
+TEST_F(TerritoryRings, EachButtonOpensItsScreen)
+{
+    const struct
+    {
+        Point place;
+        TileButtonState button;
+        bool (*isOpen)();
+        const char* alliance = "a1"; // the player's
+    } cases[] = {
+        {fortressIn(3), TileButtonDetails, isOpen<TerritoryInfoDetailView>},
+        {fortressIn(3), TileButtonPurpose, isOpen<TerritoryFunctionView>},
+        {bannerIn(2), TileButtonDetails, isOpen<TerritoryInfoDetailView>},
+        {turretIn(1), TileButtonDetails, isOpen<TerritoryInfoDetailView>},
+        {turretIn(3), TileButtonDetails, isOpen<TerritoryInformationView>},
+        {warehouseIn(1), TileButtonDetails, isOpen<TerritoryInfoDetailView>},
+        {warehouseIn(3), TileButtonDetails, isOpen<TerritoryWarehouseDetailView>},
+        {warehouseIn(3), TileButtonStore, isOpen<TerritoryWarehouseView>},
+        {mineIn(3), TileButtonDetails, isOpen<TerritoryResourceDetailView>},
+        {mineIn(3), TileButtonPurpose, isOpen<TerritoryTowerTipsView>, "a9"},
+        {turretIn(3), TileButtonPurpose, isOpen<TerritoryTowerTipsView>, "a9"},
+        {fortressIn(3), TileButtonDetails, isOpen<TerritoryInfoDetailView>, "a9"},
+    };
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(std::to_string(each.place.x) + " " + std::to_string(each.button) + each.alliance);
+        player().setAllianceId(each.alliance);
+        open(each.place);
+        choose(each.button);
+        EXPECT_TRUE(each.isOpen());
+        EXPECT_FALSE(ring());
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
