@@ -2,6 +2,7 @@
 
 #include "Net/NetController.h"
 #include "Net/command/LoginCommand.h"
+#include "controller/GmController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
@@ -170,6 +171,8 @@ void NetController::doLogin(LoginCommand* command)
         return;
     JavaBridge::tryRun({net, "login", "(" SERVER_OBJECT "Ljava/lang/String;Ljava/lang/String;)V"}, params,
                        command->getUsername(), command->getPassword());
+    // Not before it went out: the first log-in after a change of server only brings the connection up.
+    GmController::getInstance()->m_gmLogin = 0;
 }
 
 void NetController::doLogout(CommandBase* command)

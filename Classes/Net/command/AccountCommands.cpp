@@ -143,13 +143,14 @@ void UserBindCommand::storeBinding()
     UserDefaults* saved = UserDefaults::shared();
     const std::string facebook = either(m_account.facebook, saved->getText("tmpFaceBook_uid"));
     const std::string googlePlay = either(m_account.googlePlay, saved->getText("tmpGooglePlay_uid"));
-    if (!facebook.empty() && m_account.googlePlay.empty())
+    const bool isOther = !m_account.bindPf.empty(); // then what was left behind is an older log-in's
+    if (!isOther && !facebook.empty() && m_account.googlePlay.empty())
     {
         saved->setText("facebookUserID", facebook);
         if (const std::string name = saved->getText("tmpFaceBook_Name"); !name.empty())
             saved->setText("FaceBook_Name", name);
     }
-    if (!googlePlay.empty() && m_account.facebook.empty())
+    if (!isOther && !googlePlay.empty() && m_account.facebook.empty())
     {
         saved->setText("googlePlayID", googlePlay);
         if (const std::string name = saved->getText("tmpGooglePlayName"); !name.empty())

@@ -52,7 +52,7 @@ LoginCommand::LoginCommand(int, bool) : CommandBase("login")
     putParam("appVersion", CCDevice::getVersionName());
     putParam("lang", CCCommonUtils::getLanguage());
     putParam("serverId", saved->getText("server_id"));
-    putParam("gmLogin", std::exchange(GmController::getInstance()->m_gmLogin, 0));
+    putParam("gmLogin", GmController::getInstance()->m_gmLogin);
     putParam("packageName", saved->getText("android_packageName"));
     putParam("deviceLang", getLanguage());
 }

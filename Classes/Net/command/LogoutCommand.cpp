@@ -42,6 +42,7 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/TalentController.h"
 #include "controller/TargetGuideDianceController.h"
+#include "controller/TestFeedBackController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
@@ -149,6 +150,7 @@ void LogoutCommand::purgeModels()
     WorldController::purgeData();
     WorldTaskController::purge();
     EnemyInfoController::purgeData();
+    TestFeedBackController::purge();
 }
 
 void LogoutCommand::resetClient(bool forceLoading)

@@ -2,10 +2,33 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/settings/ChangeNickNameView.h"
+
+CheckNickNameCommand::CheckNickNameCommand(const std::string& nickName) : CommandBase("user.check.nickName")
+{
+    putParam("nickName", nickName);
+}
+
+/** A refusal calls nobody: the view keeps what it shows. */
+bool CheckNickNameCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+        CCCommonUtils::flyText(code);
+    else
+        callSuccess(NetResult::createWithSuccess(params));
+    return true;
+}
 
 ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const std::string& goodsUid)
     : CommandBase("user.modify.nickName"), m_nickName(nickName)
@@ -16,8 +39,39 @@ ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const 
 
 bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    if (!checkCmd(reply))
+        return false;
+    post(answered);
+    return takeReply(reply,
+                     [this](ValueDict* params)
+                     {
+                         PlayerInfo& player = GlobalData::shared()->playerInfo;
+                         if (params->read("gold", player.gold))
+                             post("city_resources_update");
+                         player.nickName = m_nickName;
+                         player.name = m_nickName;
+                         showNewName();
+                     });
+}
+
+void ChangeNickNameCommand::handleNoReply()
+{
+    post(answered);
+    CommandBase::handleNoReply();
+}
+
+void ChangeNickNameCommand::showNewName()
+{
+    auto* popups = PopupViewController::getInstance();
+    if (dynamic_cast<ChangeNickNameView*>(popups->getCurrentPopupView()))
+        popups->removeLastPopupView();
+    ChatServiceGlintbox::setPlayerInfo();
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->refreshChatInfo(0);
+    if (WorldMapView* map = WorldMapView::instance())
+        map->updateSelfName();
+    CCCommonUtils::flyHint("", "", localText("105227"));
+    post(renamed);
 }
 
 ChangePicCommand::ChangePicCommand(const std::string& pic) : CommandBase("pic.change"), m_pic(pic)
@@ -30,10 +84,11 @@ bool ChangePicCommand::handleRecieve(ValueDict* reply)
     constexpr int setAside = 1000000; // for the version of the own picture, which stays known
     if (!checkCmd(reply))
         return false;
-    const ValueDict* params = paramsOf(reply);
+    ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
     {
         CCCommonUtils::flyText(code);
+        callFail(NetResult::createWithFail(params)); // the portrait item comes back
         return true;
     }
     PlayerInfo& player = GlobalData::shared()->playerInfo;
@@ -43,6 +98,63 @@ bool ChangePicCommand::handleRecieve(ValueDict* reply)
         post("city_resources_update");
     post("msg_change_player_pic");
     return true;
+}
+
+bool UpdatePicCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply,
+                     [](ValueDict* params)
+                     {
+                         PlayerInfo& player = GlobalData::shared()->playerInfo;
+                         params->read("nextUpdateTime", player.nextPicChangeTime);
+                         if (!params->read("picVer", player.picVer))
+                             return;
+                         CCCommonUtils::flyHint("", "", localText("105771"));
+                         post("MSG_UPLOADIMAGE_BACK");
+                         post("msg_change_player_pic");
+                     });
+}
+
+FlagSettingCommand::FlagSettingCommand(int flag) : CommandBase("user.update.flag")
+{
+    putParam("flag", flag);
+}
+
+bool FlagSettingCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (const std::string code = params->getText("errorCode"); !code.empty())
+        CCCommonUtils::flyText(code);
+    else
+        params->read("flag", GlobalData::shared()->playerInfo.flag);
+    return true;
+}
+
+SetUserEquipShowCommand::SetUserEquipShowCommand(int show) : CommandBase("equip.show")
+{
+    putParam("show", show);
+}
+
+daltoncmd::daltoncmd(int set) : CommandBase("colorblind.set")
+{
+    putParam("set", set);
+}
+
+bool daltoncmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const ValueDict* params = paramsOf(reply);
+    if (params->getText("errorCode").empty())
+        GlobalData::shared()->playerInfo.colorblind = params->getInt("show") != 0;
+    return true;
+}
+
+HelperCommand::HelperCommand(int flag) : CommandBase("user.update.secretary")
+{
+    putParam("flag", flag);
 }
 
 GetUserInfoCommand::GetUserInfoCommand(const std::string& uid) : CommandBase("get.user.info")
@@ -55,9 +167,7 @@ bool GetUserInfoCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply);
 }
 
-GetPowerInfoCommand::GetPowerInfoCommand() : CommandBase("get.power.info")
-{
-}
+GetPowerInfoCommand::GetPowerInfoCommand() : CommandBase("get.power.info") {}
 
 bool GetPowerInfoCommand::handleRecieve(ValueDict* reply)
 {

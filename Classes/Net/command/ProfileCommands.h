@@ -4,14 +4,30 @@
 
 #include <string>
 
+/** Whether the player may take that name: "exist" is -1 when not, "length" is the server's measure of it. */
+class CheckNickNameCommand : public CommandBase
+{
+public:
+    explicit CheckNickNameCommand(const std::string& nickName);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
 /** Renames the player, with a rename item. */
 class ChangeNickNameCommand : public CommandBase
 {
 public:
+    /** The wait is over, however it ended: a notice without an object. */
+    static constexpr const char* answered = "changeNameBack";
+    /** The player has his new name: the same. */
+    static constexpr const char* renamed = "msg_change_player_NAME";
+
     ChangeNickNameCommand(const std::string& nickName, const std::string& goodsUid);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
+    static void showNewName();
+
     const std::string m_nickName;
 };
 
@@ -24,6 +40,46 @@ public:
 
 private:
     const std::string m_pic;
+};
+
+/** The player's own picture was uploaded; the server counts it. */
+class UpdatePicCommand : public CommandBase
+{
+public:
+    UpdatePicCommand() : CommandBase("user.update.picVer") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Changes the country whose flag the player shows. */
+class FlagSettingCommand : public CommandBase
+{
+public:
+    explicit FlagSettingCommand(int flag);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Whether others see the player's equipment. */
+class SetUserEquipShowCommand : public CommandBase
+{
+public:
+    explicit SetUserEquipShowCommand(int show);
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+/** The colours for the colour-blind. */
+class daltoncmd : public CommandBase
+{
+public:
+    explicit daltoncmd(int set);
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** The secretary. */
+class HelperCommand : public CommandBase
+{
+public:
+    explicit HelperCommand(int flag);
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
 };
 
 /** A player as others see him; the callback gets his record. */

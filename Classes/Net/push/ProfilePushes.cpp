@@ -1,16 +1,36 @@
 #include "Net/push/ProfilePushes.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
-#include "engine/base/Log.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
 
-void CustomPicPush::handleResponse(ValueDict* /*message*/)
+void CustomPicPush::handleResponse(ValueDict* message)
 {
-    PENDING();
+    constexpr int refused = 3000000; // and above
+    const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
+    if (params->getText("uid") != player.uid || !params->read("picVer", player.picVer))
+        return;
+    if (player.picVer > refused)
+    {
+        CCCommonUtils::flyHint("", "", localText("4100005"));
+    }
+    else if (CCCommonUtils::isUseCustomPic(player.picVer))
+    {
+        post("msg_change_player_pic");
+        post("MSG_UPLOADIMAGE_BACK");
+    }
 }
 
 void EmailConfirmPush::handleResponse(ValueDict* /*message*/)
 {
-    PENDING();
+    UserDefaults::shared()->setInt("email_Confirm", 1);
+    UserDefaults::shared()->flush();
+    post("UserBindOK");
 }
 
 static const PushRoutes routes = {

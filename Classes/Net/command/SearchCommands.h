@@ -1,0 +1,27 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <string>
+
+/** Players or alliances whose names have a text in them, a page at a time. Every reply is a success. */
+class SearchCommand : public CommandBase
+{
+public:
+    bool handleRecieve(ValueDict* reply) override;
+
+protected:
+    SearchCommand(const char* command, const std::string& key, int page);
+};
+
+class SearchPlayerCommand : public SearchCommand
+{
+public:
+    SearchPlayerCommand(const std::string& key, int page) : SearchCommand("search.player", key, page) {}
+};
+
+class SearchAllianceCommand : public SearchCommand
+{
+public:
+    SearchAllianceCommand(const std::string& key, int page) : SearchCommand("search.alliance", key, page) {}
+};

@@ -1,0 +1,37 @@
+#include "Net/command/SettingsCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+
+CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("activation.code")
+{
+    putParam("code", code);
+}
+
+PushSettingCommand::PushSettingCommand(int type, int status, int audio) : CommandBase("parse.push.set")
+{
+    putParam("type", type);
+    putParam("status", status);
+    putParam("audio", audio);
+}
+
+SuggestionCommand::SuggestionCommand(const std::string& contents) : CommandBase("suggestion.make")
+{
+    putParam("contents", contents);
+}
+
+bool TestFeedBackCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, [](ValueDict* params) { post(answered, params); });
+}
+
+TestFeedBackSaveCommand::TestFeedBackSaveCommand(const std::string& version, int index,
+                                                 const std::string& suggestion, const std::string& name,
+                                                 int serverId)
+    : CommandBase("suggestion.save")
+{
+    putParam("version", version);
+    putParam("index", index);
+    putParam("suggestion", suggestion);
+    putParam("name", name);
+    putParam("serverId", serverId);
+}

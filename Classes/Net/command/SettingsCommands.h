@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+#include <string>
+
+/** Redeems a gift code; "result" says how that went. */
+class CDkeyRewardCommand : public CommandBase
+{
+public:
+    explicit CDkeyRewardCommand(const std::string& code);
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
+};
+
+/** Which kinds of notices the server sends to the device, and with what sound. */
+class PushSettingCommand : public CommandBase
+{
+public:
+    PushSettingCommand(int type, int status, int audio);
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, noNotice); }
+};
+
+/** A letter to the makers of the game. */
+class SuggestionCommand : public CommandBase
+{
+public:
+    explicit SuggestionCommand(const std::string& contents);
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};
+
+/** The questions of the survey. */
+class TestFeedBackCommand : public CommandBase
+{
+public:
+    /** With the reply's "params". */
+    static constexpr const char* answered = "TESTFEEDBACK_CMDBACK";
+
+    TestFeedBackCommand() : CommandBase("suggestion.get") {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** An answer to one of them. */
+class TestFeedBackSaveCommand : public CommandBase
+{
+public:
+    TestFeedBackSaveCommand(const std::string& version, int index, const std::string& suggestion,
+                            const std::string& name, int serverId);
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, noNotice); }
+};

@@ -1,0 +1,7 @@
+#include "controller/ModController.h"
+
+ModController* ModController::getInstance()
+{
+    static ModController instance;
+    return &instance;
+}

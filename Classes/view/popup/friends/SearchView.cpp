@@ -1,0 +1,9 @@
+#include "view/popup/friends/SearchView.h"
+
+#include "engine/base/Log.h"
+
+SearchView* SearchView::create()
+{
+    PENDING();
+    return nullptr;
+}
