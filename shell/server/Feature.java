@@ -160,6 +160,12 @@ public abstract class Feature
         realm.state.push(key, params);
     }
 
+    /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */
+    protected final void beginAnew(String account)
+    {
+        realm.state.setAccount(account);
+    }
+
     // Refusing
 
     protected static void require(boolean condition, String errorCode)

@@ -1,5 +1,6 @@
 package server;
 
+import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.UUID;
 import java.util.function.BiConsumer;
@@ -120,11 +121,13 @@ public final class ServerState
         forgetPlayer();
     }
 
+    /** Some uids have an account of their own. */
     Doc readNewPlayer()
     {
         Doc player = fill(DataFiles.joinAll(folder.resolve("init")));
-        return account.isEmpty() ? player
-                                 : player.change(fill(DataFiles.read(folder.resolve("accounts/" + account + ".json"))));
+        Path own = folder.resolve("accounts/" + uid + ".json");
+        Path changes = Files.exists(own) ? own : folder.resolve("accounts/" + account + ".json");
+        return Files.exists(own) || !account.isEmpty() ? player.change(fill(DataFiles.read(changes))) : player;
     }
 
     synchronized Realm realm()

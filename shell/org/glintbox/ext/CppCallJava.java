@@ -92,7 +92,15 @@ public final class CppCallJava
     {
         ShellLog.add("login_Platform", platform);
         connected.add(platform);
-        GlintboxHelper.runOnGLThread(() -> Native.nativePostNotification("onResponsed3rdPlatform"));
+        report("login_sucess_google", "", System.getProperty("shell.platformUid", Device.getUid()),
+               System.getProperty("shell.platformName", "Player"));
+    }
+
+    private static void report(String what, String platform, String uid, String name)
+    {
+        String text = "{\"msgId\": " + Json.write(what) + ", \"platform\": " + Json.write(platform) +
+                      ", \"userId\": " + Json.write(uid) + ", \"userName\": " + Json.write(name) + "}";
+        GlintboxHelper.runOnGLThread(() -> Native.nativePostNotificationArgs("onResponsed3rdPlatform", text));
     }
 
     public static void logout_Platform(int platform)
@@ -120,6 +128,7 @@ public final class CppCallJava
     public static void loginSNS(String platform)
     {
         ShellLog.add("loginSNS", platform);
+        report("login_sucess_other", platform, platform + "-" + Device.getUid(), "Player");
     }
 
     public static void logoutSNS(String platform)

@@ -1,0 +1,79 @@
+#include "view/popup/settings/WarningView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/shapes/OnStage.h"
+
+WarningView* WarningView::create(const std::string& title, const std::string& text, VoidCallback* yes)
+{
+    return createWith<WarningView>(&WarningView::init, title, text, yes);
+}
+
+void WarningView::ask(const std::string& title, const std::string& text, VoidCallback* yes)
+{
+    PopupViewController::getInstance()->addPopupView(create(title, text, yes), false, true);
+}
+
+bool WarningView::init(const std::string& title, const std::string& text, VoidCallback* yes)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("WarningView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleLabel->setString(title);
+    m_infoLabel->setString(text);
+    m_yes = yes;
+    CCCommonUtils::setButtonTitle(m_okBtn, localText("105260"));
+    CCCommonUtils::setButtonTitle(m_cancelBtn, localText("108532"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool WarningView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_okBtn", m_okBtn)
+        .as("m_cancelBtn", m_cancelBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler WarningView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onOKClick", &WarningView::onOKClick)
+        .does("onCancelClick", &WarningView::onCancelClick);
+}
+
+bool WarningView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void WarningView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void WarningView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const CCSafeObject<VoidCallback> yes = m_yes; // this view may be gone by then
+    closeSelf();
+    if (yes)
+        yes->execute();
+}
+
+void WarningView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}
