@@ -1,9 +1,232 @@
 #include "view/popup/settings/ChangeNickNameView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/ProfileCommands.h"
+#include "controller/LocalController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
+#include <algorithm>
+
+namespace
+{
+constexpr int renameItem = 200021;
+constexpr int longestName = 16;
+constexpr size_t tooShort = 2;
+constexpr Color3B statusColour{219, 238, 244};
+constexpr Color3B refusalColour{255, 0, 0};
+
+int price()
+{
+    return CCCommonUtils::getGoldBuyItem(std::to_string(renameItem));
+}
+
+bool hasItem()
+{
+    return ToolController::getInstance()->getToolInfoById(renameItem).getCNT() > 0;
+}
+} // namespace
+
+/** The item is found by its kind. */
 ChangeNickNameView* ChangeNickNameView::create(const std::string& /*itemUuid*/)
 {
-    PENDING();
-    return nullptr;
+    return createWith<ChangeNickNameView>(&ChangeNickNameView::init);
+}
+
+bool ChangeNickNameView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    useSheets(this, {502});
+    setModelLayerOpacity(220);
+    setIsHDPanel(true);
+    CCBLoadFile("ChangeNickName", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    CCCommonUtils::setButtonTitle(m_okBtn, localText("105221"));
+    m_nameLabel->setString(localText("105220"));
+    addField();
+    m_byteLimit = longestName;
+    showLeft(longestName);
+    m_okBtn->setEnabled(false);
+    showPrice();
+    schedule(&ChangeNickNameView::chechNameFun);
+    observeOnStage(this, InputFieldMultiLine::closed, &ChangeNickNameView::onInputFieldCloseEvent);
+    observeOnStage(this, ChangeNickNameCommand::answered, &ChangeNickNameView::resetBtnState);
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+void ChangeNickNameView::addField()
+{
+    m_field = InputFieldMultiLine::create(m_nameNode->getContentSize(), "UI_chat_text.png",
+                                          CCCommonUtils::isIosAndroidPad() ? 80 : 30);
+    m_field->setAddH(5);
+    m_field->setAnchorPoint({0, 0});
+    m_field->setMaxChars(longestName);
+    m_field->setLineNumber(1);
+    m_field->setOnlySingleLine(true);
+    m_field->setFontColor({224, 208, 186});
+    m_field->setSwallowsTouches(true);
+    m_field->setMoveFlag(true);
+    m_field->setTouchPriority(0);
+    m_field->setcalCharLen(true);
+    m_field->setPlaceHolder(localText("105214"));
+    m_nameNode->addChild(m_field);
+}
+
+void ChangeNickNameView::showPrice()
+{
+    const bool costsGold = !hasItem();
+    CCCommonUtils::setNodeShow(costsGold, 3, static_cast<Node*>(m_btnText), static_cast<Node*>(m_goldNum),
+                               static_cast<Node*>(m_goldIcon));
+    if (!costsGold)
+        return;
+    CCCommonUtils::setButtonTitle(m_okBtn, "");
+    m_btnText->setString(localText("101263"));
+    m_goldNum->setString(CC_ITOA(price()));
+}
+
+bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_okBtn", m_okBtn)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_msgLabel", m_msgLabel)
+        .as("m_nameNode", m_nameNode)
+        .as("m_nameOkNode", m_nameOkNode)
+        .as("m_bg", m_bg)
+        .as("m_btnText", m_btnText)
+        .as("m_goldNum", m_goldNum)
+        .as("m_goldIcon", m_goldIcon);
+}
+
+ControlHandler ChangeNickNameView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onOkBtnClick", &ChangeNickNameView::onOkBtnClick);
+}
+
+bool ChangeNickNameView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ChangeNickNameView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_bg, touch))
+        closeSelf();
+}
+
+// Whether the name will do
+
+void ChangeNickNameView::chechNameFun(float /*seconds*/)
+{
+    const std::string name = m_field->getText();
+    if (name == m_sentName)
+        return;
+    showLeft(m_byteLimit - static_cast<int>(name.size()));
+    m_sentName = name;
+    auto* command = new CheckNickNameCommand(name);
+    command->setCallback(ObjectCallback::create(this, &ChangeNickNameView::checkSuccess));
+    command->sendAndRelease();
+    LOG_INFO("send name=%s", name.c_str());
+}
+
+/** Without an answer only the rules of this view hold; the rename itself still asks the server. */
+void ChangeNickNameView::checkSuccess(RefObject* result)
+{
+    auto* net = dynamic_cast<NetResult*>(result);
+    const ValueDict* answer = CCCommonUtils::castDict(net ? net->getData() : nullptr);
+    const int left = std::max(longestName - answer->getInt("length"), 0);
+    showLeft(left);
+    m_msgLabel->setVisible(true);
+    m_byteLimit = static_cast<int>(m_field->getText().size()) + left;
+    m_field->setMaxChars(m_byteLimit);
+    m_isTaken = answer->getInt("exist") == -1;
+    onInputFieldCloseEvent(nullptr);
+}
+
+void ChangeNickNameView::onInputFieldCloseEvent(RefObject* /*object*/)
+{
+    const std::string name = m_field->getText();
+    const int length = static_cast<int>(name.size());
+    if (name.empty())
+        m_field->setPlaceHolder(localText("105214"));
+    if (name.starts_with('('))
+        showVerdict("113995");
+    else if (name.size() <= tooShort)
+        showVerdict("105223");
+    else if (length > m_byteLimit)
+        showVerdict("113988");
+    else if (m_isTaken)
+        showVerdict("105251");
+    else
+        showVerdict(nullptr);
+}
+
+void ChangeNickNameView::showLeft(int bytes)
+{
+    m_msgLabel->setString(localText("105224", {CC_ITOA(std::max(bytes, 0))}));
+    m_msgLabel->setColor(statusColour);
+}
+
+void ChangeNickNameView::showVerdict(const char* refusal)
+{
+    if (refusal)
+    {
+        m_msgLabel->setString(localText(refusal));
+        m_msgLabel->setColor(refusalColour);
+    }
+    else
+    {
+        showLeft(m_byteLimit - static_cast<int>(m_field->getText().size()));
+    }
+    m_okBtn->setEnabled(!refusal);
+    m_nameOkNode->setVisible(true);
+    CCCommonUtils::setNodeShow(refusal != nullptr, 1, m_nameOkNode->getChildByTag(0));
+    CCCommonUtils::setNodeShow(refusal == nullptr, 1, m_nameOkNode->getChildByTag(1));
+}
+
+// The rename
+
+void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_field->getText().size() <= tooShort)
+        CCCommonUtils::flyText(localText("105223"));
+    else if (hasItem())
+        rename();
+    else
+        YesNoDialog::show(localText("105219", {CC_ITOA(price())}),
+                          VoidCallback::create(this, &ChangeNickNameView::onOKCostGold));
+}
+
+void ChangeNickNameView::onOKCostGold()
+{
+    if (GlobalData::shared()->playerInfo.gold < price())
+        YesNoDialog::gotoPayTips();
+    else
+        rename();
+}
+
+void ChangeNickNameView::rename()
+{
+    ToolController::getInstance()->useItemChnageName(renameItem, m_field->getText());
+    m_okBtn->setEnabled(false);
+}
+
+void ChangeNickNameView::resetBtnState(RefObject* /*object*/)
+{
+    m_okBtn->setEnabled(true);
 }

@@ -1,12 +1,55 @@
 #pragma once
 
+#include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <string>
 
-/** Renames the player. */
-class ChangeNickNameView : public PopupBaseView
+class Button;
+class CCLabelQJ;
+class InputFieldMultiLine;
+class Sprite;
+
+/** Renames the player, with a rename item or for gold. The server looks at each name as it is typed. */
+class ChangeNickNameView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     static ChangeNickNameView* create(const std::string& itemUuid);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    bool init() override;
+    void addField();
+    void showPrice();
+
+    // Whether the name will do. All lengths are in bytes.
+    void chechNameFun(float seconds);
+    void checkSuccess(RefObject* result);
+    void onInputFieldCloseEvent(RefObject* object);
+    void showLeft(int bytes);
+    void showVerdict(const char* refusal);
+
+    void onOkBtnClick(RefObject* sender, unsigned event);
+    void onOKCostGold();
+    void rename();
+    void resetBtnState(RefObject* object);
+
+    Bound<Button> m_okBtn;
+    Bound<CCLabelQJ> m_nameLabel;
+    Bound<CCLabelQJ> m_msgLabel;
+    Bound<Node> m_nameNode;
+    Bound<Node> m_nameOkNode;
+    Bound<Node> m_bg;
+    Bound<CCLabelQJ> m_btnText;
+    Bound<CCLabelQJ> m_goldNum;
+    Bound<Sprite> m_goldIcon;
+    InputFieldMultiLine* m_field = nullptr; // a child
+    std::string m_sentName;
+    bool m_isTaken = false;
+    int m_byteLimit = 0;
 };

@@ -1,9 +1,158 @@
 #include "view/popup/settings/ChangePicView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/popup/items/UseToolView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+constexpr int portraitItem = 200026;
+const std::string portraits[] = {"g026", "g007", "g012", "g024"};
+} // namespace
+
+// A portrait
+
+ChangePicCell* ChangePicCell::create(const std::string& portrait)
+{
+    return createWith<ChangePicCell>(&ChangePicCell::init, portrait);
+}
+
+bool ChangePicCell::init(const std::string& portrait)
+{
+    if (const Node* root = CCBLoadFile("ChangePicCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(portrait);
+    observeOnStage(this, clicked, &ChangePicCell::clickHead);
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+void ChangePicCell::setData(const std::string& portrait)
+{
+    m_portrait = portrait;
+    m_head->removeAllChildren();
+    m_picture = CCLoadSprite::createSprite(portrait + ".png");
+    m_picture->setScale(0.7f);
+    m_head->addChild(m_picture);
+    m_selectNode->setVisible(portrait + ".png" == GlobalData::shared()->playerInfo.getPic());
+}
+
+bool ChangePicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_head", m_head)
+        .as("m_selectNode", m_selectNode)
+        .as("m_clickNode", m_clickNode);
+}
+
+bool ChangePicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_clickNode, touch);
+}
+
+void ChangePicCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_picture, touch))
+        post(clicked, BoxedText::create(m_portrait));
+}
+
+void ChangePicCell::clickHead(RefObject* portrait)
+{
+    m_selectNode->setVisible(portrait->asScalar() && portrait->asScalar()->toText() == m_portrait);
+}
+
+// The view
 
 ChangePicView* ChangePicView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<ChangePicView>(&ChangePicView::init);
+}
+
+bool ChangePicView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    CCBLoadFile("ChangePicView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleText->setString(localText("105226"));
+    CCCommonUtils::setButtonTitle(m_changeBtn, localText("confirm"));
+    m_table = ListView::in(
+        m_listContainer, {150, 180}, [] { return std::size(portraits); },
+        [this](int i) { return m_table->cell<ChangePicCell>(portraits[i]); });
+    m_table->setColumns(4);
+    m_table->setTouchPriority(3);
+    m_table->reloadData();
+    observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick);
+    touchesOnStage(this, 0, Swallow::no);
+    return true;
+}
+
+bool ChangePicView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_titleText", m_titleText)
+        .as("m_changeBtn", m_changeBtn)
+        .as("m_viewBg", m_viewBg);
+}
+
+ControlHandler ChangePicView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onChangeClick", &ChangePicView::onChangeClick);
+}
+
+bool ChangePicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void ChangePicView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_viewBg, touch))
+        closeSelf();
+}
+
+void ChangePicView::onPicClick(RefObject* portrait)
+{
+    m_selected = portrait->asScalar() ? portrait->asScalar()->toText() : "";
+}
+
+void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_selected == GlobalData::shared()->playerInfo.pic)
+        CCCommonUtils::flyHint("", "", localText("105228"));
+    else if (!m_selected.empty())
+        take();
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+/** Who has no item for it buys one in the next popup, which knows the choice. */
+void ChangePicView::take()
+{
+    auto* tools = ToolController::getInstance();
+    if (tools->getToolInfoById(portraitItem).getCNT() > 0)
+    {
+        tools->useItemChnagePic(portraitItem, m_selected);
+        return;
+    }
+    ValueDict* params = ValueDict::create();
+    params->set("pic", m_selected);
+    PopupViewController::getInstance()->addPopupInView(UseToolView::create("change.pic", params, ""));
 }
