@@ -1,9 +1,78 @@
 #include "view/popup/settings/SuggestionView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCEditText.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/SettingsCommands.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
 
 SuggestionView* SuggestionView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<SuggestionView>(&SuggestionView::init);
+}
+
+bool SuggestionView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("SuggestionView", this, this))
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
+    CCCommonUtils::setButtonTitleColor(m_sendBtn, {253, 187, 9});
+    setTitleName(localText("105202"), 0);
+    m_titleName1->setString("");
+    m_tips->setString(localText("105203"));
+
+    const float added = getBGHeight() - m_BG->getContentSize().height;
+    changeBGHeight(m_BG);
+    const Size field = m_infoBG->getContentSize();
+    m_infoBG->setContentSize({field.width, field.height + added});
+    m_editNode->setPositionY(m_editNode->getPositionY() - added);
+
+    const int height = static_cast<int>(Director::shared()->getWinSize().height - 300);
+    m_editText = CCEditText::create({610, static_cast<float>(height)}, "queue_bg1.png", true, false);
+    m_editText->setAnchorPoint({0, 0.5f});
+    m_editText->setFontSize(24);
+    m_editText->setMaxLength(1024);
+    m_editText->setFontColor({122, 66, 0});
+    m_editText->setReturnType(EditBox::returnSend);
+    m_editText->setInputFlag(EditBox::flagSentenceCapitals);
+    m_editText->setPosition(0, static_cast<float>(height / 2));
+    m_infoNode->addChild(m_editText);
+    return true;
+}
+
+bool SuggestionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_tips", m_tips)
+        .as("m_titleName1", m_titleName1)
+        .as("m_editNode", m_editNode)
+        .as("m_infoNode", m_infoNode)
+        .as("m_sendBtn", m_sendBtn)
+        .as("m_BG", m_BG)
+        .as("m_infoBG", m_infoBG);
+}
+
+ControlHandler SuggestionView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onPostBtnClick", &SuggestionView::onPostBtnClick);
+}
+
+void SuggestionView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const std::string text = m_editText->getString();
+    if (text.find_first_not_of(' ') == std::string::npos || text == localText("105205"))
+    {
+        CCCommonUtils::flyText(localText("105206"));
+        return;
+    }
+    (new SuggestionCommand(text))->sendAndRelease();
+    m_editText->setString("");
+    CCCommonUtils::flyText(localText("105204"));
 }

@@ -1,0 +1,62 @@
+#include "view/popup/settings/ServerListCell.h"
+
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/files/UserDefaults.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+ServerListCell* ServerListCell::create(int index, const ServerInfo& info)
+{
+    return createWith<ServerListCell>(&ServerListCell::init, index, info);
+}
+
+bool ServerListCell::init(int index, const ServerInfo& info)
+{
+    if (const Node* root = CCBLoadFile("servercell.ccbi", this, this))
+        setContentSize(root->getContentSize());
+    setInfo(index, info);
+    return true;
+}
+
+void ServerListCell::setInfo(int /*index*/, const ServerInfo& info)
+{
+    m_info = info;
+    m_ipText->setString(info.name);
+    m_levelText->setString(info.level < 0 ? "" : localText("102203") + CC_ITOA(info.level));
+}
+
+bool ServerListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_ipText", m_ipText).as("m_levelText", m_levelText);
+}
+
+ControlHandler ServerListCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onBtnClick", &ServerListCell::onBtnClick);
+}
+
+void ServerListCell::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    NetController* net = NetController::shared();
+    if (m_info.ip == net->getIp())
+        return;
+    net->setIp(m_info.ip);
+    net->setPort(m_info.port);
+    net->setZone(m_info.zone);
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText("account_ip", m_info.ip);
+    saved->setText("account_zone", m_info.zone);
+    saved->setInt("account_port", m_info.port);
+    saved->setText("game_uid", m_info.gameUid);
+    saved->flush();
+    YesNoDialog::showVariableTitle(
+        localText("dialog_message_exit_confirm"),
+        VoidCallback::create(GameController::getInstance(),
+                             static_cast<void (GameController::*)()>(&GameController::quitGame)),
+        "OK", true);
+}

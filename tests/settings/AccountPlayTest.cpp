@@ -1,0 +1,141 @@
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Find.h"
+#include "kit/Player.h"
+#include "kit/ShownTexts.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/GeneralsPopupView.h"
+#include "view/popup/settings/ChangeNickNameView.h"
+#include "view/popup/settings/SetAccountNextView.h"
+#include "view/popup/settings/SetAccountView.h"
+#include "view/popup/settings/SettingPopUpView.h"
+#include "view/popup/settings/WarningView.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+/** The player in his city, with the account that the shell's social network knows. */
+class AccountPlay : public Player
+{
+protected:
+    void TearDown() override
+    {
+        setNetworkUser("");
+        Player::TearDown();
+    }
+    static void setNetworkUser(const char* uid)
+    {
+        JavaBridge::run(
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "shell.socialUid", uid);
+    }
+    static PlayerInfo& me() { return GlobalData::shared()->playerInfo; }
+    static std::string saved(const char* key) { return UserDefaults::shared()->getText(key); }
+
+    GeneralsPopupView* openLord()
+    {
+        UIComponent::getInstance()->showRoleInfo();
+        pass(2s);
+        return top<GeneralsPopupView>();
+    }
+    void openAccount()
+    {
+        tap(openLord(), "m_clickNode3");
+        auto* settings = top<SettingPopUpView>();
+        ASSERT_TRUE(settings);
+        picture("Settings");
+        touch(findAll<SettingCell>(settings).at(0)->getIcon());
+        pass(1s);
+    }
+};
+} // namespace
+
+TEST_F(AccountPlay, HeChangesHisNameAndThenHisAccountAndNothingOfTheOldOneShows)
+{
+    tap(openLord(), "m_changeNameSp");
+    auto* rename = top<ChangeNickNameView>();
+    ASSERT_TRUE(rename);
+    findIn<InputFieldMultiLine>(rename)->setText("Edda");
+    pass(200ms);
+    picture("NameTaken");
+    EXPECT_THAT(textsOf(rename), HasSubstr("This name is taken."));
+    findIn<InputFieldMultiLine>(rename)->setText("Osric");
+    pass(200ms);
+    picture("NameFree");
+    tap(rename, "m_okBtn");
+    if (auto* question =
+            dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        tap(question, "m_btnOk");
+    EXPECT_EQ(me().name, "Osric");
+    EXPECT_THAT(textsOf(top<GeneralsPopupView>()), HasSubstr("Osric"));
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    setNetworkUser("100200900");
+    openAccount();
+    auto* account = top<SetAccountView>();
+    ASSERT_TRUE(account);
+    picture("Account");
+    EXPECT_THAT(textsOf(account), HasSubstr("Osric"));
+    tap(account, "m_changeBtn");
+    picture("SwitchAccount");
+    tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Edda"));
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(1s);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    await([] { return GlobalData::shared()->initFinished && city(); });
+    pass(2s);
+    EXPECT_EQ(me().uid, "1000900");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
+    EXPECT_EQ(saved("facebookUserID"), "100200900");
+}
+
+TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)
+{
+    me().registerTime = 0;
+    GlobalData::shared()->accountConfig.k1 = 9;
+    openAccount();
+    auto* account = top<SetAccountView>();
+    ASSERT_TRUE(account);
+    tap(account, "m_newBtn");
+    picture("NewGameWarning");
+    touch({320, 1100}); // beside the question
+    pass(500ms);
+    EXPECT_EQ(server.sent("new_account").size(), 0u);
+    tap(top<SetAccountView>(), "m_newBtn");
+    tap(top<WarningView>(), "m_okBtn");
+    ASSERT_EQ(server.sent("new_account").size(), 1u);
+    EXPECT_EQ(server.sent("new_account")[0]["confirm"], "1");
+    await([] { return GlobalData::shared()->initFinished; });
+    EXPECT_EQ(me().name, "Rowan");
+    EXPECT_EQ(saved("facebookUserID"), "");
+}
+
+TEST_F(AccountPlay, ABindingIsRemovedAndMadeAgain)
+{
+    setNetworkUser("100200301");
+    openAccount();
+    tap(top<SetAccountView>(), "m_bindBtn");
+    auto* platforms = top<SetAccountNextView>();
+    ASSERT_TRUE(platforms);
+    picture("BoundAccount");
+    tap(platforms, "m_facebookBtn");
+    tap(top<WarningView>(), "m_okBtn");
+    EXPECT_EQ(server.sent("bind.cancel").at(0)["type"], "1");
+    EXPECT_EQ(saved("facebookUserID"), "");
+    tap(platforms, "m_facebookLoginBtn");
+    EXPECT_EQ(saved("facebookUserID"), "100200301");
+    EXPECT_THAT(textsOf(platforms), HasSubstr("Facebook - remove"));
+
+    tap(platforms, "m_googlePlayLoginBtn");
+    EXPECT_EQ(server.sent("user.bind").back()["googleAccountName"], "Player");
+    EXPECT_NE(saved("googlePlayID"), "");
+}

@@ -1,0 +1,358 @@
+#include "Ext/GUI/CCEditText.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/NetController.h"
+#include "Net/command/ModeratorCommands.h"
+#include "controller/GmController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/TestFeedBackController.h"
+#include "controller/UploadImageController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/ShownTexts.h"
+#include "model/PushSettingInfo.h"
+#include "view/popup/TestFeedBack/TestEditView.h"
+#include "view/popup/TestFeedBack/TestFeedBackView.h"
+#include "view/popup/settings/CDkeyPopUpView.h"
+#include "view/popup/settings/ChangeNickNameView.h"
+#include "view/popup/settings/ChangePicView.h"
+#include "view/popup/settings/ChangeServeView.h"
+#include "view/popup/settings/PushSettingView.h"
+#include "view/popup/settings/RegisterView.h"
+#include "view/popup/settings/ServerListCell.h"
+#include "view/popup/settings/SetAccountNextView.h"
+#include "view/popup/settings/SettingPopUpView.h"
+#include "view/popup/settings/ShieldUnlockPopUpView.h"
+#include "view/popup/settings/SocialPopUpView.h"
+#include "view/popup/settings/SuggestionView.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+class Settings : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        global()->publishChannel = "market_global";
+        me().uid = "77";
+    }
+    void TearDown() override
+    {
+        LocalController::shared()->setLang("");
+        InSession::TearDown();
+    }
+    static GlobalData* global() { return GlobalData::shared(); }
+    static PlayerInfo& me() { return global()->playerInfo; }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    static void write(EditBox* box, const std::string& text) { box->setText(text); }
+};
+} // namespace
+
+TEST_F(Settings, WhatIsListedFollowsFromTheStoreTheLanguageAndThePlayer)
+{
+    using Cell = SettingCell;
+    const std::vector<int> usual = {Cell::account,  Cell::language, Cell::help,    Cell::pushNotices,
+                                    Cell::switches, Cell::search,   Cell::blocked, Cell::giftCode};
+    const auto with = [&usual](std::vector<int> more)
+    {
+        more.insert(more.begin(), usual.begin(), usual.end());
+        return more;
+    };
+    struct Case
+    {
+        const char* channel;
+        const char* language;
+        int gmFlag;
+        std::vector<int> kinds;
+    };
+    const Case cases[] = {{"market_global", "en", 0, usual},
+                          {"market_global", "ja", 2, with({Cell::lobi})},
+                          {"market_global", "ko", 1, with({Cell::cafe, Cell::masterServerSwitch})},
+                          {"common", "en", 0, {usual.begin() + 1, usual.end()}},
+                          {"cn_am", "en", 0, {usual.begin() + 2, usual.end()}}};
+    for (const Case& each : cases)
+    {
+        global()->publishChannel = each.channel;
+        LocalController::shared()->setLang(each.language);
+        me().gmFlag = each.gmFlag;
+        auto* view = openPanel<SettingPopUpView>();
+        std::vector<int> kinds;
+        for (const SettingCell* cell : findAll<SettingCell>(view))
+            kinds.push_back(cell->getKind());
+        EXPECT_EQ(kinds, each.kinds) << each.channel << each.language;
+        EXPECT_EQ(textsOf(node(view, "m_timeText")).find(" xml:") != std::string::npos, each.gmFlag == 1);
+    }
+}
+
+TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)
+{
+    constexpr int vk = 9;
+    UserDefaults* saved = UserDefaults::shared();
+    saved->setText("tmpFaceBook_uid", "fb7");
+    saved->setText("facebookUserID", "");
+    me().bindings[vk].bindPf = "vk";
+    auto* view = openPanel<SetAccountNextView>(SetAccountNextView::bind);
+    auto* row = findIn<SettingAccountButton>(view);
+    touch(findIn<Button>(row));
+    pass(1500ms);
+    EXPECT_EQ(server.sent("user.bind").at(0)["bindPf"], "vk");
+    reply("user.bind", "{}");
+    EXPECT_EQ(me().bindings[vk].bindId, server.sent("user.bind")[0]["bindId"]);
+    EXPECT_THAT(textsOf(row), HasSubstr("|VK - remove|"));
+    EXPECT_EQ(saved->getText("facebookUserID"), "");
+}
+
+TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
+{
+    for (const auto& [type, status] : {std::pair(4, 1), {2, 1}, {9, 1}, {2, 0}, {1, 0}})
+    {
+        PushSettingInfo* info = PushSettingInfo::create();
+        info->type = type;
+        info->status = status;
+        global()->pushSettings.push_back(info);
+    }
+    auto* view = openPanel<PushSettingView>();
+    const auto rows = findDownwards<PushCell>(view);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(global()->pushSettings.size(), 4u);
+    for (const char* expected : {"2|0|0", "2|1|1"})
+    {
+        touch(node(rows[0], "m_touchBtnBg"));
+        const Received sent = server.sent("parse.push.set").back();
+        EXPECT_EQ(sent["type"] + "|" + sent["status"] + "|" + sent["audio"], expected);
+    }
+}
+
+TEST_F(Settings, AGiftCodeIsSentAsTypedAndItsResultEndsThePopup)
+{
+    auto* view = open<CDkeyPopUpView>();
+    touch(node(view, "m_btnOk"));
+    EXPECT_EQ(server.sent("activation.code").size(), 0u);
+    write(findIn<EditBox>(view), " aB1");
+    pass(100ms);
+    touch(node(view, "m_btnOk"));
+    ASSERT_EQ(server.sent("activation.code").size(), 1u);
+    EXPECT_EQ(server.sent("activation.code")[0]["code"], " aB1");
+    reply("activation.code", R"({"errorCode": "E100001"})");
+    EXPECT_EQ(findIn<EditBox>(view)->getText(), " aB1");
+    PopupViewController::getInstance()->removeLastPopupView(); // the error
+    touch(node(view, "m_btnOk"));
+    reply("activation.code", R"({"result": "5"})");
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Settings, ANameIsJudgedByTheServerAndByItsBytes)
+{
+    struct Case
+    {
+        const char* name;
+        const char* answer;
+        bool isGood;
+    };
+    const Case cases[] = {{"ab", R"({"length": "2"})", false},
+                          {"abc", R"({"length": "3"})", true},
+                          {"(abc", R"({"length": "4"})", false},
+                          {"\u4e2d", R"({"length": "3"})", true},
+                          {"taken", R"({"exist": "-1", "length": "5"})", false}};
+    for (const Case& each : cases)
+    {
+        auto* view = open<ChangeNickNameView>("200021");
+        findIn<InputFieldMultiLine>(view)->setText(each.name);
+        frame();
+        reply("user.check.nickName", each.answer);
+        EXPECT_EQ(node<Button>(view, "m_okBtn")->isEnabled(), each.isGood) << each.name;
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
+TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
+{
+    me().name = "Rolf";
+    me().gold = 100000;
+    auto* view = open<ChangeNickNameView>("200021");
+    findIn<InputFieldMultiLine>(view)->setText("Osric");
+    frame();
+    reply("user.check.nickName", R"({"length": "5"})");
+    const auto rename = [&]
+    {
+        press(view, "onOkBtnClick");
+        press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+        pass(500ms);
+        EXPECT_FALSE(node<Button>(view, "m_okBtn")->isEnabled());
+    };
+    rename();
+    reply("user.modify.nickName", R"({"errorCode": "105251"})");
+    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+    EXPECT_EQ(me().name, "Rolf");
+    PopupViewController::getInstance()->removeLastPopupView(); // the error
+    rename();
+    pass(70s);
+    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+    rename();
+    reply("user.modify.nickName", R"({"gold": "5"})");
+    EXPECT_EQ(me().name, "Osric");
+    EXPECT_EQ(me().gold, 5);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Settings, OnlyTheTappedPortraitIsMarkedAndTaken)
+{
+    me().pic = "g007";
+    auto* view = open<ChangePicView>();
+    const auto cells = findAll<ChangePicCell>(view);
+    ASSERT_EQ(cells.size(), 4u);
+    EXPECT_TRUE(node(cells[1], "m_selectNode")->isVisible());
+    touch(cells[0]);
+    touch(cells[3]);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(node(cells[i], "m_selectNode")->isVisible(), i == 3);
+    picture("Portraits");
+}
+
+TEST_F(Settings, APhotoIsSignedAndOnlyWhatTheGatewayHasStoredIsCounted)
+{
+    me().picVer = 1000007;
+    UploadImageController::shared()->onUploadImage(0);
+    await([this] { return !server.sent("user.update.picVer").empty(); });
+    reply("user.update.picVer", R"({"picVer": "8", "nextUpdateTime": "5000"})");
+    EXPECT_EQ(me().picVer, 8);
+    EXPECT_EQ(me().nextPicChangeTime, 5000);
+
+    push("push.picVer.update", R"({"uid": "78", "picVer": "9"})");
+    EXPECT_EQ(me().picVer, 8);
+    push("push.picVer.update", R"({"uid": "77", "picVer": "3000008"})");
+    EXPECT_EQ(me().picVer, 3000008);
+}
+
+TEST_F(Settings, ABlockedPlayerStaysUntilTheServerLetsHimGo)
+{
+    me().uid = "77";
+    auto* view = openPanel<ShieldUnlockPopUpView>();
+    reply("chat.shield.list", R"({"chatShield": [
+        {"uuid": "b1", "other": "5", "name": "Rolf", "abbr": "ABC", "power": "1200"},
+        {"uuid": "b2", "other": "6", "name": "Mirela", "power": "900"}]})");
+    picture("BlockedPlayers");
+    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("|(ABC) Rolf|"), HasSubstr("|Mirela|")));
+    touch(node(findDownwards<ShieldUnlockCellView>(view).at(0), "m_unBlockBtn"));
+    EXPECT_EQ(server.sent("chat.unlock").at(0)["uuid"], "b1");
+    EXPECT_THAT(textsOf(view), HasSubstr("Rolf"));
+    reply("chat.unlock", R"({"uuid": "b1"})");
+    EXPECT_THAT(textsOf(view), Not(HasSubstr("Rolf")));
+}
+
+TEST_F(Settings, ASuggestionNeedsMoreThanBlanks)
+{
+    auto* view = openPanel<SuggestionView>();
+    auto* field = findIn<CCEditText>(view);
+    for (const char* text : {"", "   ", " More ships! "})
+    {
+        field->setString(text);
+        press(view, "onPostBtnClick");
+        PopupViewController::getInstance()->removeLastPopupView(); // thanks, or a reminder
+    }
+    ASSERT_EQ(server.sent("suggestion.make").size(), 1u);
+    EXPECT_EQ(server.sent("suggestion.make")[0]["contents"], " More ships! ");
+    EXPECT_EQ(field->getString(), "");
+}
+
+TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)
+{
+    TestFeedBackController::purge();
+    auto* survey = TestFeedBackController::shared();
+    survey->initFeedBack();
+    auto* view = open<TestFeedBackView>();
+    reply("suggestion.get",
+          R"({"version": "3", "name": "Rolf", "serverId": "0012", "endTime": "999", "suggestion":
+        [{"index": "1", "content": "What do you like best?", "suggestion": ""}, "no question",
+         {"index": "2", "content": "What would you change? Write as much as you like, we read it all."}]})");
+    pass(100ms);
+    picture("Survey");
+    const auto rows = findDownwards<TestFeedBackCell>(view);
+    ASSERT_EQ(rows.size(), 2u);
+    touch(rows[1]);
+    pass(500ms);
+    auto* editor = dynamic_cast<TestEditView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    ASSERT_TRUE(editor);
+    picture("SurveyAnswer");
+    findIn<InputFieldMultiLine>(editor)->setText("Nothing");
+    touch(node(editor, "m_okBtn"));
+    pass(500ms);
+    EXPECT_THAT(textsOf(rows[1]), HasSubstr("|Answered|"));
+    press(view, "onOkClick");
+    const auto saved = [this] { return server.sent("suggestion.save"); };
+    ASSERT_EQ(saved().size(), 1u);
+    EXPECT_EQ(saved()[0]["suggestion"] + saved()[0]["index"] + saved()[0]["serverId"], "Nothing212");
+    reply("suggestion.save", R"({"errorCode": "E100001"})");
+    survey->sendCmd();
+    EXPECT_EQ(saved().size(), 2u);
+    reply("suggestion.save", "{}");
+    survey->sendCmd();
+    EXPECT_EQ(saved().size(), 2u);
+    TestFeedBackController::purge();
+}
+
+TEST_F(Settings, AGameMasterGoesToAListedServerOnlyWithItsConsent)
+{
+    me().gmFlag = 1;
+    UserDefaults::shared()->setText("account_uuid", "local-77"); // whose server is known
+    auto* view = openPanel<ChangeServeGMView>();
+    await(
+        [view] {
+            return textsOf(view).find("VRH1") != std::string::npos || findAll<TableViewCell>(view).size() > 1;
+        });
+    picture("MasterServerSwitch");
+    const auto boxes = findDownwards<EditBox>(view);
+    const auto buttons = findAll<Button>(view);
+    Button* change = *std::ranges::find(buttons, "change", &Button::getCurrentTitle);
+    write(boxes.at(0), "nowhere.test");
+    touch(change);
+    EXPECT_EQ(server.sent("gm.ch.sv").size(), 0u);
+    write(boxes.at(0), "game.test");
+    write(boxes.at(1), "9933");
+    write(boxes.at(2), "VRH2");
+    touch(change);
+    ASSERT_EQ(server.sent("gm.ch.sv").size(), 1u);
+    reply("gm.ch.sv", R"({"errorCode": "E100001"})");
+    EXPECT_EQ(GmController::getInstance()->m_gmLogin, 0);
+    touch(change);
+    reply("gm.ch.sv", "{}");
+    await([this] { return !server.sent("login").empty(); });
+    EXPECT_EQ(server.sent("login").back()["gmLogin"], "1");
+    EXPECT_EQ(UserDefaults::shared()->getText("account_zone"), "VRH2");
+    EXPECT_EQ(UserDefaults::shared()->getInt("account_port"), 9933);
+}
+
+TEST_F(Settings, APasswordThatWasTypedTwiceAlikeNamesTheAccountAndIsNotKept)
+{
+    auto* view = open<RegisterView>();
+    const auto boxes = findDownwards<EditBox>(view);
+    write(boxes.at(0), "rolf@example.test");
+    write(boxes.at(1), "Secret");
+    write(boxes.at(2), "secret");
+    press(view, "keyPressedBtnOk");
+    EXPECT_NE(UserDefaults::shared()->getText("custom_uid"), "rolf@example.test");
+    PopupViewController::getInstance()->removeLastPopupView(); // the error
+    write(boxes.at(2), "Secret");
+    press(view, "keyPressedBtnOk");
+    EXPECT_EQ(UserDefaults::shared()->getText("custom_uid"), "rolf@example.test");
+}
+
+TEST_F(Settings, ThePagesOutsideAndTheZoneSwitchHaveTheirPanels)
+{
+    auto* pages = openPanel<SocialPopUpView>();
+    touch(node(pages, "m_goBtn"));
+    EXPECT_THAT(asked("gotoMarket"), ElementsAre("https://facebook.test/game"));
+    openPanel<ChangeServeView>();
+}
