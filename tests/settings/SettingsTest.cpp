@@ -11,6 +11,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/ShownTexts.h"
@@ -46,16 +47,30 @@ protected:
         InSession::SetUp();
         global()->publishChannel = "market_global";
         me().uid = "77";
+        NetController* net = NetController::shared();
+        m_ip = net->getIp();
+        m_port = net->getPort();
+        m_zone = net->getZone();
     }
     void TearDown() override
     {
         LocalController::shared()->setLang("");
+        UserDefaults::shared()->clear();
+        NetController* net = NetController::shared();
+        net->setIp(m_ip);
+        net->setPort(m_port);
+        net->setZone(m_zone);
         InSession::TearDown();
     }
     static GlobalData* global() { return GlobalData::shared(); }
     static PlayerInfo& me() { return global()->playerInfo; }
     static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     static void write(EditBox* box, const std::string& text) { box->setText(text); }
+
+private:
+    std::string m_ip;
+    int m_port = 0;
+    std::string m_zone;
 };
 } // namespace
 
@@ -332,6 +347,26 @@ TEST_F(Settings, AGameMasterGoesToAListedServerOnlyWithItsConsent)
     EXPECT_EQ(server.sent("login").back()["gmLogin"], "1");
     EXPECT_EQ(UserDefaults::shared()->getText("account_zone"), "VRH2");
     EXPECT_EQ(UserDefaults::shared()->getInt("account_port"), 9933);
+}
+
+TEST_F(Settings, AChosenServerIsForTheNextStartOfTheGame)
+{
+    ServerInfo info;
+    info.name = "Kingdom 2";
+    info.ip = NetController::shared()->getIp();
+    info.level = 7;
+    auto* cell = ServerListCell::create(0, info);
+    scene()->addChild(cell);
+    picture("ServerCell");
+    press(cell, "onBtnClick");
+    EXPECT_EQ(popups(), 0) << "the player is there already";
+    info.ip = "other.test";
+    info.gameUid = "1000008";
+    cell->setInfo(0, info);
+    press(cell, "onBtnClick");
+    EXPECT_EQ(popups(), 1);
+    EXPECT_EQ(UserDefaults::shared()->getText("account_ip"), "other.test");
+    EXPECT_EQ(UserDefaults::shared()->getText("game_uid"), "1000008");
 }
 
 TEST_F(Settings, APasswordThatWasTypedTwiceAlikeNamesTheAccountAndIsNotKept)

@@ -9,4 +9,6 @@ RULES = [
     Rule(r"^(hospital_text_bg|queue_bg1|survey_state_bg)\.", p.field, 60, 44, tone="paper"),
     Rule(r"^switch_track", p.field, 110, 50),
     Rule(r"^switch_knob", p.icon, 50, 50, sign=s.knob),
+    Rule(r"^cd_key_icon", p.icon, 90, 90, sign=s.gift),
+    Rule(r"^setconfig_push_pic", p.icon, 90, 90, sign=s.horn),
 ]
