@@ -1,0 +1,9 @@
+#include "view/dragonView/DragonMakeEggView.h"
+
+#include "engine/base/Log.h"
+
+DragonMakeEggView* DragonMakeEggView::create()
+{
+    PENDING();
+    return nullptr;
+}
