@@ -23,6 +23,7 @@ public:
     bool add(ParticleSystem* particle, Node* holder);
     /** Takes the batches off their holder, with all that they show. */
     void clear();
+    bool isEmpty() const { return m_batches.empty(); }
 
 private:
     std::vector<CCSafeObject<ParticleBatchNode>> m_batches;

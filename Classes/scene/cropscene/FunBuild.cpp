@@ -26,9 +26,7 @@
 
 namespace
 {
-constexpr int previewTag = 9;
 constexpr int skinTag = 100;
-constexpr int lastStage = 5;
 
 /** Places that only look like buildings, for what the city draws by itself. */
 bool hasNoPicture(int type)
@@ -36,17 +34,6 @@ bool hasNoPicture(int type)
     return type == 408000 || type == 422000;
 }
 
-/** The places of the inner city are larger than those for resources. */
-bool isLargePlace(int slot)
-{
-    return (slot >= 6 && slot <= 16) || slot == 52 || slot == 53;
-}
-
-void moveBy(Node* node, int x, int y)
-{
-    node->setPosition(node->getPositionX() + static_cast<float>(x),
-                      node->getPositionY() + static_cast<float>(y));
-}
 } // namespace
 
 FunBuild* FunBuild::create(int buildKey, CCLabelBatchNode* labels)
@@ -142,22 +129,6 @@ void FunBuild::initBuilding()
     refreshSignState();
 }
 
-/** The levels at which a building changes its look lead from one stage to the next. */
-int FunBuild::pictureStage() const
-{
-    const std::vector<std::string>& levels = m_info->picOrder;
-    if (levels.empty())
-        return 1;
-    int stage = 1;
-    for (const std::string& level : levels)
-    {
-        if (std::atoi(level.c_str()) >= m_info->level)
-            return std::min(stage, lastStage);
-        ++stage;
-    }
-    return lastStage;
-}
-
 std::string FunBuild::layoutName()
 {
     if (slot() == 58)
@@ -228,19 +199,6 @@ bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, No
     return members;
 }
 
-void FunBuild::makeTileFrame(int slot)
-{
-    m_tileFrameSpr = CCLoadSprite::createSprite("Tile_frame.png");
-    m_tileFrameSpr->setVisible(false);
-    if (isLargePlace(slot))
-    {
-        m_tileFrameSpr->setScale(1.3f);
-        m_tileFrameSpr->setPosition(131, 67);
-    }
-    else
-        m_tileFrameSpr->setPosition(93, 56);
-}
-
 void FunBuild::addLevelLabel()
 {
     if (m_lvLabel)
@@ -286,53 +244,16 @@ void FunBuild::showLevel(bool show)
     CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
 }
 
-void FunBuild::addParticles(Node* parent, const std::string& name, const Point& position)
-{
-    if (ParticleSystem* particles = parent ? ParticleController::createParticle(name, position) : nullptr)
-        parent->addChild(particles);
-}
-
 // Placing
 
-void FunBuild::place(Sprite* sprite, Node* batch, int number)
+void FunBuild::putPicture(Sprite* picture, int number)
 {
-    if (!batch)
-        return;
-    const CCSafeObject<Sprite> kept(sprite);
-    if (sprite->getParent())
-        sprite->removeFromParent(false);
-    if (Texture* texture = sprite->getTexture())
-        texture->setSmooth(true);
-    batch->addChild(sprite, m_zOrder * 1000 + number);
-    if (!m_sprArray->contains(sprite))
-        m_sprArray->add(sprite);
-}
-
-/**
- * The pictures are those of the first node in the layout's root. They keep their order and their place; the
- * answer is the number that follows the last one's.
- */
-int FunBuild::handOverPictures(int number)
-{
-    Node* root = m_mainNode && m_mainNode->getChildrenCount() ? m_mainNode->getChildren().front() : nullptr;
-    Node* container = root && root->getChildrenCount() ? root->getChildren().front() : nullptr;
-    if (!container)
-        return number;
+    moveBy(picture, m_parentX, m_parentY);
     const auto* blendBatch = dynamic_cast<BlendProtocol*>(m_blendBatchNode);
-    const std::vector<Node*> pictures = container->getChildren();
-    for (Node* picture : pictures)
-    {
-        auto* sprite = dynamic_cast<Sprite*>(picture);
-        if (!sprite || sprite->getParent() != container) // the skin has taken some along
-            continue;
-        moveBy(sprite, m_parentX, m_parentY);
-        if (blendBatch && sprite->getBlendFunc() == blendBatch->getBlendFunc())
-            place(sprite, m_blendBatchNode, number);
-        else if (blendBatch || !placeSkin(sprite, number))
-            place(sprite, m_batchNode, number);
-        ++number;
-    }
-    return number;
+    if (blendBatch && picture->getBlendFunc() == blendBatch->getBlendFunc())
+        place(picture, m_blendBatchNode, number);
+    else if (blendBatch || !placeSkin(picture, number))
+        place(picture, m_batchNode, number);
 }
 
 /** The main city may wear a skin, which has a layer of its own. */
@@ -488,30 +409,11 @@ void FunBuild::hideBuilding(bool visible)
     m_isHide = !visible;
 }
 
-int FunBuild::getCurPos()
-{
-    if (isPlace())
-        return m_buildingKey >= 6 && m_buildingKey <= 53 ? m_buildingKey : -1;
-    return m_info && m_info->pos >= 6 ? m_info->pos : -1;
-}
-
 // The preview
 
-void FunBuild::showTmpBuild(int type)
+BuildNode* FunBuild::makePreview(int type)
 {
-    hideTmpBuild();
-    FunBuild* preview = createTmpBuild(type, m_parentX, m_parentY, m_batchNode, m_zOrder, m_blendBatchNode);
-    if (preview)
-        addChild(preview, 0, previewTag);
-}
-
-void FunBuild::hideTmpBuild()
-{
-    if (auto* preview = dynamic_cast<FunBuild*>(getChildByTag(previewTag)))
-    {
-        preview->onBuildDelete();
-        removeChild(preview);
-    }
+    return createTmpBuild(type, m_parentX, m_parentY, m_batchNode, m_zOrder, m_blendBatchNode);
 }
 
 FunBuild* FunBuild::createTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch)

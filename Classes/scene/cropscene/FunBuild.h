@@ -1,17 +1,11 @@
 #pragma once
 
-#include "Ext/Bindings.h"
-#include "Ext/CCAniNode.h"
-#include "Ext/ParticleBatches.h"
-#include "engine/base/ValueArray.h"
-#include "engine/draw/Sprite.h"
+#include "scene/cropscene/BuildNode.h"
 
 #include <string>
 #include <vector>
 
-class BuildCCB;
 class BuildFree;
-class CCLabelBatch;
 class CCLabelBatchNode;
 class FunBuildInfo;
 class FunBuildState;
@@ -26,7 +20,7 @@ class Touch;
  *
  * Its bodies: FunBuild.cpp pictures and place, the others by the theme in their names.
  */
-class FunBuild : public CCAniNode, public LayoutOwner
+class FunBuild : public BuildNode
 {
 public:
     /** A key makes a building, a slot an empty place. */
@@ -40,12 +34,8 @@ public:
                     int zOrder, Node* blendBatch);
     void setTileBatch(int x, int y, Node* buildBatch, int zOrder);
     /** Takes back what it has put there. */
-    void onBuildDelete();
+    void onBuildDelete() override;
     void hideBuilding(bool visible);
-    void changeBg();
-    /** What a building of that type would look like here. */
-    void showTmpBuild(int type);
-    void hideTmpBuild();
     static FunBuild* createTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch);
     bool initTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch);
 
@@ -58,8 +48,6 @@ public:
     Sprite* getPicture() { return m_spr; }
     /** The ground of an empty place. */
     Sprite* getTilePicture() { return m_tileSpr; }
-    /** The slot in move mode, or -1. */
-    int getCurPos();
     /** The watch tower shows the button that leads to the hunt. */
     bool isCallingForHunt() const;
 
@@ -74,29 +62,14 @@ public:
     void onClickGarrisonTip();
     /** Where a point of the window must come to for a ring to fit; 0 on an axis where it does. */
     static Point IsNeedMove(int x, int y, float scale);
-    /** The coming click is made by code. */
-    void onSetClickType() { m_clickType = 1; }
     void onClickThis(float unused = 0);
-    void onCanClick(float /*unused*/ = 0) { m_canClick = true; }
     void showFunList();
     void showFunListDelay(float unused = 0);
     void showBuildBtnsViewForGuide();
     void clickState();
-    void playShadow();
-    void stopShadow();
-    /** For the building whose key the text names. */
-    void playBuildShadow(RefObject* key);
-    void stopBuildShadow(RefObject* key);
-    void setGary();
-    void setWhite();
     /** False after it has told the player why not. */
     bool isUnlockThis();
     Node* getGuideNode(const std::string& name);
-
-    // Moving buildings. The object is a text with a slot, "-1" at the start.
-    void onMoveBuild(RefObject* slot);
-    void onCancelLastMoveBuild(RefObject* slot);
-    void onCancelMoveBuild(RefObject* unused = nullptr);
 
     // Work, state bubble and idle bubble
     /** 0 closes the time bar. */
@@ -128,7 +101,6 @@ public:
     void playLockJump();
     void playOpenLock();
     void unLockDrills(RefObject* unused = nullptr);
-    void unLockTile(RefObject* slot);
     void unLockShowDrillCommander();
     void addTips();
     void removeTips();
@@ -139,8 +111,6 @@ public:
     void checkIncreasedStatus();
     void showGlowEff();
     void hideGlowEff();
-    /** Fades what only a shown state bubble goes with. */
-    void onPlaySpeEffect(bool show);
     bool isFuMoBuild();
     bool isFuMoEff();
     void showTouchBeganSpeedUpAct();
@@ -180,22 +150,19 @@ public:
     void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
-    // The place it takes, in the city's units
-    int m_mainNodeW = 0;
-    int m_mainNodeH = 0;
-    int m_touchPriority = 0; // set by the city
-
 private:
+    FunBuildInfo* record() const override { return m_info; }
+    const std::vector<int>& placesToMove() const override;
+    BuildNode* makePreview(int type) override;
+    void putPicture(Sprite* picture, int number) override;
+    void setHighlighted(bool highlighted) override;
+    Node* makeSiteGlow() override;
+
     // Building
-    bool isPlace() const { return m_buildingKey <= 1000; }
-    int slot() const { return m_buildingKey % 1000; }
-    int type() const { return m_buildingKey / 1000; }
     void initPlace();
     void initBuilding();
-    int pictureStage() const;
     std::string layoutName();
     void loadLayout(const std::string& name);
-    void makeTileFrame(int slot);
     void addLevelLabel();
     bool isLocked();
     void addLock();
@@ -204,38 +171,25 @@ private:
     void takeBackPictures();
 
     // Placing
-    int handOverPictures(int number);
     bool placeSkin(Sprite* original, int number);
-    void place(Sprite* sprite, Node* batch, int number);
     void observe(bool on);
     static bool isDrillSlot(int slot) { return slot >= 21 && slot <= 25; }
-    static void addParticles(Node* parent, const std::string& name, const Point& position);
 
     // Taps
     bool isTouchInTip(Touch* touch);
-    void setHighlighted(bool highlighted);
     void clickPlace(ImperialScene* city);
     bool clickLocked(ImperialScene* city);
     void clickOpen(ImperialScene* city);
     void moveCameraHere(ImperialScene* city);
     void tellLocked();
     void showRing(ImperialScene* city);
-    bool takesPartInMove();
-    void pulseTileFrame();
 
     // Work
     void showUping();
-    void hideUping();
-    void addSite();
     bool canUpgradeNow() const;
-    bool hasEndedInTime() const;
-    void onResetDirc(float unused = 0);
     void onStopUpEffect(float unused = 0);
     void onPlayBall(float unused = 0);
     void bookPowerNow();
-    void playCompleteSound(float unused = 0);
-    void onPlayUpIcon();
-    void stopUpIcon();
 
     // Bubbles and signs
     void runTimeline(const char* name);
@@ -265,11 +219,9 @@ private:
     void showHarvestAni(RefObject* object);
     void releaseClickText(float unused);
     void showFlyOut(float unused);
-    void flyGain(int amount, int fontSize);
     void addFuMoUIEffect(RefObject* unused = nullptr);
     void playFortSkillEffect(RefObject* unused = nullptr);
     void playFortSkillEffectLater(float /*unused*/) { playFortSkillEffect(); }
-    void onShowSpeEffect(float unused);
 
     // The watch tower's repair
     void showRadarZombies();
@@ -284,42 +236,21 @@ private:
     void afterWatchTowerFixed(float unused);
 
     // Particles and the walking figure. Offsets count from the place's corner.
-    Point corner() const;
     void drowEffectSpr(int zOrder, int number);
     void drowPersonSpr(int zOrder, int number);
     void onShowParticle();
     void showReadyParticles();
     void onPlayParticle();
     void playsacfriceEffect();
-    void showForgeFire(float unused = 0);
     void stopForgeFire();
-    void showParticles(const std::vector<std::string>& names, const Point& offset);
-    void showSpeParticles(const std::vector<std::string>& names, const Point& offset);
-    void addParticleToBatch(ParticleSystem* particle);
-    void addSpeParticleToBatch(ParticleSystem* particle);
-    void addForgeFireParToBatch(ParticleSystem* particle);
-    void onHideParticle() { m_parVec.clear(); }
-    void onHideSpeParticle() { m_speParVec.clear(); }
-    void onHideForgeFirePar() { m_forgeParVec.clear(); }
     void addCustomSkinParticle();
     void removeSkinParticles();
     void takeBackEffects();
 
-    int m_buildingKey = 0; // or the slot of an empty place
     FunBuildInfo* m_info = nullptr;
     bool m_isHide = false;
 
     // Pictures. What has its place lies in the city's batches.
-    CCSafeObject<Node> m_mainNode; // holds the layout
-    CCSafeObject<Node> m_touchNode;
-    CCSafeObject<Node> m_lvNode;
-    CCSafeObject<Node> m_arrNode;
-    CCSafeObject<Sprite> m_spr;
-    CCSafeObject<Sprite> m_skinSpr;
-    CCSafeObject<Sprite> m_tileSpr;
-    CCSafeObject<Sprite> m_tileFrameSpr; // marks places in the move mode
-    CCSafeObject<Sprite> m_arrSpr;       // an upgrade is possible
-    CCSafeObject<Sprite> m_lvBG;
     CCSafeObject<Sprite> m_commander;
     CCSafeObject<Sprite> m_radarAni;
     CCSafeObject<Node> m_dragonBarTipsNode;
@@ -328,42 +259,20 @@ private:
     CCSafeObject<Node> m_dragonCDBar;
     Point m_commanderOffset; // of his present look, from his place in the layout
     CCSafeObject<Sprite> m_ghosts[5];
-    CCSafeObject<CCLabelBatch> m_lvLabel;
-    CCSafeObject<ValueArray> m_sprArray; // every picture in the city's batches
     float m_buildSprScale = 1;
-    float m_arrBaseY = 0;
-
-    // The city's layers and batches
-    int m_parentX = 0;
-    int m_parentY = 0;
-    int m_zOrder = 0;
-    CCLabelBatchNode* m_labelBatchNode = nullptr;
-    Node* m_parentLayer = nullptr; // for effects
-    Node* m_upLayer = nullptr;     // for bubbles
-    Node* m_batchNode = nullptr;
     Node* m_lockBatchNode = nullptr;
-    Node* m_blendBatchNode = nullptr;
-    CCSafeObject<Node>
-        m_upEffectNode; // in the effect layer, at the place's corner; the next two at its centre
-    CCSafeObject<Node> m_centerNode;
-    CCSafeObject<Node> m_centerNode2;
+    CCSafeObject<Node> m_centerNode2; // in the effect layer, at the place's centre
 
     // Taps
-    bool m_canClick = true;
-    int m_clickType = 0;
     bool m_isDrillLockTip = false;
     std::string m_touchTipKey; // the type whose tip the touch began on
 
     // Locks, work and bubbles
     CCSafeObject<Node> m_lockNode;
-    bool m_isLockJump = false;
     CCSafeObject<Node> m_tipsNode;
-    bool m_isUpingShown = false;
-    CCSafeObject<BuildCCB> m_buildCCB;
     CCSafeObject<FunBuildState> m_buildState;
     CCSafeObject<BuildFree> m_buildFree;
     CCSafeObject<Node> m_signNode;
-    bool m_isShowState = false; // the bubble of its work, its output or its tip
     bool m_isBurning = false;
     int m_attackCount = 0;
     bool m_isAttackPlayed = false;
@@ -371,9 +280,6 @@ private:
     bool m_fuMoObserved = false;
 
     // Looks that come and go
-    CCSafeObject<Sprite> m_glowSpr; // the output is boosted
-    CCSafeObject<Sprite> m_speSpr;
-    std::vector<CCSafeObject<Sprite>> m_speSprs;
     CCSafeObject<Node> m_fuMoNode; // the enchantment's mark, in the bubbles' layer
 
     // The watch tower's repair
@@ -387,14 +293,9 @@ private:
     bool m_flyScheduled = false;
 
     // Output, particles and figures
-    int m_outPut = 0;
     int m_unbookedPower = 0;
-    int m_harvestSeconds = 0;    // of output, paid by the lord's skill
     bool m_isQuickTroop = false; // while it presses its own collect button
     bool m_sacrificePlayed = false;
-    ParticleBatches m_parVec;
-    ParticleBatches m_speParVec; // come and go apart from the others
-    ParticleBatches m_forgeParVec;
     CCSafeObject<Node> m_skinParBatch;
     std::vector<CCSafeObject<Person>> m_personArray;
 };

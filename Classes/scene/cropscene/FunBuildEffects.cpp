@@ -156,29 +156,3 @@ void FunBuild::checkIncreasedStatus()
     m_sprArray->add(m_glowSpr);
     showSpeParticles({"IncreasedGlow_1", "IncreasedGlow_2"}, {80, 90});
 }
-
-void FunBuild::onPlaySpeEffect(bool show)
-{
-    std::vector<CCSafeObject<Sprite>> sprites = m_speSprs;
-    if (m_speSpr)
-        sprites.push_back(m_speSpr);
-    for (Sprite* sprite : sprites)
-    {
-        if (show)
-        {
-            sprite->setOpacity(0);
-            sprite->setVisible(true);
-        }
-        sprite->runAction(show ? static_cast<Action*>(FadeIn::create(2)) : FadeOut::create(2));
-    }
-    if (!show)
-        scheduleOnce(&FunBuild::onShowSpeEffect, 2);
-}
-
-void FunBuild::onShowSpeEffect(float /*unused*/)
-{
-    if (m_speSpr)
-        m_speSpr->setVisible(m_isShowState);
-    for (Sprite* sprite : m_speSprs)
-        sprite->setVisible(m_isShowState);
-}

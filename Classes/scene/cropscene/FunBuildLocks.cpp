@@ -88,16 +88,6 @@ void FunBuild::unLockDrills(RefObject* /*unused*/)
     playOpenLock();
 }
 
-void FunBuild::unLockTile(RefObject* slot)
-{
-    const BoxedValue* value = slot ? slot->asScalar() : nullptr;
-    if (!value || value->intValue() != m_buildingKey || !m_tileSpr)
-        return;
-    m_tileSpr->setOpacity(0);
-    m_tileSpr->setVisible(true);
-    m_tileSpr->runAction(Sequence::create(DelayTime::create(1.6f), FadeIn::create(1)));
-}
-
 void FunBuild::unLockShowDrillCommander()
 {
     scheduleOnce(&FunBuild::scheduleShowCommander, 2.01f);

@@ -192,10 +192,3 @@ void FunBuild::onFlyOutPutByValue(int value)
 {
     flyGain(value, 23);
 }
-
-void FunBuild::flyGain(int amount, int fontSize)
-{
-    if (m_upEffectNode)
-        CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, gain,
-                                    FloatingTypeEnum::shortRise, fontSize);
-}

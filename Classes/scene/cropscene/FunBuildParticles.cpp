@@ -35,52 +35,7 @@ bool makesGoods(int type)
     return type == forge || type == workshop;
 }
 
-/** "Smoke_", 1, 2 are "Smoke_1" and "Smoke_2". */
-std::vector<std::string> numbered(const char* stem, int first, int last)
-{
-    std::vector<std::string> names;
-    for (int number = first; number <= last; ++number)
-        names.push_back(stem + std::to_string(number));
-    return names;
-}
 } // namespace
-
-Point FunBuild::corner() const
-{
-    return {static_cast<float>(m_parentX), static_cast<float>(m_parentY)};
-}
-
-// Batches
-
-void FunBuild::addParticleToBatch(ParticleSystem* particle)
-{
-    m_parVec.add(particle, m_parentLayer);
-}
-
-void FunBuild::addSpeParticleToBatch(ParticleSystem* particle)
-{
-    m_speParVec.add(particle, m_parentLayer);
-}
-
-void FunBuild::addForgeFireParToBatch(ParticleSystem* particle)
-{
-    if (!m_forgeParVec.add(particle, m_centerNode))
-        return;
-    particle->setAutoRemoveOnFinish(true);
-    particle->setDuration(0.5f);
-}
-
-void FunBuild::showParticles(const std::vector<std::string>& names, const Point& offset)
-{
-    for (const std::string& name : names)
-        addParticleToBatch(ParticleController::createParticle(name, corner() + offset));
-}
-
-void FunBuild::showSpeParticles(const std::vector<std::string>& names, const Point& offset)
-{
-    for (const std::string& name : names)
-        addSpeParticleToBatch(ParticleController::createParticle(name, corner() + offset));
-}
 
 void FunBuild::takeBackEffects()
 {
@@ -176,13 +131,6 @@ void FunBuild::onShowParticle()
     }
 }
 
-void FunBuild::showForgeFire(float /*unused*/)
-{
-    onHideForgeFirePar();
-    for (const std::string& name : numbered("SmithyFire_", 1, 4))
-        addForgeFireParToBatch(ParticleController::createParticle(name, {0, -20}));
-}
-
 void FunBuild::stopForgeFire()
 {
     unschedule(&FunBuild::showForgeFire);
@@ -219,9 +167,7 @@ void FunBuild::onShowParticleByType(int kind)
         showParticles({"SML_shanguang1"}, {135, 180});
         break;
     case 7: // the workshop at work
-        showSpeParticles(numbered("ManualWorkshop_", 1, 4), {93, 48});
-        showSpeParticles(numbered("ManualWorkshop_", 5, 6), {93, 68});
-        showSpeParticles(numbered("Smoke_", 1, 2), {22, 160});
+        showWorkshop();
         break;
     case 8: // another commander
         showSpeParticles(numbered("MallBag_", 1, 3), {middle, 280});

@@ -37,12 +37,10 @@
 
 namespace
 {
-constexpr int noQueue = 0x7fff;
 constexpr int healing = 3;
 constexpr int research = 6;
 constexpr int forging = 11;
 constexpr int materials = 12;
-constexpr int touchPriority = 4;
 constexpr int ringTag = 100000;
 constexpr const char* slideNotice = "msg_res_get_action";
 constexpr const char* trainNotice = "msg_reset_train_num";
@@ -110,18 +108,6 @@ ArmyInfo* trained(int buildingType, const QueueInfo& queue)
     const auto found = all.find(std::to_string(QueueController::getItemId(queue.key)));
     return found == all.end() ? nullptr : &found->second;
 }
-
-/** In these steps the tutorial has something else to press. */
-bool hidesFreeFinish(const std::string& step)
-{
-    for (const char* hiding :
-         {"3071400", "3072300", "3072800", "3074800", "3071300", "3072200", "3072700", "3074700"})
-    {
-        if (step == hiding)
-            return true;
-    }
-    return false;
-}
 } // namespace
 
 FunBuildState* FunBuildState::create(int buildKey)
@@ -132,14 +118,6 @@ FunBuildState* FunBuildState::create(int buildKey)
 bool FunBuildState::isTroopBuilding() const
 {
     return type() == fort || (type() >= 423000 && type() <= 426000);
-}
-
-/** Null when it is gone. */
-QueueInfo* FunBuildState::queue() const
-{
-    auto& queues = GlobalData::shared()->queueMap;
-    const auto found = queues.find(m_qid);
-    return m_qid == noQueue || found == queues.end() ? nullptr : &found->second;
 }
 
 int FunBuildState::findQueue() const
@@ -182,10 +160,7 @@ bool FunBuildState::init(int buildKey)
             return false;
     }
 
-    CCBLoadFile("BuildStateView", this, this);
-    m_freeLabel->setString(localText("103672"));
-    CCCommonUtils::setNodeShow(false, 4, m_freeNode.getObject(), m_recNode.getObject(),
-                               m_helpNode.getObject(), m_getNode.getObject());
+    loadLayout();
     placeButtons();
     if (isResource)
     {
@@ -211,12 +186,6 @@ bool FunBuildState::init(int buildKey)
     }
     if (type() == workshop)
         m_upNode->setPositionY(m_upNode->getPositionY() - 20);
-    for (Button* button :
-         {m_freeBtn.getObject(), m_helpBtn.getObject(), m_recBtn.getObject(), m_getBtn.getObject()})
-    {
-        if (button)
-            button->setTouchPriority(touchPriority);
-    }
     return true;
 }
 
@@ -229,16 +198,6 @@ void FunBuildState::placeButtons()
     m_freeNode->setPositionY(y);
     m_helpNode->setPositionY(y);
     m_getNode->setPositionY(isLow ? 100 : isSawmill ? 200 : 160);
-}
-
-void FunBuildState::setIcon(Node* holder, const std::string& frame)
-{
-    if (!holder)
-        return;
-    holder->removeAllChildren();
-    Sprite* icon = CCLoadSprite::createSprite(frame);
-    CCCommonUtils::setSpriteMaxSize(icon, 52);
-    holder->addChild(icon);
 }
 
 void FunBuildState::showJob(const QueueInfo& job)
@@ -296,40 +255,6 @@ void FunBuildState::addTrainingRing(const QueueInfo& job)
     m_iconNode->addChild(m_trainingRing, 1000, ringTag);
 }
 
-bool FunBuildState::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
-{
-    return bindMembers(this, target, name, node)
-        .as("m_upNode", m_upNode)
-        .as("m_bar", m_bar)
-        .as("m_bar2", m_bar2)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_msgNode", m_msgNode)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_freeNode", m_freeNode)
-        .as("m_freeBtn", m_freeBtn)
-        .as("m_freeLabel", m_freeLabel)
-        .as("m_freeTouchNode", m_freeTouchNode)
-        .as("m_helpNode", m_helpNode)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_helpIconNode", m_helpIconNode)
-        .as("m_recNode", m_recNode)
-        .as("m_recBtn", m_recBtn)
-        .as("m_recIcon", m_recIcon)
-        .as("m_getNode", m_getNode)
-        .as("m_getBtn", m_getBtn)
-        .as("m_getIconNode", m_getIconNode);
-}
-
-ControlHandler FunBuildState::onResolveCCBCCControlSelector(RefObject* target, const char* name)
-{
-    return bindHandlers<ControlHandler>(this, target, name)
-        .does("onFreeBtnClick", &FunBuildState::onFreeBtnClick)
-        .does("onRecBtnClick", &FunBuildState::onRecBtnClick)
-        .does("onHelpBtnClick", &FunBuildState::onHelpBtnClick)
-        .does("onGetBtnClick", &FunBuildState::onGetBtnClick);
-}
-
 void FunBuildState::onEnter()
 {
     CCAniNode::onEnter();
@@ -382,17 +307,7 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     }
 
     setVisible(true);
-    const int now = GlobalData::shared()->getWorldTime();
-    if (job->startTime == 0)
-        job->startTime = now;
-    const bool hasEnd = job->updateTime > 0;
-    m_sumTime = hasEnd ? std::max(1, static_cast<int>(job->updateTime - job->startTime)) : 1;
-    m_leftTime = hasEnd ? std::max(0, static_cast<int>(job->updateTime - now)) : 0;
-    m_timeLabel->setString(CC_SECTOA(m_leftTime));
-    const float share = std::min(1.f, static_cast<float>(m_leftTime) / static_cast<float>(m_sumTime));
-    m_bar->setScaleX(1 - share);
-    m_bar2->setScaleX(1 - share);
-
+    showTimeLeft(*job);
     refreshTraining();
     refreshFreeFinish();
     if (!job->canHelp)
@@ -420,24 +335,8 @@ void FunBuildState::refreshTraining()
 
 void FunBuildState::refreshFreeFinish()
 {
-    const bool isFree = m_queueType == 0 && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
-                        FreeBuffController::getInstance()->getShowFreeBuff() &&
-                        !hidesFreeFinish(GuideController::share()->getCurrentId());
-    m_bar->setVisible(!isFree);
-    if (!isFree)
-        m_freeNode->setVisible(false);
-    else if (!m_freeNode->isVisible())
-    {
-        m_freeTouchNode->removeAllChildren();
-        for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
-        {
-            if (ParticleSystem* glow = ParticleController::createParticle(name, Point(66, 66)))
-                m_freeTouchNode->addChild(glow);
-        }
-        m_freeNode->setVisible(true);
-        m_helpNode->setVisible(false);
-        onPlayCanRec(finish);
-    }
+    offerFreeFinish(m_queueType == 0 && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
+                    FreeBuffController::getInstance()->getShowFreeBuff());
 }
 
 void FunBuildState::onJobOver()
@@ -526,52 +425,6 @@ void FunBuildState::onHideBtn(int offer)
         return;
     m_helpNode->stopAllActions();
     m_helpNode->setVisible(false);
-}
-
-void FunBuildState::onPlayCanRec(int offer)
-{
-    Node* const buttons[] = {m_freeNode, m_recNode, m_helpNode, m_getNode};
-    for (Node* button : buttons)
-    {
-        if (!button)
-            continue;
-        button->stopAllActions();
-        button->setRotation(0);
-    }
-    Node* chosen = offer >= finish && offer <= collect ? buttons[offer - 1] : nullptr;
-    if (chosen)
-        chosen->runAction(RepeatForever::create(Sequence::create(
-            RotateBy::create(0.1f, 15), RotateBy::create(0.1f, -30), RotateBy::create(0.1f, 22),
-            RotateBy::create(0.1f, -14), RotateBy::create(0.1f, 7), DelayTime::create(5))));
-}
-
-bool FunBuildState::isCanClick()
-{
-    return isFreeNodeDisplay() || isRecNodeDisplay() || isHlpNodeDisplay() || isGetNodeDisplay();
-}
-
-/** What waits to be received has to be pressed itself. */
-void FunBuildState::ClickState()
-{
-    if (isFreeNodeDisplay())
-        onFreeBtnClick(nullptr, 0);
-    else if (isRecNodeDisplay())
-        return;
-    else if (isHlpNodeDisplay())
-        onHelpBtnClick(nullptr, 0);
-    else if (isGetNodeDisplay())
-        onGetBtnClick(nullptr, 0);
-}
-
-Node* FunBuildState::getGuideNode(const std::string& name)
-{
-    if (name == "cd" && isFreeNodeDisplay())
-        return m_freeBtn;
-    if (name == "troop" && isRecNodeDisplay())
-        return m_recBtn;
-    if (name == "collect" && isGetNodeDisplay())
-        return m_getBtn;
-    return nullptr;
 }
 
 void FunBuildState::onFreeBtnClick(RefObject* /*sender*/, unsigned /*event*/)

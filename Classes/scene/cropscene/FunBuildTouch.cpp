@@ -32,7 +32,6 @@ namespace
 {
 constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
 constexpr int wholeBodyTag = 100;
-constexpr int highlightTag = 101;
 
 ImperialScene* currentCity()
 {
@@ -49,26 +48,6 @@ void openPanel(PopupBaseView* panel)
     PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
 }
 
-/** Buildings only change places within their group. */
-int moveGroup(int slot)
-{
-    return slot >= 17 && slot <= 51 ? 1 : 0;
-}
-
-int slotOf(RefObject* text)
-{
-    const BoxedValue* value = text ? text->asScalar() : nullptr;
-    return value ? value->intValue() : -1;
-}
-
-/** For ever, in place of an earlier highlight. What else the picture does goes on. */
-void pulse(Sprite* picture, FiniteTimeAction* there, FiniteTimeAction* back)
-{
-    Action* action = RepeatForever::create(Sequence::create(there, back));
-    action->setTag(highlightTag);
-    picture->stopActionByTag(highlightTag);
-    picture->runAction(action);
-}
 } // namespace
 
 bool FunBuild::touchInTouchNode(Touch* touch)
@@ -130,17 +109,9 @@ void FunBuild::onClickGarrisonTip()
 
 Point FunBuild::IsNeedMove(int x, int y, float scale)
 {
-    const auto fit = [](int value, float low, float high)
-    {
-        const bool isBelow = static_cast<float>(value) < low;
-        const bool isAbove = static_cast<float>(value) > high;
-        return std::pair(isBelow && isAbove, std::trunc(isBelow ? low : isAbove ? high : 0));
-    };
     const Size window = Director::shared()->getWinSize();
-    const auto [tooWide, fittingX] = fit(x, 350 * scale, window.width);
-    const auto [tooHigh, fittingY] = fit(y, 164 * scale, window.height - 350 * scale);
-    return {tooWide ? std::trunc(window.width / 2) : fittingX,
-            tooHigh ? std::trunc(window.height / 2) : fittingY};
+    return fitBetween({static_cast<float>(x), static_cast<float>(y)}, {350 * scale, 164 * scale},
+                      {window.width, window.height - 350 * scale});
 }
 
 // The pressed look and the highlight
@@ -158,63 +129,6 @@ void FunBuild::setHighlighted(bool highlighted)
         body->setHighlighted(highlighted);
     if (m_buildingKey == wallKey)
         post(highlighted ? "msg_set_gary" : "msg_set_white");
-}
-
-void FunBuild::setGary()
-{
-    setHighlighted(true);
-}
-
-void FunBuild::setWhite()
-{
-    setHighlighted(false);
-}
-
-void FunBuild::playShadow()
-{
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
-    {
-        if (picture)
-            pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
-    }
-    if (m_buildingKey == wallKey)
-        post("msg_play_shadow");
-}
-
-void FunBuild::stopShadow()
-{
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
-    {
-        if (!picture)
-            continue;
-        picture->stopActionByTag(highlightTag);
-        picture->setHighlighted(false);
-    }
-    if (m_buildingKey == wallKey)
-        post("msg_stop_shadow");
-}
-
-void FunBuild::playBuildShadow(RefObject* key)
-{
-    if (slotOf(key) != m_buildingKey)
-        return;
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
-    {
-        if (picture)
-            pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
-    }
-}
-
-void FunBuild::stopBuildShadow(RefObject* key)
-{
-    if (slotOf(key) != m_buildingKey)
-        return;
-    stopShadow();
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
-    {
-        if (picture)
-            picture->setColor({255, 255, 255});
-    }
 }
 
 // Clicks
@@ -416,56 +330,7 @@ Node* FunBuild::getGuideNode(const std::string& name)
     return m_buildState ? m_buildState->getGuideNode(name) : nullptr;
 }
 
-// Moving buildings
-
-bool FunBuild::takesPartInMove()
+const std::vector<int>& FunBuild::placesToMove() const
 {
-    return m_tileFrameSpr && getCurPos() >= 0 && (!isPlace() || m_tileSpr->isVisible());
-}
-
-/** Green and beating: this place can be chosen. */
-void FunBuild::pulseTileFrame()
-{
-    const bool isSmall = moveGroup(getCurPos()) == 1;
-    m_tileFrameSpr->stopAllActions();
-    m_tileFrameSpr->runAction(RepeatForever::create(Sequence::create(
-        ScaleTo::create(0.5f, isSmall ? 1.15f : 1.5f), ScaleTo::create(0.5f, isSmall ? 1.f : 1.3f))));
-    m_tileFrameSpr->setColor({0, 255, 0});
-    m_tileFrameSpr->setVisible(true);
-}
-
-void FunBuild::onMoveBuild(RefObject* slot)
-{
-    if (!takesPartInMove())
-        return;
-    const size_t chosen = FunBuildController::getInstance()->m_movePositions.size();
-    const int other = slotOf(slot);
-    if (chosen == 0)
-    {
-        if (!isPlace())
-            pulseTileFrame();
-    }
-    else if (other == getCurPos())
-        m_tileFrameSpr->setColor({255, 0, 0});
-    else if (chosen == 1)
-    {
-        if (moveGroup(other) != moveGroup(getCurPos()))
-            onCancelMoveBuild();
-        else if (isPlace())
-            pulseTileFrame();
-    }
-}
-
-void FunBuild::onCancelLastMoveBuild(RefObject* slot)
-{
-    if (takesPartInMove() && slotOf(slot) == getCurPos())
-        m_tileFrameSpr->setColor({0, 255, 0});
-}
-
-void FunBuild::onCancelMoveBuild(RefObject* /*unused*/)
-{
-    if (!takesPartInMove())
-        return;
-    m_tileFrameSpr->stopAllActions();
-    m_tileFrameSpr->setVisible(false);
+    return FunBuildController::getInstance()->m_movePositions;
 }

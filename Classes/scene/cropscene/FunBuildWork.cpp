@@ -30,20 +30,7 @@
 
 namespace
 {
-constexpr int noQueue = 0x7fff;
-constexpr int buildSpeed = 68;
 constexpr int forge = 429000;
-
-/** Too flat for a scaffold. */
-bool hasSite(int type)
-{
-    for (const int flat : {412000, 414000, 417000, 418000, 419000, 427000, 428000})
-    {
-        if (type == flat)
-            return false;
-    }
-    return true;
-}
 
 void tellGuide(const char* format, int number)
 {
@@ -52,15 +39,6 @@ void tellGuide(const char* format, int number)
         BoxedText::create(CCCommonUtils::replaceString(format, "%d", std::to_string(number))));
 }
 
-Sprite* makeDust(float x, float y, bool isMirrored)
-{
-    Sprite* cloud = Sprite::create();
-    CCCommonUtils::makeEffectSpr(cloud, "gary_cloud_%d.png", 13, 0.07f);
-    cloud->setAnchorPoint(Point(1, 0));
-    cloud->setScaleX(isMirrored ? -1.f : 1.f);
-    cloud->setPosition(x, y);
-    return cloud;
-}
 } // namespace
 
 void FunBuild::setTime(int secondsLeft, bool force)
@@ -118,73 +96,16 @@ void FunBuild::showUping()
     addFunBuildState();
 }
 
-void FunBuild::addSite()
+Node* FunBuild::makeSiteGlow()
 {
-    const bool isMainCity = type() == FunBuildController::mainCity;
-    const auto middle = static_cast<float>(m_mainNodeW / 2);
-    m_buildCCB = isMainCity || hasSite(type()) ? BuildCCB::create(isMainCity ? 1 : 0) : nullptr;
-    if (m_buildCCB)
-    {
-        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_mainNodeH / 2));
-        m_upEffectNode->addChild(m_buildCCB);
-    }
-    if (InnerRiskCCB* glow = InnerRiskCCB::create())
-    {
-        glow->setAnchorPoint(Point(0.5f, 0.5f));
-        glow->setPosition(middle, isMainCity ? 180 : 68);
-        m_upEffectNode->addChild(glow);
-    }
-    if (isMainCity)
-    {
-        m_upEffectNode->addChild(makeDust(middle - 30, -70, false));
-        m_upEffectNode->addChild(makeDust(middle - 70, -70, true));
-        m_upEffectNode->addChild(makeDust(middle, -40, true));
-        m_upEffectNode->addChild(makeDust(middle + 100, 10, true));
-    }
-    else
-    {
-        m_upEffectNode->addChild(makeDust(middle + 30, -40, false));
-        m_upEffectNode->addChild(makeDust(middle - 10, -40, true));
-    }
-}
-
-void FunBuild::hideUping()
-{
-    if (m_buildCCB)
-        m_buildCCB->removeFromParent();
-    m_buildCCB = nullptr;
-    m_upEffectNode->removeAllChildren();
-}
-
-void FunBuild::changeBg()
-{
-    hideUping();
-}
-
-/** The server has not answered: the building can be tapped again. */
-void FunBuild::onResetDirc(float /*unused*/)
-{
-    if (m_info)
-        m_info->goldUpgradePending = false;
+    return InnerRiskCCB::create();
 }
 
 // The arrow
 
 bool FunBuild::canUpgradeNow() const
 {
-    const float speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed) / 100;
-    const int seconds = static_cast<int>(static_cast<float>(m_info->time) / speed);
-    if (QueueController::getInstance()->canMakeItemByType(0, seconds) == noQueue)
-        return false;
-    if (isDrillSlot(slot()) && !m_info->isUnlocked)
-        return false;
-    const ResourceInfo& own = GlobalData::shared()->resourceInfo;
-    if (own.silver < m_info->silver || own.wood < m_info->wood || own.food < m_info->food ||
-        own.stone < m_info->stone || own.iron < m_info->iron)
-        return false;
-    return std::ranges::all_of(
-        readPairs(m_info->item), [](const std::pair<int, int>& need)
-        { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
+    return (!isDrillSlot(slot()) || m_info->isUnlocked) && canPayUpgrade(QueueInfo::building);
 }
 
 void FunBuild::onUpdateUpIcon(float /*unused*/)
@@ -211,24 +132,6 @@ void FunBuild::refreshArrSprite(float /*unused*/)
         m_arrSpr->setVisible(false);
 }
 
-void FunBuild::onPlayUpIcon()
-{
-    if (!m_arrSpr || !m_arrSpr->isVisible())
-        return;
-    m_arrSpr->setPositionY(m_arrBaseY);
-    m_arrSpr->runAction(RepeatForever::create(Sequence::create(
-        DelayTime::create(1), MoveBy::create(0.1f, Point(0, 10)), MoveBy::create(0.1f, Point(0, -10)),
-        MoveBy::create(0.1f, Point(0, 5)), MoveBy::create(0.1f, Point(0, -5)))));
-}
-
-void FunBuild::stopUpIcon()
-{
-    if (!m_arrSpr)
-        return;
-    m_arrSpr->stopAllActions();
-    m_arrSpr->setPositionY(m_arrBaseY);
-}
-
 // The end
 
 void FunBuild::onPlayUpEnd(bool afterMove)
@@ -238,23 +141,13 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     unschedule(&FunBuild::onResetDirc);
     m_centerNode->stopAllActions();
     m_centerNode->removeAllChildren();
-    if (type() == FunBuildController::mainCity)
-    {
-        for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
-        {
-            for (int i = 1; i <= 4; ++i)
-                addParticles(m_centerNode, CCCommonUtils::format("Fireworks_%d", i), place);
-        }
-    }
-    for (int i = 1; i <= 8; ++i)
-        addParticles(m_centerNode, "CollectionOut_" + std::to_string(i), {});
-
+    addFeast(type() == FunBuildController::mainCity);
     const auto power = m_info->powers.find(m_info->level);
     if (!afterMove)
         m_unbookedPower = power == m_info->powers.end() ? 0 : power->second;
     if (afterMove)
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-    else if (hasEndedInTime())
+    else if (hasEndedInTime(QueueInfo::building))
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 0.6f);
         scheduleOnce(&FunBuild::playCompleteSound, 1);
@@ -269,24 +162,6 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_%d_2", m_buildingKey);
-}
-
-/** The queue stays as it is: the city's tick finds it by the building's key and tells the server. */
-bool FunBuild::hasEndedInTime() const
-{
-    const std::string key = std::to_string(m_buildingKey);
-    const int now = GlobalData::shared()->getWorldTime();
-    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
-    {
-        if (queue.type == QueueInfo::building && queue.key == key && queue.updateTime <= now)
-            return true;
-    }
-    return false;
-}
-
-void FunBuild::playCompleteSound(float /*unused*/)
-{
-    SoundController::sharedSound()->playEffects("city_complete");
 }
 
 void FunBuild::onStopUpEffect(float /*unused*/)

@@ -202,10 +202,7 @@ void ImperialScene::loadCity()
     if (!root)
         return;
     root->setZOrder(90);
-    const Node* ground = m_slots[0] ? m_slots[0]->getParent() : root;
-    unsigned order = 0;
-    for (Node* child : ground->getChildren())
-        child->setOrderOfArrival(++order);
+    numberChildren(m_slots[0] ? m_slots[0]->getParent() : root);
     orderAnchors();
 }
 
@@ -335,11 +332,6 @@ AnimationManager* ImperialScene::getAnimationManager()
 void ImperialScene::setAnimationManager(AnimationManager* manager)
 {
     m_animationManager = manager;
-}
-
-void ImperialScene::addToMovingLayer(Node* node)
-{
-    m_touchLayer->addChild(node, 0);
 }
 
 Node* ImperialScene::slotNode(int slot) const
@@ -516,23 +508,12 @@ void ImperialScene::onEnter()
 
 void ImperialScene::showWeather()
 {
-    const int style = GlobalData::shared()->buildingPicStyle;
-    if (m_weatherParticle || style == 1)
+    if (m_weatherParticle || GlobalData::shared()->buildingPicStyle == 1)
         return;
-    const Size window = Director::shared()->getWinSize();
     makeWater(0);
-    if (style == 2)
-    {
-        m_dropNode = Node::create();
-        m_dropNode->setPosition(window.width / 2, window.height / 2);
+    CameraScene::showWeather();
+    if (m_dropNode)
         m_dropNode->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
-        addChild(m_dropNode);
-        return;
-    }
-    m_weatherParticle = ParticleController::createFightingParticle(
-        "snow", 60, {window.width / 2 - 50, window.height + 10}, true);
-    if (m_weatherParticle)
-        addChild(m_weatherParticle);
 }
 
 void ImperialScene::requestWorldTaskData(float /*unused*/)

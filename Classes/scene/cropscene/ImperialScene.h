@@ -1,11 +1,9 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
-#include "Ext/ITouchDelegate.h"
 #include "Ext/ParticleBatches.h"
 #include "engine/base/WeakNode.h"
 #include "engine/layout/LayoutOwner.h"
-#include "engine/node/Layer.h"
+#include "scene/cropscene/CameraScene.h"
 
 #include <map>
 #include <string>
@@ -40,7 +38,6 @@ class Touch;
 class ValueArray;
 class ValueDict;
 class WallBuild;
-class ZVViewport;
 
 /**
  * The player's city: a large layer with 60 slots under a camera. A building is meant by its key, an empty
@@ -48,16 +45,14 @@ class ZVViewport;
  *
  * Its bodies: ImperialScene.cpp creation and life, the others by the theme in their names.
  */
-class ImperialScene : public Layer, public ITouchDelegate, public LayoutOwner
+class ImperialScene : public CameraScene, public LayoutOwner
 {
 public:
     static constexpr int slotCount = 60;
     static constexpr int cityWidth = 4264;
     static constexpr int cityHeight = 3573;
 
-    // Notices, without an object
-    static constexpr const char* savePosition = "msg_main_scence_savePos";
-    static constexpr const char* goBack = "msg_main_scence_goback";
+    /** Notice, without an object. */
     static constexpr const char* updateSoldierEffect = "UPDATE_SOLDIER_EFFECT";
 
     static ImperialScene* create();
@@ -66,16 +61,6 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
-    /** Scrolls and zooms with the city. */
-    void addToMovingLayer(Node* node);
-
-    // What others keep here
-    virtual Layer* getBuildingLayer() { return m_buildingLayer; }
-    virtual void setBuildingLayer(Layer* layer) { m_buildingLayer = layer; }
-    virtual Layer* getFixLayer() { return m_fixLayer; }
-    virtual void setFixLayer(Layer* layer) { m_fixLayer = layer; }
-    virtual CCBatchNode* getBatchNode() { return m_batchNode; }
-    virtual void setBatchNode(CCBatchNode* batch) { m_batchNode = batch; }
     /** The place where the next move ends becomes the one to return to. */
     virtual bool getEndMoveSavePos() { return m_endMoveSavePos; }
     virtual void setEndMoveSavePos(bool save) { m_endMoveSavePos = save; }
@@ -108,44 +93,34 @@ public:
     virtual AnimationManager* getAnimationManager();
     virtual void setAnimationManager(AnimationManager* manager);
 
-    // Camera. Places are the city's; the anchor types tell where on the screen they come to lie. Without
-    // `bound` a move may not show what lies beyond the city at its end, with it not even at its beginning.
-    void setUnMoveScence(bool locked);
-    bool getUnMoveScence();
-    void onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound);
+    // Camera, besides the shared part. Places are the city's; the anchor types tell where on the screen they
+    // come to lie. Without `bound` a move may not show what lies beyond the city at its end, with it not even
+    // at its beginning.
+    void onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound) override;
     void onMoveToPosCenter(float x, float y, float duration);
-    /** To a place of the window. */
-    void onMoveToPosDir(float x, float y, float windowX, float windowY, float duration, bool bound);
     /** With a flash. `keepLock`: the caller unlocks the camera itself. */
     void moveToPosQ(float x, float y, int anchorType, float duration, float scale, bool bound, bool keepLock);
     void moveMapToPosition(RefObject* place);
     void focusOnTroops(const Point& place, float duration);
     void onMoveToSeaMonster();
     /** The highest of a type, or a slot. The flags have no effect. */
-    void onMoveToBuild(int typeOrSlot, bool unused);
+    void onMoveToBuild(int typeOrSlot, bool unused) override;
     void onMoveToBuild(int typeOrSlot, float scale, float duration, bool unused);
     void onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open);
     void onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, int upgradeKey);
     void onMoveToSpeBuildAndPlay(int id, bool hand);
     void onMoveToBigTile(int zoneId);
     void onMoveToBigTileAndPlay(int zoneId);
-    void onSaveCurPos(RefObject* unused = nullptr);
-    void onGoBackOldPos(RefObject* unused = nullptr);
     void setPxPy(float x, float y);
-    void onEnableMoveScence(float unused = 0);
+    void onEnableMoveScence(float unused = 0) override;
     void stopMove(float unused = 0);
     void dealWithSthIgonrUnMove(float unused = 0);
     /** The scale itself when buildings can be read at it, else a good one. */
     static float adjustTouchLayerScale(float scale);
-    float getTouchLayerScale() const;
-    float onGetTouchLayerScale() const { return getTouchLayerScale(); }
-    /** The window's point of a point in the city. */
-    Point onGetSceenPt(float x, float y);
     void shake();
     void onScaleDelay(float /*scale*/, float /*delay*/) {}
     void onRemoveTmpBuild(RefObject* unused = nullptr);
     void onStopAllActions(RefObject* unused = nullptr);
-    void hideFlyArrow(float unused = 0);
 
     // Buildings
     void buildingCallBack(RefObject* unused = nullptr);
@@ -203,16 +178,11 @@ public:
     bool isShowBtnView(int buildKey);
     void hideAllBuildBtnTips();
     void stopShadow(int buildKey, Touch* unused = nullptr, TouchEvent* unusedEvent = nullptr);
-    void onResetLastBuildId() { m_lastTouchBuildId = -1; }
     void gotoBuildAndOpen(FunBuild* building);
     void onYesGoto();
-    void unLockTouch(float /*unused*/ = 0) { m_canTouch = true; }
-    void canSingleTouch(float /*unused*/ = 0) { m_buildTapBusy = false; }
 
     // The tutorial's hooks
     void makeCanPlayArrowPoint();
-    /** The hand has shown enough of the farms. */
-    void stopArrowClick(float unused = 0);
     void showBuildGuideEffect(int typeOrSlot);
     void hideBuildGuideEffect();
     FunBuild* getWatchTowerNode();
@@ -234,10 +204,9 @@ public:
     void troopsEnterCity();
 
     // Quests point at buildings
+    void playWatchGlow() { addWatchGlow(3001); }
     void showTrainGlowEff(int type);
     void hideTrainGlowEff(float unused = 0);
-    void showAttention();
-    void playWatchGlow();
 
     // What flies up from a building
     void onFlyOutPut(int buildKey, int value, int mode);
@@ -249,17 +218,10 @@ public:
                            int unused);
     void onFlyOutPutZombieToBuild(Node* zombie, int slot, int buildType, int value);
     void flyBall(int buildKey, int mode, bool unused);
-    enum FlyUp
-    {
-        experienceAndPower,
-        onlyPower,
-        onlyExperience
-    };
     /** The display shows it in its middle, wherever it comes from. */
     void onFlyTroopParticle(int x, int y, int kind);
     /** The last fly-up once more, as sparks from its own point of the window. */
     void playFlyTroopParticle(float unused = 0);
-    void flyBallEnd(Node* ball);
     void playPowerAni(float /*unused*/) {}
 
     // Soldiers
@@ -315,6 +277,10 @@ public:
     static bool simple_xor(const std::string& text, const std::string& key, char* output);
 
 private:
+    Point sunPlace() const override { return {3565, 2190}; }
+    bool hasBuilding(int buildKey) const override { return nodeOf(buildKey); }
+    Attention attentionRow() const override { return {"building", "400000"}; }
+    void harvest(int seconds) override;
     using Nodes = CCSafeObject<ValueArray>;
 
     // Creation
@@ -370,12 +336,8 @@ private:
     FunBuild* buildingOf(RefObject* slot) const;
 
     // Camera
-    Point layerPosition(float x, float y, const Point& windowPoint, float scale);
-    Point anchorShift(float scale) const;
-    void scaleTo(float scale, float duration);
     void flash(float duration);
     void pointAt(const FunBuild* building, int buildKey, bool besidePlaces);
-    void bobArrow(const Point& way);
     void lookAt(const Point& place, float scale, float duration);
     SpeBuild* moveToZone(int zoneId, float aside);
 
@@ -383,8 +345,6 @@ private:
     int guideDrillGround() const;
     void showStartNotices();
     void showForgedEquipment();
-    void playArrowClick();
-    void playArrowClickEnd();
     void retGuideEnd(float /*unused*/) {}
     void clearGuideState(float /*unused*/) { m_guideEndZoom = false; }
     void initFeedbackBoard();
@@ -411,8 +371,6 @@ private:
     void checkShowTrainGlowEff();
     void checkHideFreePop(int buildKey);
     void checkShowFunList(FunBuild* building);
-    void showAttention1();
-    static bool isGeneralOnFormationBuilding(int /*buildKey*/) { return true; }
 
     // Features of the city that start with it
     void startGuide(float unused);
@@ -425,14 +383,9 @@ private:
     void lightTorches();
     void addNightLight();
     void removeAllNightLight();
-    void showSunshine();
-    void hideSunshine();
-    void setSunAngle(float unused);
     void showRain();
-    void clearDrop(float unused);
     void showSnow() {}
     void startShowFirework(float unused);
-    void scheduleHarvestEffect(float unused);
     void requestWorldTaskData(float unused);
     void placeSpecial(SpeBuild* building, Node* anchor, Node* pictures);
     Node* zoneAnchor(int zoneId) const;
@@ -469,15 +422,13 @@ private:
     void removeFountain(RefObject* tag);
     void removePatrols();
     void sendSparks(bool isPower);
-    void onFlyTroopEnd(Node* spark);
-    void onFlyTroopEndToUI(RefObject* gain);
+    static void sendWood(const Point& start, const Point& end, int value);
 
     // Notices of those features
     void unLockTile(RefObject* zone);
     void guideEnd(RefObject* step);
     void onPowerADD(RefObject* power);
     void createActiveBd(RefObject* /*unused*/) {}
-    void showHarvestEffect(RefObject* unused);
     void onFlyCargoOutPut(RefObject* /*unused*/) {}
     void onRemoveGuideParticle(RefObject* unused);
     void showFirework(RefObject* unused);
@@ -498,9 +449,6 @@ private:
     void setBuffEff101(RefObject* unused);
     void playDragonFlyOutCity(RefObject* unused);
 
-    Layer* m_buildingLayer = nullptr;
-    Layer* m_fixLayer = nullptr;
-    CCBatchNode* m_batchNode = nullptr;
     bool m_endMoveSavePos = false;
     bool m_soldierIsGolden = false;
     bool m_isInStartFight = false;
@@ -529,11 +477,6 @@ private:
     CCSafeObject<Node> m_wallNode, m_FountainTouchNode, m_crossNode, m_crossClickNode, m_failEffectNode;
 
     // Layers and batches, from back to front
-    CCSafeObject<Layer> m_touchLayer; // all that the camera moves
-    CCSafeObject<Node> m_sunNode;
-    CCSafeObject<Node> m_weatherParticle; // rain or snow, as the next one fixed on the screen
-    CCSafeObject<Node> m_dropNode;
-    CCSafeObject<ZVViewport> m_viewPort;
     CCSafeObject<Layer> m_waterLayer;
     CCSafeObject<Layer> m_layer101;
     CCSafeObject<Layer> m_layer251;
@@ -547,7 +490,6 @@ private:
     CCSafeObject<Layer> m_effectLayer;
     CCSafeObject<Layer> m_bubbleLayer;
     CCSafeObject<Layer> m_cloudLayer;
-    CCSafeObject<Sprite> m_flyArrow;
     CCSafeObject<Node> m_fountainNode;
     CCSafeObject<Layer> m_btnLayer;
     CCSafeObject<Layer> m_troopLayer;
@@ -599,28 +541,18 @@ private:
     std::vector<CCSafeObject<Person>> m_patrolPersons;
     std::vector<CCSafeObject<BattleSoldier2>> m_soldiers; // on the drill grounds
     CCSafeObject<ValueArray> m_taskRewards;               // of the quest that was claimed last
-    float m_flyTroopX = 0;
-    float m_flyTroopY = 0;
-    int m_flyTroopCount = 0; // bursts of sparks to come
-    int m_flyTroopType = experienceAndPower;
 
     // The tick
     int m_unreadPollTick = 0;
     int m_unreadCount = 0;
     int m_tickCount = 0;
-    bool m_isDay = false;
-    bool m_isRaining = false;
     int m_fireworkItemId = 0;
     int m_talkIdle = 0; // seconds without a touch
 
     // Touch: slots, or -1
     int m_curTouchBuildId = -1;
-    int m_lastTouchBuildId = -1;
     int m_curQuickTouchId = -1;
     bool m_talkCellTouched = false;
-    bool m_canTouch = true;
-    bool m_isTouchIgnored = false; // it began too soon after a tap
-    bool m_buildTapBusy = false;
     Point m_touchBeganPoint;
     CCSafeObject<SpeedUpClickEffect> m_speedUpClickEffect;
     int m_showFunListBuild = 0; // its key: an upgrade replaces the node
@@ -633,16 +565,6 @@ private:
     CCSafeObject<Sprite> m_feedbackSprite;
 
     // Camera
-    int m_targetX = 0;
-    int m_targetY = 0;
-    int m_targetLayerX = 0;
-    int m_targetLayerY = 0;
-    float m_oldScale = 1;
-    float m_oldX = 0;
-    float m_oldY = 0;
-    bool m_hasSavedPos = false;
-    bool m_guideEndZoom = false;
-    bool m_flyArrowByPlay = false;
     int m_upgradeAfterMove = 0;
     int m_upgradeAfterMoveKey = 0;
     float m_lastMoveDuration = 0;
@@ -650,13 +572,10 @@ private:
     // The tutorial
     CCSafeObject<Node> m_guideEffectNode; // the glow under the building that a step points at
     int m_highlightedBuild = 0;           // its key, since the camera was sent there
-    std::vector<Point> m_arrowPoints;     // farms that the hand shows in turn
-    size_t m_arrowIndex = 0;
     CCSafeObject<Sprite> m_feedbackBubbleTail;
     CCSafeObject<Node> m_mailIcon; // in the bubble's place of words while answers wait
     CCLabelQJ* m_feedbackLabel = nullptr;
     CCSafeObject<Node> m_backupLayer;
     CCSafeObject<Node> m_backupTroopNode;
     std::vector<CCSafeObject<Sprite>> m_backupTroops; // in rows of three
-    int m_attentionZoomStep = 0;
 };

@@ -46,53 +46,9 @@ Aim aimOf(int anchorType)
 }
 } // namespace
 
-void ImperialScene::setUnMoveScence(bool locked)
-{
-    if (m_viewPort)
-        m_viewPort->moveLocked = locked;
-}
-
-bool ImperialScene::getUnMoveScence()
-{
-    return m_viewPort && m_viewPort->moveLocked;
-}
-
 float ImperialScene::adjustTouchLayerScale(float scale)
 {
     return scale >= 0.5f && scale <= 0.9f ? scale : 0.8f;
-}
-
-float ImperialScene::getTouchLayerScale() const
-{
-    return m_touchLayer->getScale();
-}
-
-/** The layer scales about its anchor, but stands by its lower-left corner. */
-Point ImperialScene::anchorShift(float scale) const
-{
-    return m_touchLayer->getAnchorPointInPoints() * (1 - scale);
-}
-
-Point ImperialScene::onGetSceenPt(float x, float y)
-{
-    const float scale = getTouchLayerScale();
-    return Point(x, y) * scale + anchorShift(scale) + m_touchLayer->getPosition();
-}
-
-/** Where the layer must stand to show the place there. Remembers both in whole points. */
-Point ImperialScene::layerPosition(float x, float y, const Point& windowPoint, float scale)
-{
-    const Point shift = anchorShift(scale);
-    m_targetX = static_cast<int>(x);
-    m_targetY = static_cast<int>(y);
-    m_targetLayerX = static_cast<int>(windowPoint.x - static_cast<float>(m_targetX) * scale - shift.x);
-    m_targetLayerY = static_cast<int>(windowPoint.y - static_cast<float>(m_targetY) * scale - shift.y);
-    return {static_cast<float>(m_targetLayerX), static_cast<float>(m_targetLayerY)};
-}
-
-void ImperialScene::scaleTo(float scale, float duration)
-{
-    m_touchLayer->runAction(ScaleTo::create(duration, scale));
 }
 
 void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration, float scale, bool bound)
@@ -151,34 +107,10 @@ void ImperialScene::onMoveToPosCenter(float x, float y, float duration)
     scheduleOnce(&ImperialScene::onEnableMoveScence, duration + 0.1f);
 }
 
-void ImperialScene::onMoveToPosDir(float x, float y, float windowX, float windowY, float duration, bool bound)
-{
-    if (getUnMoveScence())
-        return;
-    const Point place = layerPosition(x, y, {windowX, windowY}, getTouchLayerScale());
-    const bool animated = duration > 0;
-    setUnMoveScence(animated);
-    m_viewPort->updatePosition(place, animated, duration, bound, false);
-    if (animated)
-        scheduleOnce(&ImperialScene::onEnableMoveScence, duration + 0.1f);
-}
-
 void ImperialScene::moveToPosQ(float x, float y, int anchorType, float duration, float scale, bool bound,
                                bool keepLock)
 {
-    const Size window = Director::shared()->getWinSize();
-    Point aim(0.31f, anchorType == 1 ? 0.63f : 0.55f);
-    if (anchorType == 2 || anchorType == 4)
-        aim = {0.5f, 0.5f};
-    if (anchorType == 4)
-    {
-        scale = getTouchLayerScale();
-        bound = bound || y >= 1000;
-    }
-    if (m_guideEndZoom)
-        scale = 0.8f;
-    m_touchLayer->setScale(scale);
-    Point place = layerPosition(x, y, {window.width * aim.x, window.height * aim.y}, scale);
+    Point place = takeAim(x, y, anchorType, scale, bound);
     if (duration <= 0)
     {
         m_viewPort->updatePosition(place, false, duration, bound, false);
@@ -232,34 +164,6 @@ void ImperialScene::onMoveToSeaMonster()
 {
     if (m_seaMonsterNode)
         onMoveToPosCenter(m_seaMonsterNode->getPositionX(), m_seaMonsterNode->getPositionY(), 0.25f);
-}
-
-// The camera to return to
-
-void ImperialScene::onSaveCurPos(RefObject* /*unused*/)
-{
-    m_hasSavedPos = true;
-    m_oldScale = getTouchLayerScale();
-    m_oldX = m_touchLayer->getPositionX();
-    m_oldY = m_touchLayer->getPositionY();
-}
-
-void ImperialScene::onGoBackOldPos(RefObject* /*unused*/)
-{
-    onResetLastBuildId();
-    if (!m_hasSavedPos)
-        return;
-    m_hasSavedPos = false;
-    if (m_flyArrow->isVisible() && m_flyArrowByPlay)
-        return;
-    constexpr float duration = 0.15f;
-    const float scale = getTouchLayerScale();
-    setUnMoveScence(true);
-    m_touchLayer->setScale(m_oldScale);
-    m_viewPort->updatePosition({m_oldX, m_oldY}, true, duration, true, false);
-    m_touchLayer->setScale(scale);
-    scaleTo(m_oldScale, duration);
-    scheduleOnce(&ImperialScene::onEnableMoveScence, 0.25f);
 }
 
 void ImperialScene::setPxPy(float x, float y)

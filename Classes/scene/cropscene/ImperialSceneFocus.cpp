@@ -188,12 +188,6 @@ void ImperialScene::pointAt(const FunBuild* building, int buildKey, bool besideP
     bobArrow(fromTheSide ? Point(40, 0) : Point(30, 50));
 }
 
-void ImperialScene::bobArrow(const Point& way)
-{
-    m_flyArrow->runAction(
-        RepeatForever::create(Sequence::create(MoveBy::create(0.5f, way), MoveBy::create(0.5f, -way))));
-}
-
 // Special buildings and zones
 
 void ImperialScene::onMoveToSpeBuildAndPlay(int id, bool hand)
@@ -242,13 +236,6 @@ SpeBuild* ImperialScene::moveToZone(int zoneId, float aside)
         return nullptr;
     lookAt(middleOf(zone->second) + Point(aside, 0), getTouchLayerScale(), 1);
     return zone->second;
-}
-
-void ImperialScene::hideFlyArrow(float /*unused*/)
-{
-    m_flyArrowByPlay = false;
-    m_flyArrow->stopAllActions();
-    m_flyArrow->setVisible(false);
 }
 
 void ImperialScene::hideFlyArrow1(RefObject* /*unused*/)

@@ -45,40 +45,12 @@ const Harvest harvests[] = {{415000, 3, "harvest_farm", "Food", {220, -60}},
                             {lumberMill, 0, "harvest_wood", "Wood", {120, -40}},
                             {414000, 2, "harvest_iron", "Iron", {320, -40}},
                             {412000, 1, "harvest_mithril", "Stone", {430, -40}}};
+} // namespace
 
-Point fromTop(const Point& windowPoint)
-{
-    return {windowPoint.x, windowPoint.y - Director::shared()->getWinSize().height};
-}
-
-/** One after the other. */
-void sendIcons(const Point& start, const Point& end, int kind, const char* pictures, int frameCount,
-               int count)
-{
-    UIComponent* hud = UIComponent::getInstance();
-    if (!hud || !hud->m_collectNode)
-        return;
-    SpriteBatch* batch = nullptr;
-    for (Node* child : hud->m_collectNode->getChildren())
-        if (!batch)
-            batch = dynamic_cast<SpriteBatch*>(child);
-    for (int i = 0; i < count; ++i)
-        if (FlyCell* icon =
-                FlyCell::create(start, end, kind, pictures, frameCount, batch, static_cast<float>(i) * 0.2f))
-            hud->m_collectNode->addChild(icon);
-}
-
-/** How many fly for an amount from a building. */
-int iconsFor(int value)
-{
-    return std::clamp(value / 100, 2, 10);
-}
-
-void sendWood(const Point& start, const Point& end, int value)
+void ImperialScene::sendWood(const Point& start, const Point& end, int value)
 {
     sendIcons(start, end, 0, "Wood", 4, std::clamp(value / 100, 1, 5));
 }
-} // namespace
 
 void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
 {
@@ -227,12 +199,6 @@ void ImperialScene::onPowerADD(RefObject* /*power*/)
         flyBall(key, 1, false);
 }
 
-void ImperialScene::flyBallEnd(Node* ball)
-{
-    ball->stopAllActions();
-    ball->setVisible(false);
-}
-
 void ImperialScene::playFlyTroopParticle(float /*unused*/)
 {
     if (m_flyTroopCount < 1)
@@ -248,30 +214,5 @@ void ImperialScene::sendSparks(bool isPower)
 {
     const Point target(isPower ? 150 : 0, Director::shared()->getWinSize().height - 80);
     for (const float aside : {-180, 0, 180})
-    {
-        const std::vector<ParticleSystem*> trail = FlyAddEffect::createTrail(isPower);
-        for (ParticleSystem* spark : trail)
-        {
-            spark->setPosition(m_flyTroopX + aside, m_flyTroopY);
-            addChild(spark);
-            std::vector<FiniteTimeAction*> life = {DelayTime::create(0.5f)};
-            if (m_flyTroopCount == 0 && spark == trail.back())
-                life.push_back(ObjectCallback::create(this, &ImperialScene::onFlyTroopEndToUI,
-                                                      BoxedText::create(isPower ? "power" : "exp")));
-            life.push_back(FadeOut::create(0.2f));
-            life.push_back(NodeCallback::create(this, &ImperialScene::onFlyTroopEnd));
-            spark->runAction(EaseExponentialOut::create(MoveTo::create(3, target)));
-            spark->runAction(Sequence::create(life));
-        }
-    }
-}
-
-void ImperialScene::onFlyTroopEnd(Node* spark)
-{
-    spark->removeFromParent();
-}
-
-void ImperialScene::onFlyTroopEndToUI(RefObject* gain)
-{
-    post(gain->asScalar()->toText() == "power" ? "msg.show.power.particle" : "msg.show.exp.particle");
+        sendTrail(isPower, {m_flyTroopX + aside, m_flyTroopY}, target, 3);
 }

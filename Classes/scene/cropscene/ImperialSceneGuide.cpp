@@ -191,7 +191,8 @@ Node* ImperialScene::getBuildById(int typeOrSlot)
     if (const int ground = guideDrillGround(); ground > 0)
         found = nodeOf(ground);
     else if (FunBuild* building = nodeOf(buildings->getMaxLvBuildByType(typeOrSlot)))
-        found = typeOrSlot == FunBuildController::farm ? static_cast<Node*>(building->getPicture()) : building;
+        found =
+            typeOrSlot == FunBuildController::farm ? static_cast<Node*>(building->getPicture()) : building;
     else if (typeOrSlot >= slotCount - 1)
     {
         const auto zone = m_bigTileBuilds.find(typeOrSlot);
@@ -211,7 +212,8 @@ Node* ImperialScene::getBuildNameById(int typeOrSlot, const std::string& name)
 {
     const auto isOneOf = [&name](std::initializer_list<const char*> names)
     { return std::ranges::find(names, name) != names.end(); };
-    const auto ofRing = [&] { return m_hudFunBuildBtnsView ? m_hudFunBuildBtnsView->getGuideNode(name) : nullptr; };
+    const auto ofRing = [&]
+    { return m_hudFunBuildBtnsView ? m_hudFunBuildBtnsView->getGuideNode(name) : nullptr; };
     if (isOneOf({"up", "detail", "soldier", "science", "forge", "speedup", "speedupclick", "FU_MO_BTN"}))
         return ofRing();
     const bool isBubble = isOneOf({"troop", "collect", "buildfree", "hunt"});
@@ -277,32 +279,6 @@ void ImperialScene::makeCanPlayArrowPoint()
     m_arrowIndex = 0;
     playArrowClickEnd();
     scheduleOnce(&ImperialScene::stopArrowClick, 10);
-}
-
-void ImperialScene::playArrowClickEnd()
-{
-    if (m_arrowPoints.empty())
-        return;
-    if (m_arrowIndex >= m_arrowPoints.size())
-        m_arrowIndex = 0;
-    m_flyArrow->setPosition(m_arrowPoints[m_arrowIndex]);
-    playArrowClick();
-}
-
-void ImperialScene::playArrowClick()
-{
-    ++m_arrowIndex;
-    m_flyArrow->setVisible(true);
-    m_flyArrow->runAction(Sequence::create(
-        Repeat::create(Sequence::create(MoveBy::create(0.5f, {30, 50}), MoveBy::create(0.5f, {-30, -50})), 2),
-        VoidCallback::create(this, &ImperialScene::playArrowClickEnd)));
-}
-
-void ImperialScene::stopArrowClick(float /*unused*/)
-{
-    m_flyArrow->stopAllActions();
-    m_flyArrow->setVisible(false);
-    post(GuideController::guideIndexChange, BoxedText::create("fengshou1"));
 }
 
 // The watch tower and the world tasks

@@ -51,34 +51,6 @@ QuestInfo* currentQuest()
 {
     return QuestController::getInstance()->getRecommendQuestNew();
 }
-
-/** The building that the next level of the main city waits for; 0 when none does. */
-int findHindrance()
-{
-    const ValueDict* row = nullptr;
-    if (const ValueDict* group = LocalController::shared()->DBXMLManager()->getGroupByKey("building"))
-        row = CCCommonUtils::castDict(group->get("400000"));
-    if (!row)
-        return 0;
-    const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
-    const auto& buildings = GlobalData::shared()->buildingMap;
-    for (const std::string& entry : CCCommonUtils::splitString(row->getText("guard"), "|"))
-    {
-        const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ",");
-        if (parts.size() < 2 || std::atoi(parts[0].c_str()) != cityLevel)
-            continue;
-        for (const std::string& text : CCCommonUtils::splitString(parts[1], ";"))
-        {
-            const int wanted = std::atoi(text.c_str());
-            const int key = wanted / 1000 * 1000;
-            const auto building = buildings.find(key);
-            if (building != buildings.end() && building->second.level < wanted - key)
-                return key;
-        }
-        return 0;
-    }
-    return 0;
-}
 } // namespace
 
 // The place to build on
@@ -87,7 +59,8 @@ void ImperialScene::checkTileGlow(RefObject* /*unused*/)
 {
     QuestController* quests = QuestController::getInstance();
     FunBuildController* buildings = FunBuildController::getInstance();
-    if (const QuestInfo* newest = quests->getRecommendQuestNew(); newest && newest->state == QuestInfo::complete)
+    if (const QuestInfo* newest = quests->getRecommendQuestNew();
+        newest && newest->state == QuestInfo::complete)
         return;
     const QuestInfo* quest = quests->getRecommendQuest(false);
     if (quest && !buildings->bigTileOpen(quest->go))
@@ -168,70 +141,4 @@ void ImperialScene::checkShowFunList(FunBuild* building)
     if (works && functionOf(currentQuest()) == train)
         CCCommonUtils::flyHint("", "", localText("7100192"), 3);
     building->scheduleOnce(&FunBuild::showFunListDelay, m_lastMoveDuration + 0.05f);
-}
-
-// What needs attention
-
-void ImperialScene::showAttention()
-{
-    int& wanted = GlobalData::shared()->attentionGuideStep;
-    if (!UserDefaults::shared()->getText("guideStep").empty())
-    {
-        wanted = -1;
-        return;
-    }
-    if (wanted != -1)
-    {
-        onMoveToBuild(wanted, false);
-        wanted = -1;
-        return;
-    }
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-    {
-        if (building.state == FunBuildInfo::constructing || building.state == FunBuildInfo::upgrading)
-        {
-            onMoveToBuild(key, false);
-            return;
-        }
-    }
-    const int hindrance = findHindrance();
-    if (hindrance == 0 || !isGeneralOnFormationBuilding(hindrance) || !nodeOf(hindrance))
-        return;
-    m_attentionZoomStep = 0;
-    m_viewPort->applyZoom(1);
-    onMoveToBuild(hindrance, false);
-    m_touchLayer->runAction(Sequence::create(DelayTime::create(1.05f),
-                                             VoidCallback::create(this, &ImperialScene::showAttention1)));
-}
-
-/** One step of a smooth way nearer. */
-void ImperialScene::showAttention1()
-{
-    const float scale = m_touchLayer->getScale();
-    if (scale > 1.35f)
-        return;
-    if (m_attentionZoomStep == 0)
-    {
-        const Size window = Director::shared()->getWinSize();
-        const Point centre(window.width / 2, window.height / 2);
-        m_viewPort->setNSZoomCenter(centre - m_touchLayer->getPosition());
-        m_viewPort->setWSZoomCenter(centre);
-    }
-    ++m_attentionZoomStep;
-    m_viewPort->applyZoom(scale + 0.04f);
-    m_touchLayer->runAction(Sequence::create(DelayTime::create(0.01f),
-                                             VoidCallback::create(this, &ImperialScene::showAttention1)));
-}
-
-void ImperialScene::playWatchGlow()
-{
-    Sprite* beam = CCLoadSprite::createSprite("watch_golw.png");
-    beam->setAnchorPoint({0, 0.5f});
-    beam->setScale(15, 3);
-    beam->setPosition(1462, 1745);
-    m_touchLayer->addChild(beam, 3001);
-    beam->runAction(RepeatForever::create(Sequence::create(RotateTo::create(2, 180), RotateTo::create(2, 360),
-                                                           RotateTo::create(0, 0))));
-    beam->runAction(
-        RepeatForever::create(Sequence::create(FadeTo::create(0.5f, 200), FadeTo::create(0.5f, 100))));
 }

@@ -34,8 +34,8 @@ constexpr int item = 7;
 constexpr int pictureSize = 96;
 constexpr int itemSize = 88;
 
-constexpr const char* pictures[] = {"task_zytb1.png", "task_zytb2.png", "task_zytb3.png",
-                                    "task_zytb4.png", "",               "task_zytb5.png"}; // by type
+constexpr const char* pictures[] = {
+    "task_zytb1.png", "task_zytb2.png", "task_zytb3.png", "task_zytb4.png", "", "task_zytb5.png"}; // by type
 
 int amountOf(const ValueDict* reward)
 {
@@ -104,7 +104,8 @@ void ImperialScene::onFlyOutPutByTask(RefObject* /*unused*/)
     for (RefObject* reward : *quest->reward.getObject())
         m_taskRewards->add(reward);
     // The numbers need the font of the signs, whatever the language.
-    const bool lacksFont = !CCLabelQJ::canBeSupportedWithBmpFont(LocalController::shared()->getLanguageFileName());
+    const bool lacksFont =
+        !CCLabelQJ::canBeSupportedWithBmpFont(LocalController::shared()->getLanguageFileName());
     if (lacksFont)
         CCLabelQJ::enableBmFont(true);
 
@@ -158,19 +159,7 @@ void ImperialScene::aniComplete(Node* card)
 
 // The harvest skill
 
-void ImperialScene::scheduleHarvestEffect(float /*unused*/)
+void ImperialScene::harvest(int seconds)
 {
-    showHarvestEffect(nullptr);
-}
-
-void ImperialScene::showHarvestEffect(RefObject* /*unused*/)
-{
-    const std::string request = std::exchange(GlobalData::shared()->harvestEffectName, "");
-    const std::vector<std::string> parts = CCCommonUtils::splitString(request, "|");
-    if (parts.size() != 3) // the seconds and the place
-        return;
-    const auto number = [&parts](size_t i) { return std::atoi(parts[i].c_str()); };
-    onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
-    FunBuildController::getInstance()->addOutPut(number(0));
-    post("msg_show_skill_harvest", BoxedText::create(std::to_string(number(0))));
+    FunBuildController::getInstance()->addOutPut(seconds);
 }

@@ -48,9 +48,6 @@ constexpr int lightedTypes[] = {400000, 401000, 402000, 403000, 404000, 407000, 
 /** Dark while buildings of the city are hidden. */
 constexpr int mainTypes[] = {400000, 402000, 407000};
 
-/** The place in the city over which the sun stands. */
-constexpr Point sunAnchor(3565, 2190);
-
 constexpr int colourfulFirework = 200681;
 
 tm localTime(double seconds)
@@ -71,8 +68,8 @@ float darkness(const tm& time)
 {
     double share = 1;
     if (time.tm_hour < darkBeginHour)
-        share = ((time.tm_hour - nightBeginHour) * 60 + time.tm_min) /
-                ((darkBeginHour - nightBeginHour) * 60.0);
+        share =
+            ((time.tm_hour - nightBeginHour) * 60 + time.tm_min) / ((darkBeginHour - nightBeginHour) * 60.0);
     else if (time.tm_hour >= darkEndHour)
         share = ((nightEndHour - time.tm_hour) * 60 - time.tm_min) / ((nightEndHour - darkEndHour) * 60.0);
     return std::clamp(static_cast<float>(share), 0.f, 1.f);
@@ -84,11 +81,6 @@ void noteDay(Controller* controller, int day)
     if (controller->m_dayOfMonth != 0 && controller->m_dayOfMonth != day)
         controller->m_dayChanged = true;
     controller->m_dayOfMonth = day;
-}
-
-float degrees(float radians)
-{
-    return radians * 180 / std::numbers::pi_v<float>;
 }
 } // namespace
 
@@ -165,10 +157,9 @@ void ImperialScene::lightTorches()
 {
     if (!m_torchFires.empty())
         return;
-    for (const Node* torch :
-         {m_torchNode1.getObject(), m_torchNode2.getObject(), m_torchNode3.getObject(),
-          m_torchNode4.getObject(), m_torchNode5.getObject(), m_torchNode6.getObject(),
-          m_torchNode7.getObject(), m_torchNode8.getObject()})
+    for (const Node* torch : {m_torchNode1.getObject(), m_torchNode2.getObject(), m_torchNode3.getObject(),
+                              m_torchNode4.getObject(), m_torchNode5.getObject(), m_torchNode6.getObject(),
+                              m_torchNode7.getObject(), m_torchNode8.getObject()})
     {
         if (!torch)
             continue;
@@ -221,42 +212,6 @@ void ImperialScene::removeAllNightLight()
         m_nightLightNode->removeAllChildren();
 }
 
-// Sun
-
-void ImperialScene::showSunshine()
-{
-    if (!m_isDay || m_isRaining)
-        return;
-    m_sunNode->removeAllChildren();
-    for (const int ray : {4, 1, 3, 5})
-    {
-        if (Node* rays = ParticleController::createParticle(CCCommonUtils::format("OpticalFlares_%d", ray)))
-            m_sunNode->addChild(rays);
-    }
-    unschedule(&ImperialScene::setSunAngle);
-    schedule(&ImperialScene::setSunAngle, 1 / 24.f);
-}
-
-void ImperialScene::hideSunshine()
-{
-    m_sunNode->removeAllChildren();
-    unschedule(&ImperialScene::setSunAngle);
-}
-
-/** The rays swing as the camera moves below the sun. */
-void ImperialScene::setSunAngle(float /*unused*/)
-{
-    if (!m_isDay)
-        return;
-    const Size window = Director::shared()->getWinSize();
-    const float middle = window.width * 0.5f;
-    const Point sun = onGetSceenPt(sunAnchor.x, sunAnchor.y);
-    const float angle = degrees(std::atan2(sun.x - middle, sun.y));
-    const float right = degrees(std::atan2(sunAnchor.x - middle, window.height));
-    const float left = degrees(std::atan2(middle, sunAnchor.y));
-    m_sunNode->setRotation((angle - left) / (right - left) * 40 + 30);
-}
-
 // Rain. It can't snow while the player is here.
 
 /** The weather may change every 80 seconds. */
@@ -275,25 +230,9 @@ void ImperialScene::stepWeather(int tick)
 
 void ImperialScene::showRain()
 {
-    m_isRaining = true;
-    const Size window = Director::shared()->getWinSize();
-    m_weatherParticle = ParticleController::createFightingParticle(
-        "rain", 60, {window.width / 2 - 50, window.height + 10}, true);
-    if (m_weatherParticle)
-    {
-        if (CCCommonUtils::isIosAndroidPad())
-            m_weatherParticle->setScale(2.4f);
-        addChild(m_weatherParticle);
-    }
-    addParticles(m_dropNode, "Drop_", 3);
-    scheduleOnce(&ImperialScene::clearDrop, 65);
-}
-
-void ImperialScene::clearDrop(float /*unused*/)
-{
-    m_isRaining = false;
-    if (m_dropNode)
-        m_dropNode->removeAllChildren();
+    CameraScene::showRain();
+    if (m_weatherParticle && CCCommonUtils::isIosAndroidPad())
+        m_weatherParticle->setScale(2.4f);
 }
 
 // Fireworks

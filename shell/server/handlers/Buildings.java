@@ -7,7 +7,10 @@ import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** Building, upgrading, demolishing and moving. The job of a builder is the building as it will be. */
+/**
+ * Building, upgrading, demolishing and moving, in the city and in the dragon valley. The job of a builder is the building
+ * as it will be.
+ */
 public final class Buildings extends Feature implements Queues.Kind
 {
     private static final int AT_ONCE = 1; // the "gold" of a command
@@ -20,6 +23,13 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final int PLAIN_FIGURE_A_LEVEL = 13;
     private static final int WATCH_TOWER = 417000;
 
+    private static final int VALLEY_BUILDERS = 13; // a queue type
+    private static final int HATCHERY = 450000;
+    private static final int FOOD_FIELD = 452000;
+    private static final int FIRST_OF_VALLEY = HATCHERY;
+    private static final int FOOD_IN_AN_HOUR = 3600;
+    private static final int FOOD_STORE = 100;
+
     @Override
     protected void register()
     {
@@ -28,14 +38,20 @@ public final class Buildings extends Feature implements Queues.Kind
         on("build.upgrade", this::upgrade);
         on("build.destroy", this::demolish);
         on("build.move", this::move);
+        on("d.build.create", this::create);
+        on("d.build.upgrade", this::upgrade);
+        on("dFood.collect", this::collectDragonFood);
         feature(Queues.class).addKind(Queues.BUILDING, this);
+        feature(Queues.class).addKind(VALLEY_BUILDERS, this);
         onNewPlayer(() -> all().forEach(building -> setLevel(building, building.integer("level"))));
+        onNewPlayer(() -> valley().forEach(building -> setLevel(building, building.integer("level"))));
         onLogIn(data -> data.list("building").forEach(this::tellWork));
     }
 
     public Doc byUuid(String uuid)
     {
-        return found(player().find("building", "uuid", uuid));
+        Doc building = player().find("building", "uuid", uuid);
+        return found(building == null ? player().find("dragonBuilding", "uuid", uuid) : building);
     }
 
     /** Of the highest of that type; 0 without one. */
@@ -62,10 +78,46 @@ public final class Buildings extends Feature implements Queues.Kind
         return player().list("building");
     }
 
+    private List<Doc> valley()
+    {
+        return player().list("dragonBuilding");
+    }
+
+    private static boolean isOfValley(Doc building)
+    {
+        return building.integer("itemId") >= FIRST_OF_VALLEY;
+    }
+
+    /** All that stand where this one does. */
+    private List<Doc> neighboursOf(Doc building)
+    {
+        return isOfValley(building) ? valley() : all();
+    }
+
+    private static int buildersOf(Doc building)
+    {
+        return isOfValley(building) ? VALLEY_BUILDERS : Queues.BUILDING;
+    }
+
+    /** The valley takes items only. */
+    private Goods costOf(Doc building)
+    {
+        if (!isOfValley(building))
+        {
+            return Goods.resourcesOf(building);
+        }
+        Goods cost = Goods.NONE;
+        for (long[] item : row(building.text("itemId")).groups("item"))
+        {
+            cost = cost.and(Goods.item((int) item[0], item[1]));
+        }
+        return cost;
+    }
+
     /** The queue that works on it, or null. */
     private Doc builderOf(Doc building)
     {
-        return feature(Queues.class).ofType(Queues.BUILDING).stream()
+        return feature(Queues.class).ofType(buildersOf(building)).stream()
             .filter(queue -> queue.doc("itemObj").text("uuid").equals(building.text("uuid")))
             .findFirst()
             .orElse(null);
@@ -105,6 +157,14 @@ public final class Buildings extends Feature implements Queues.Kind
         {
             building.set("para1", String.join(";", IntStream.rangeClosed(1, level).mapToObj(String::valueOf).toList()));
         }
+        if (building.integer("itemId") == HATCHERY) // so many fields and lairs may stand
+        {
+            building.set("para1", (level + 1) + "|" + (level + 1));
+        }
+        if (building.integer("itemId") == FOOD_FIELD) // in an hour, and at most
+        {
+            building.set("para1", FOOD_IN_AN_HOUR * growth).set("para2", FOOD_STORE * growth);
+        }
         return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
     }
 
@@ -136,9 +196,10 @@ public final class Buildings extends Feature implements Queues.Kind
     {
         int type = params.integer("itemId");
         int pos = params.integer("pos");
-        require(player().find("building", "pos", pos) == null);
+        Doc site = Doc.of("itemId", type, "pos", pos, "uuid", newUuid("building"));
+        require(neighboursOf(site).stream().noneMatch(building -> building.integer("pos") == pos));
 
-        Doc site = setLevel(Doc.of("itemId", type, "pos", pos, "uuid", newUuid("building")), 0);
+        setLevel(site, 0);
         return raise(site, params.integer("gold"));
     }
 
@@ -154,7 +215,7 @@ public final class Buildings extends Feature implements Queues.Kind
     {
         Doc next = setLevel(building.copy(), building.integer("level") + 1);
         Duration time = Duration.ofSeconds((long) (building.number("time") / (1 + effect(BUILD_SPEED) / 100)));
-        Goods cost = Goods.resourcesOf(building);
+        Goods cost = costOf(building);
         Doc reply = next;
         if (goldMode == AT_ONCE)
         {
@@ -163,11 +224,11 @@ public final class Buildings extends Feature implements Queues.Kind
         else
         {
             Goods payable = goldMode == GOLD_FOR_LACK ? withGoldForLack(cost) : cost;
-            reply = feature(Queues.class).start(Queues.BUILDING, next, time, payable);
+            reply = feature(Queues.class).start(buildersOf(building), next, time, payable);
         }
         if (building.integer("level") == 0)
         {
-            all().add(building);
+            neighboursOf(building).add(building);
         }
         if (goldMode == AT_ONCE)
         {
@@ -182,9 +243,21 @@ public final class Buildings extends Feature implements Queues.Kind
         require(builderOf(building) == null && row(building.text("itemId")).integer("num") > 1);
 
         Doc job = building.copy().set("opType", DEMOLITION);
-        Doc builder = feature(Queues.class).start(Queues.BUILDING, job, DEMOLITION_TIME, Goods.NONE);
+        Doc builder = feature(Queues.class).start(buildersOf(building), job, DEMOLITION_TIME, Goods.NONE);
         building.set("opType", DEMOLITION);
         return builder;
+    }
+
+    /** The valley's fields only yield while their boost runs. */
+    private Doc collectDragonFood(Doc params)
+    {
+        Doc field = byUuid(params.text("uuid"));
+        require(field.integer("itemId") == FOOD_FIELD);
+        long seconds = Math.max(Math.min(field.number("effectTime"), now()) - field.number("refreshTime"), 0) / 1000;
+        long made = Math.min(field.number("para1") * seconds / 3600, field.number("para2"));
+        field.set("refreshTime", now());
+        player().doc("resource").add("dragonFood", made);
+        return player().doc("resource").copy();
     }
 
     /** What stands on the two positions changes places. */
@@ -223,7 +296,7 @@ public final class Buildings extends Feature implements Queues.Kind
         powers.add("buildingPower", -powerOf(building));
         if (job.integer("opType") == DEMOLITION)
         {
-            all().remove(building);
+            neighboursOf(building).remove(building);
             return;
         }
         if (building.integer("level") == 0)
@@ -240,7 +313,7 @@ public final class Buildings extends Feature implements Queues.Kind
         building.remove("opType");
         if (building.integer("level") == 0)
         {
-            all().remove(building);
+            neighboursOf(building).remove(building);
         }
     }
 }

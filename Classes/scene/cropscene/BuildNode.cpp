@@ -1,0 +1,525 @@
+#include "scene/cropscene/BuildNode.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCFloatingText.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "controller/FunBuildController.h"
+#include "controller/ParticleController.h"
+#include "controller/QueueController.h"
+#include "controller/SoundController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Texture.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
+#include "scene/cropscene/BuildCCB.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <utility>
+
+namespace
+{
+constexpr int previewTag = 9;
+constexpr int lastStage = 5;
+constexpr int highlightTag = 101;
+constexpr int noQueue = 0x7fff;
+constexpr int buildSpeed = 68;
+constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
+
+/** The places of the inner city are larger than those for resources. */
+bool isLargePlace(int slot)
+{
+    return (slot >= 6 && slot <= 16) || slot == 52 || slot == 53;
+}
+
+int slotOf(RefObject* text)
+{
+    const BoxedValue* value = text ? text->asScalar() : nullptr;
+    return value ? value->intValue() : -1;
+}
+
+/** For ever, in place of an earlier highlight. What else the picture does goes on. */
+void pulse(Sprite* picture, FiniteTimeAction* there, FiniteTimeAction* back)
+{
+    Action* action = RepeatForever::create(Sequence::create(there, back));
+    action->setTag(highlightTag);
+    picture->stopActionByTag(highlightTag);
+    picture->runAction(action);
+}
+
+/** Too flat for a scaffold. */
+bool hasSite(int type)
+{
+    for (const int flat : {412000, 414000, 417000, 418000, 419000, 427000, 428000})
+    {
+        if (type == flat)
+            return false;
+    }
+    return true;
+}
+
+Sprite* makeDust(float x, float y, bool isMirrored)
+{
+    Sprite* cloud = Sprite::create();
+    CCCommonUtils::makeEffectSpr(cloud, "gary_cloud_%d.png", 13, 0.07f);
+    cloud->setAnchorPoint(Point(1, 0));
+    cloud->setScaleX(isMirrored ? -1.f : 1.f);
+    cloud->setPosition(x, y);
+    return cloud;
+}
+} // namespace
+
+BuildNode::BuildNode() = default;
+BuildNode::~BuildNode() = default;
+
+// Pictures
+
+void BuildNode::makeTileFrame(int slot)
+{
+    m_tileFrameSpr = CCLoadSprite::createSprite("Tile_frame.png");
+    m_tileFrameSpr->setVisible(false);
+    if (isLargePlace(slot))
+    {
+        m_tileFrameSpr->setScale(1.3f);
+        m_tileFrameSpr->setPosition(131, 67);
+    }
+    else
+        m_tileFrameSpr->setPosition(93, 56);
+}
+
+void BuildNode::addParticles(Node* parent, const std::string& name, const Point& position)
+{
+    if (ParticleSystem* particles = parent ? ParticleController::createParticle(name, position) : nullptr)
+        parent->addChild(particles);
+}
+
+/**
+ * The pictures are those of the first node in the layout's root. They keep their order and their place; the
+ * answer is the number that follows the last one's.
+ */
+int BuildNode::handOverPictures(int number)
+{
+    Node* root = m_mainNode && m_mainNode->getChildrenCount() ? m_mainNode->getChildren().front() : nullptr;
+    Node* container = root && root->getChildrenCount() ? root->getChildren().front() : nullptr;
+    if (!container)
+        return number;
+    const std::vector<Node*> pictures = container->getChildren();
+    for (Node* picture : pictures)
+    {
+        auto* sprite = dynamic_cast<Sprite*>(picture);
+        if (!sprite || sprite->getParent() != container) // the skin has taken some along
+            continue;
+        putPicture(sprite, number);
+        ++number;
+    }
+    return number;
+}
+
+void BuildNode::moveBy(Node* node, int x, int y)
+{
+    node->setPosition(node->getPositionX() + static_cast<float>(x),
+                      node->getPositionY() + static_cast<float>(y));
+}
+
+void BuildNode::place(Sprite* sprite, Node* batch, int number)
+{
+    if (!batch)
+        return;
+    const CCSafeObject<Sprite> kept(sprite);
+    if (sprite->getParent())
+        sprite->removeFromParent(false);
+    if (Texture* texture = sprite->getTexture())
+        texture->setSmooth(true);
+    batch->addChild(sprite, m_zOrder * 1000 + number);
+    if (!m_sprArray->contains(sprite))
+        m_sprArray->add(sprite);
+}
+
+int BuildNode::getCurPos()
+{
+    if (isPlace())
+        return m_buildingKey >= 6 && m_buildingKey <= 53 ? m_buildingKey : -1;
+    const FunBuildInfo* building = record();
+    return building && building->pos >= 6 ? building->pos : -1;
+}
+
+void BuildNode::showTmpBuild(int type)
+{
+    hideTmpBuild();
+    if (BuildNode* preview = makePreview(type))
+        addChild(preview, 0, previewTag);
+}
+
+void BuildNode::hideTmpBuild()
+{
+    if (auto* preview = dynamic_cast<BuildNode*>(getChildByTag(previewTag)))
+    {
+        preview->onBuildDelete();
+        removeChild(preview);
+    }
+}
+
+void BuildNode::unLockTile(RefObject* slot)
+{
+    const BoxedValue* value = slot ? slot->asScalar() : nullptr;
+    if (!value || value->intValue() != m_buildingKey || !m_tileSpr)
+        return;
+    m_tileSpr->setOpacity(0);
+    m_tileSpr->setVisible(true);
+    m_tileSpr->runAction(Sequence::create(DelayTime::create(1.6f), FadeIn::create(1)));
+}
+
+/** The levels at which a building changes its look lead from one stage to the next. */
+int BuildNode::pictureStage() const
+{
+    const FunBuildInfo& building = *record();
+    const std::vector<std::string>& levels = building.picOrder;
+    if (levels.empty())
+        return 1;
+    int stage = 1;
+    for (const std::string& level : levels)
+    {
+        if (std::atoi(level.c_str()) >= building.level)
+            return std::min(stage, lastStage);
+        ++stage;
+    }
+    return lastStage;
+}
+
+// The pressed look and the highlight
+
+void BuildNode::playShadow()
+{
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
+    }
+    if (m_buildingKey == wallKey)
+        post("msg_play_shadow");
+}
+
+void BuildNode::stopShadow()
+{
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (!picture)
+            continue;
+        picture->stopActionByTag(highlightTag);
+        picture->setHighlighted(false);
+    }
+    if (m_buildingKey == wallKey)
+        post("msg_stop_shadow");
+}
+
+void BuildNode::playBuildShadow(RefObject* key)
+{
+    if (slotOf(key) != m_buildingKey)
+        return;
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
+    }
+}
+
+void BuildNode::stopBuildShadow(RefObject* key)
+{
+    if (slotOf(key) != m_buildingKey)
+        return;
+    stopShadow();
+    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    {
+        if (picture)
+            picture->setColor({255, 255, 255});
+    }
+}
+
+/** Where a point must come to between two corners; 0 on an axis where it stands well. */
+Point BuildNode::fitBetween(const Point& point, const Point& low, const Point& high)
+{
+    const Size window = Director::shared()->getWinSize();
+    const auto fit = [](float value, float least, float most, float middle)
+    {
+        if (value < least && value > most)
+            return std::trunc(middle);
+        return std::trunc(value < least ? least : value > most ? most : 0);
+    };
+    return {fit(point.x, low.x, high.x, window.width / 2), fit(point.y, low.y, high.y, window.height / 2)};
+}
+
+// Moving buildings
+
+bool BuildNode::takesPartInMove()
+{
+    return m_tileFrameSpr && getCurPos() >= 0 && (!isPlace() || m_tileSpr->isVisible());
+}
+
+/** Green and beating: this place can be chosen. */
+void BuildNode::pulseTileFrame()
+{
+    const bool isSmall = moveGroup(getCurPos()) == 1;
+    m_tileFrameSpr->stopAllActions();
+    m_tileFrameSpr->runAction(RepeatForever::create(Sequence::create(
+        ScaleTo::create(0.5f, isSmall ? 1.15f : 1.5f), ScaleTo::create(0.5f, isSmall ? 1.f : 1.3f))));
+    m_tileFrameSpr->setColor({0, 255, 0});
+    m_tileFrameSpr->setVisible(true);
+}
+
+void BuildNode::onMoveBuild(RefObject* slot)
+{
+    if (!takesPartInMove())
+        return;
+    const size_t chosen = placesToMove().size();
+    const int other = slotOf(slot);
+    if (chosen == 0)
+    {
+        if (!isPlace())
+            pulseTileFrame();
+    }
+    else if (other == getCurPos())
+        m_tileFrameSpr->setColor({255, 0, 0});
+    else if (chosen == 1)
+    {
+        if (moveGroup(other) != moveGroup(getCurPos()))
+            onCancelMoveBuild();
+        else if (isPlace())
+            pulseTileFrame();
+    }
+}
+
+void BuildNode::onCancelLastMoveBuild(RefObject* slot)
+{
+    if (takesPartInMove() && slotOf(slot) == getCurPos())
+        m_tileFrameSpr->setColor({0, 255, 0});
+}
+
+void BuildNode::onCancelMoveBuild(RefObject* /*unused*/)
+{
+    if (!takesPartInMove())
+        return;
+    m_tileFrameSpr->stopAllActions();
+    m_tileFrameSpr->setVisible(false);
+}
+
+// The site
+
+void BuildNode::addSite()
+{
+    const bool isMainCity = type() == FunBuildController::mainCity;
+    const auto middle = static_cast<float>(m_mainNodeW / 2);
+    m_buildCCB = isMainCity || hasSite(type()) ? BuildCCB::create(isMainCity ? 1 : 0) : nullptr;
+    if (m_buildCCB)
+    {
+        m_buildCCB->setPosition(middle, isMainCity ? 90 : static_cast<float>(m_mainNodeH / 2));
+        m_upEffectNode->addChild(m_buildCCB);
+    }
+    if (Node* glow = makeSiteGlow())
+    {
+        glow->setAnchorPoint(Point(0.5f, 0.5f));
+        glow->setPosition(middle, isMainCity ? 180 : 68);
+        m_upEffectNode->addChild(glow);
+    }
+    if (isMainCity)
+    {
+        m_upEffectNode->addChild(makeDust(middle - 30, -70, false));
+        m_upEffectNode->addChild(makeDust(middle - 70, -70, true));
+        m_upEffectNode->addChild(makeDust(middle, -40, true));
+        m_upEffectNode->addChild(makeDust(middle + 100, 10, true));
+    }
+    else
+    {
+        m_upEffectNode->addChild(makeDust(middle + 30, -40, false));
+        m_upEffectNode->addChild(makeDust(middle - 10, -40, true));
+    }
+}
+
+void BuildNode::hideUping()
+{
+    if (m_buildCCB)
+        m_buildCCB->removeFromParent();
+    m_buildCCB = nullptr;
+    m_upEffectNode->removeAllChildren();
+}
+
+void BuildNode::changeBg()
+{
+    hideUping();
+}
+
+/** The server has not answered: the building can be tapped again. */
+void BuildNode::onResetDirc(float /*unused*/)
+{
+    if (FunBuildInfo* building = record())
+        building->goldUpgradePending = false;
+}
+
+// The arrow that offers an upgrade
+
+bool BuildNode::canPayUpgrade(int queueType) const
+{
+    const FunBuildInfo* building = record();
+    const float speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed) / 100;
+    const int seconds = static_cast<int>(static_cast<float>(building->time) / speed);
+    if (QueueController::getInstance()->canMakeItemByType(queueType, seconds) == noQueue)
+        return false;
+    const ResourceInfo& own = GlobalData::shared()->resourceInfo;
+    if (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
+        own.stone < building->stone || own.iron < building->iron)
+        return false;
+    return std::ranges::all_of(
+        readPairs(building->item), [](const std::pair<int, int>& need)
+        { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
+}
+
+void BuildNode::onPlayUpIcon()
+{
+    if (!m_arrSpr || !m_arrSpr->isVisible())
+        return;
+    m_arrSpr->setPositionY(m_arrBaseY);
+    m_arrSpr->runAction(RepeatForever::create(Sequence::create(
+        DelayTime::create(1), MoveBy::create(0.1f, Point(0, 10)), MoveBy::create(0.1f, Point(0, -10)),
+        MoveBy::create(0.1f, Point(0, 5)), MoveBy::create(0.1f, Point(0, -5)))));
+}
+
+void BuildNode::stopUpIcon()
+{
+    if (!m_arrSpr)
+        return;
+    m_arrSpr->stopAllActions();
+    m_arrSpr->setPositionY(m_arrBaseY);
+}
+
+void BuildNode::playCompleteSound(float /*unused*/)
+{
+    SoundController::sharedSound()->playEffects("city_complete");
+}
+
+/** The queue stays as it is: the tick finds it by the building's key and tells the server. */
+bool BuildNode::hasEndedInTime(int queueType) const
+{
+    const std::string key = std::to_string(m_buildingKey);
+    const int now = GlobalData::shared()->getWorldTime();
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
+    {
+        if (queue.type == queueType && queue.key == key && queue.updateTime <= now)
+            return true;
+    }
+    return false;
+}
+
+/** Stars round the building, and rockets for a great one. */
+void BuildNode::addFeast(bool isGreat)
+{
+    if (isGreat)
+    {
+        for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
+        {
+            for (int i = 1; i <= 4; ++i)
+                addParticles(m_centerNode, CCCommonUtils::format("Fireworks_%d", i), place);
+        }
+    }
+    for (int i = 1; i <= 8; ++i)
+        addParticles(m_centerNode, "CollectionOut_" + std::to_string(i), {});
+}
+
+// Effects
+
+void BuildNode::onPlaySpeEffect(bool show)
+{
+    std::vector<CCSafeObject<Sprite>> sprites = m_speSprs;
+    if (m_speSpr)
+        sprites.push_back(m_speSpr);
+    for (Sprite* sprite : sprites)
+    {
+        if (show)
+        {
+            sprite->setOpacity(0);
+            sprite->setVisible(true);
+        }
+        sprite->runAction(show ? static_cast<Action*>(FadeIn::create(2)) : FadeOut::create(2));
+    }
+    if (!show)
+        scheduleOnce(&BuildNode::onShowSpeEffect, 2);
+}
+
+void BuildNode::onShowSpeEffect(float /*unused*/)
+{
+    if (m_speSpr)
+        m_speSpr->setVisible(m_isShowState);
+    for (Sprite* sprite : m_speSprs)
+        sprite->setVisible(m_isShowState);
+}
+
+void BuildNode::flyGain(int amount, int fontSize)
+{
+    if (m_upEffectNode)
+        CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
+                                    FloatingTypeEnum::shortRise, fontSize);
+}
+
+std::vector<std::string> BuildNode::numbered(const char* stem, int first, int last)
+{
+    std::vector<std::string> names;
+    for (int number = first; number <= last; ++number)
+        names.push_back(stem + std::to_string(number));
+    return names;
+}
+
+Point BuildNode::corner() const
+{
+    return {static_cast<float>(m_parentX), static_cast<float>(m_parentY)};
+}
+
+void BuildNode::addParticleToBatch(ParticleSystem* particle)
+{
+    m_parVec.add(particle, m_parentLayer);
+}
+
+void BuildNode::addSpeParticleToBatch(ParticleSystem* particle)
+{
+    m_speParVec.add(particle, m_parentLayer);
+}
+
+void BuildNode::addForgeFireParToBatch(ParticleSystem* particle)
+{
+    if (!m_forgeParVec.add(particle, m_centerNode))
+        return;
+    particle->setAutoRemoveOnFinish(true);
+    particle->setDuration(0.5f);
+}
+
+void BuildNode::showParticles(const std::vector<std::string>& names, const Point& offset)
+{
+    for (const std::string& name : names)
+        addParticleToBatch(ParticleController::createParticle(name, corner() + offset));
+}
+
+void BuildNode::showSpeParticles(const std::vector<std::string>& names, const Point& offset)
+{
+    for (const std::string& name : names)
+        addSpeParticleToBatch(ParticleController::createParticle(name, corner() + offset));
+}
+
+void BuildNode::showForgeFire(float /*unused*/)
+{
+    onHideForgeFirePar();
+    for (const std::string& name : numbered("SmithyFire_", 1, 4))
+        addForgeFireParToBatch(ParticleController::createParticle(name, {0, -20}));
+}
+
+/** At work. */
+void BuildNode::showWorkshop()
+{
+    showSpeParticles(numbered("ManualWorkshop_", 1, 4), {93, 48});
+    showSpeParticles(numbered("ManualWorkshop_", 5, 6), {93, 68});
+    showSpeParticles(numbered("Smoke_", 1, 2), {22, 160});
+}

@@ -1,0 +1,339 @@
+#include "scene/dragon/DragonBuild.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/draw/Texture.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/BuildCCB.h"
+#include "scene/dragon/DragonBuildState.h"
+
+// What a building or an empty place looks like, and how its pictures come into the valley.
+
+namespace
+{
+using Valley = DragonBuildingController;
+
+/** Resource places wear the ground of their region. */
+const char* groundOf(int slot)
+{
+    if (slot <= 16 || (slot >= 52 && slot <= 54))
+        return "build_tile.png";
+    if (slot >= 47 && slot <= 51)
+        return "res_tile_1.png";
+    if (slot >= 42 && slot <= 46)
+        return "res_tile_2.png";
+    if ((slot >= 37 && slot <= 41) || (slot >= 27 && slot <= 31))
+        return "res_tile_4.png";
+    return "res_tile.png";
+}
+} // namespace
+
+DragonBuild* DragonBuild::create(int buildKey, CCLabelBatchNode* labels)
+{
+    return createWith<DragonBuild>(&DragonBuild::initDragonBuild, buildKey, labels);
+}
+
+DragonBuild::DragonBuild() = default;
+DragonBuild::~DragonBuild() = default;
+
+FunBuildInfo* DragonBuild::record() const
+{
+    return isPlace() ? nullptr : Valley::findBuilding(m_buildingKey);
+}
+
+bool DragonBuild::initDragonBuild(int buildKey, CCLabelBatchNode* labels)
+{
+    takeBackPictures();
+    m_buildingKey = buildKey;
+    m_labelBatchNode = labels;
+    for (CCSafeObject<Node>* node : {&m_upEffectNode, &m_centerNode})
+    {
+        if (*node)
+            (*node)->removeFromParent();
+        *node = Node::create();
+    }
+    if (isPlace())
+        initPlace();
+    else if (const FunBuildInfo* building = record())
+        initBuilding(*building);
+    return true;
+}
+
+void DragonBuild::initPlace()
+{
+    const int slot = m_buildingKey;
+    m_tileSpr = CCLoadSprite::createSprite(groundOf(slot));
+    m_tileSpr->setAnchorPoint({});
+    const Size size = m_tileSpr->getContentSize();
+    setContentSize(size);
+    m_mainNodeW = static_cast<int>(size.width);
+    m_mainNodeH = static_cast<int>(size.height);
+    const TileInfo& tile = Valley::getInstance()->m_tiles[slot];
+    m_tileSpr->setVisible(tile.state != TileInfo::locked && tile.hide != 1);
+    makeTileFrame(-1);
+}
+
+void DragonBuild::initBuilding(const FunBuildInfo& building)
+{
+    loadLayout(building.pic, pictureStage());
+    if (m_touchNode)
+    {
+        const Size size = m_touchNode->getContentSize();
+        m_mainNodeW =
+            static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
+        m_mainNodeH =
+            static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
+    }
+    m_lvLabel = CCLabelBatch::create(std::to_string(building.level), m_labelBatchNode);
+    if (m_lvLabel)
+    {
+        m_lvLabel->setScale(0.6f);
+        m_lvLabel->setAnchorPoint(Point(0.5f, 0.5f));
+        m_lvLabel->setColor({255, 255, 0});
+        m_lvLabel->setSkewY(22.5f);
+    }
+    if (building.open > 0 && building.open > Valley::getInstance()->getMainCityLv())
+    {
+        m_lockSpr = CCLoadSprite::createSprite("build_lock.png");
+        m_lockSpr->setPosition(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2));
+        showLevel(false);
+    }
+    onCheckOutPut();
+    m_speSpr = Sprite::create();
+    makeTileFrame(building.pos);
+    setContentSize({static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)});
+    setAnchorPoint({});
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Default Timeline");
+}
+
+void DragonBuild::loadLayout(const std::string& pic, int stage)
+{
+    if (m_mainNode)
+        m_mainNode->removeFromParent();
+    m_mainNode = Node::create();
+    addChild(m_mainNode);
+    const int style = GlobalData::shared()->buildingPicStyle;
+    CCBLoadFile((pic + "_" + std::to_string(style) + "_" + std::to_string(stage)).c_str(), m_mainNode, this);
+}
+
+bool DragonBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_lvNode", m_lvNode)
+        .as("m_arrNode", m_arrNode)
+        .as("m_spr", m_spr)
+        .as("m_arrSpr", m_arrSpr)
+        .as("m_lvBG", m_lvBG);
+}
+
+void DragonBuild::showLevel(bool show)
+{
+    CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
+}
+
+// Placing
+
+void DragonBuild::putPicture(Sprite* picture, int number)
+{
+    const auto* shared = dynamic_cast<BlendProtocol*>(m_blendBatchNode);
+    const bool isShared = shared && picture->getBlendFunc() == shared->getBlendFunc();
+    if (isShared)
+        moveBy(picture, m_parentX, m_parentY);
+    place(picture, isShared ? m_blendBatchNode : m_batchNode, number);
+}
+
+void DragonBuild::setTileBatch(int x, int y, Node* slotBatch, int zOrder)
+{
+    m_parentX = x;
+    m_parentY = y;
+    m_batchNode = slotBatch;
+    m_zOrder = zOrder;
+    m_tileSpr->setPosition(0, 0);
+    place(m_tileSpr, m_batchNode, 0);
+    place(m_tileFrameSpr, m_batchNode, 1);
+}
+
+void DragonBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* slotBatch, int zOrder,
+                             Node* sharedBatch)
+{
+    const FunBuildInfo* building = record();
+    if (!building)
+        return;
+    m_parentX = x;
+    m_parentY = y;
+    m_parentLayer = effectLayer;
+    m_upLayer = bubbleLayer;
+    m_batchNode = slotBatch;
+    m_blendBatchNode = sharedBatch;
+    m_zOrder = zOrder;
+    if (m_lvLabel && m_lvNode)
+    {
+        m_lvLabel->setPosition(m_lvNode->getPosition());
+        moveBy(m_lvLabel, x, y);
+    }
+    m_upEffectNode->setPosition(corner());
+    m_centerNode->setPosition(
+        corner() + Point(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2)));
+    m_parentLayer->addChild(m_upEffectNode);
+    m_parentLayer->addChild(m_centerNode);
+    if (m_lockSpr)
+    {
+        moveBy(m_lockSpr, x, y);
+        m_parentLayer->addChild(m_lockSpr);
+    }
+    place(m_tileFrameSpr, m_batchNode, 1);
+    handOverPictures(2);
+    m_arrBaseY = m_arrSpr ? m_arrSpr->getPositionY() : 0;
+    if (isCanRecState())
+        showReadyGoods();
+    if (building->state == FunBuildInfo::constructing)
+        showUping();
+}
+
+void DragonBuild::takeBackPictures()
+{
+    onHideParticle();
+    onHideSpeParticle();
+    onHideForgeFirePar();
+    if (m_sprArray)
+    {
+        for (RefObject* sprite : *m_sprArray)
+            static_cast<Sprite*>(sprite)->removeFromParent();
+    }
+    m_sprArray = ValueArray::create();
+    m_tileSpr = nullptr;
+    m_tileFrameSpr = nullptr;
+    m_glowSpr = nullptr;
+    if (m_lvLabel)
+        m_lvLabel->removeFromParent();
+    m_lvLabel = nullptr;
+    if (m_lockSpr)
+        m_lockSpr->removeFromParent();
+    m_lockSpr = nullptr;
+    m_isLockJump = false;
+    removeDragonBuildState();
+}
+
+void DragonBuild::onBuildDelete()
+{
+    if (!GlobalData::shared()->initFinished)
+        return;
+    if (m_parentLayer)
+    {
+        hideUping();
+        m_upEffectNode->removeFromParent();
+        m_centerNode->removeFromParent();
+    }
+    takeBackPictures();
+    hideTmpBuild();
+}
+
+// The preview
+
+BuildNode* DragonBuild::makePreview(int type)
+{
+    return createTmpBuild(type, m_parentX, m_parentY, m_batchNode, m_zOrder, m_blendBatchNode);
+}
+
+DragonBuild* DragonBuild::createTmpBuild(int type, int x, int y, Node* slotBatch, int zOrder,
+                                         Node* sharedBatch)
+{
+    return createWith<DragonBuild>(&DragonBuild::initTmpBuild, type, x, y, slotBatch, zOrder, sharedBatch);
+}
+
+bool DragonBuild::initTmpBuild(int type, int x, int y, Node* slotBatch, int zOrder, Node* sharedBatch)
+{
+    takeBackPictures();
+    loadLayout(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1);
+    m_parentX = x;
+    m_parentY = y;
+    m_batchNode = slotBatch;
+    m_zOrder = zOrder;
+    m_blendBatchNode = sharedBatch;
+    handOverPictures(100);
+    showLevel(false);
+    return true;
+}
+
+// The lock
+
+void DragonBuild::onOpenLock()
+{
+    const FunBuildInfo* building = record();
+    if (!m_lockSpr || !building || building->open > Valley::getInstance()->getMainCityLv())
+        return;
+    playLockJump();
+    m_isLockJump = true;
+}
+
+void DragonBuild::playLockJump()
+{
+    m_lockSpr->stopAllActions();
+    m_lockSpr->runAction(
+        RepeatForever::create(Sequence::create(EaseElasticIn::create(MoveBy::create(0.5f, Point(0, 10))),
+                                               EaseElasticIn::create(MoveBy::create(0.5f, Point(0, -10))))));
+}
+
+void DragonBuild::playOpenLock()
+{
+    m_isLockJump = false;
+    if (m_lockSpr)
+        m_lockSpr->removeFromParent();
+    m_lockSpr = nullptr;
+    showLevel(true);
+}
+
+// On stage
+
+void DragonBuild::observe(bool on)
+{
+    struct Notice
+    {
+        const char* name;
+        NoticeHandler handler;
+    };
+    static const Notice notices[] = {
+        {FunBuildController::removeState, &DragonBuild::onRemoveBuildState},
+        {FunBuildController::showTimeBar, &DragonBuild::onShowBuildState},
+        {FunBuildController::unlockTile, &DragonBuild::unLockTile},
+        {"msg_quick_troops", &DragonBuild::quickProduceTroop},
+        {FunBuildController::showEffect, &DragonBuild::buildFunctionEffect},
+        {"msg_show_skill_harvest", &DragonBuild::showHarvestAni},
+        {"msg_show_fort_skill_effect", &DragonBuild::playFortSkillEffect},
+        {FunBuildController::moveBuild, &DragonBuild::onMoveBuild},
+        {FunBuildController::cancelLastMoveBuild, &DragonBuild::onCancelLastMoveBuild},
+        {FunBuildController::cancelMoveBuild, &DragonBuild::onCancelMoveBuild},
+        {"msg_play_build_shadow", &DragonBuild::playBuildShadow},
+        {"msg_stop_build_shadow", &DragonBuild::stopBuildShadow},
+    };
+    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
+    for (const Notice& notice : notices)
+    {
+        if (on)
+            centre->addObserver(this, notice.handler, notice.name);
+        else
+            centre->removeObserver(this, notice.name);
+    }
+}
+
+void DragonBuild::onEnter()
+{
+    CCAniNode::onEnter();
+    observe(true);
+}
+
+void DragonBuild::onExit()
+{
+    observe(false);
+    CCAniNode::onExit();
+}

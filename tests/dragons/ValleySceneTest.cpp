@@ -1,0 +1,123 @@
+#include "controller/DragonBuildingController.h"
+#include "controller/GuideController.h"
+#include "controller/SceneController.h"
+#include "kit/Find.h"
+#include "kit/Listener.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/dragon/DragonBuild.h"
+#include "scene/dragon/DragonBuildBtnsView.h"
+#include "scene/dragon/DragonScene.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+
+namespace
+{
+using Valley = DragonBuildingController;
+
+constexpr int workshop = 451000001;
+
+/** The player in the dragon valley. Nothing leads there yet. */
+class ValleyScene : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        enter();
+    }
+    void enter()
+    {
+        SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
+        await([] { return valley() && valley()->getBuildById(Valley::hatchery); });
+        valley()->setUnMoveScence(false);
+        pass(3s);
+    }
+    static DragonScene* valley() { return DragonScene::current(); }
+    static FunBuildInfo* building(int key) { return Valley::findBuilding(key); }
+    /** The middle of the slot on the screen. */
+    Point whereIs(int slot)
+    {
+        const Node* place = node(valley(), "m_node" + std::to_string(slot));
+        const Size size = place->getContentSize();
+        const Point middle = place->getPosition() + Point(size.width / 2, size.height / 2);
+        return valley()->convertToWorldSpace(valley()->onGetSceenPt(middle.x, middle.y));
+    }
+    DragonBuildBtnsView* ring() { return findIn<DragonBuildBtnsView>(valley()); }
+    /** As the list of an empty slot does. */
+    void build(int type, int slot)
+    {
+        ASSERT_TRUE(Valley::getInstance()->startOpenFunBuild(type, slot, 0, false));
+        pass(3s);
+    }
+    void tapSlot(int slot)
+    {
+        valley()->onMoveToBuildAndOpen(slot, 2, 0, true);
+        pass(1s);
+        touch(whereIs(slot));
+        pass(1s);
+    }
+};
+} // namespace
+
+TEST_F(ValleyScene, BuildsAndCollectsByTouch)
+{
+    picture("valley");
+    const int food = GlobalData::shared()->resourceInfo.dragonFood;
+    tapSlot(2);
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.dragonFood, food + 100);
+    pass(2s);
+    tapSlot(2);
+    EXPECT_TRUE(ring()->isVisible()) << "nothing more is there to collect";
+
+    Listener steps({GuideController::guideIndexChange});
+    tapSlot(1);
+    EXPECT_THAT(steps.heard, Contains("MC_1"));
+    EXPECT_FALSE(ring()->isVisible());
+    build(Valley::eggWorkshop, 1);
+    picture("valley-site");
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
+    tapSlot(1); // so little work can be ended for nothing
+    pass(1s);
+    picture("valley-feast");
+    EXPECT_EQ(building(workshop)->level, 1);
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::idle);
+
+    pass(5s);
+    tapSlot(1);
+    picture("valley-ring");
+    EXPECT_TRUE(ring()->isVisible());
+    tapSlot(1);
+    EXPECT_FALSE(ring()->isVisible()) << "the second tap closes it";
+    logInAgain();
+    EXPECT_EQ(building(workshop)->level, 1);
+}
+
+TEST_F(ValleyScene, ARefusedBuildingLeavesItsSlotFree)
+{
+    server.holds("d.build.create");
+    build(Valley::eggWorkshop, 1);
+    EXPECT_EQ(valley()->findCanBuildTile(1), 3);
+    server.loses("d.build.create");
+    server.pushes("d.build.create", R"({"errorCode": "102152"})");
+    pass(3s);
+    EXPECT_EQ(building(workshop), nullptr);
+    EXPECT_EQ(valley()->findCanBuildTile(1), 1);
+    build(Valley::eggWorkshop, 1);
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
+}
+
+TEST_F(ValleyScene, ItsNodesGoWithItWhileWorkRuns)
+{
+    build(Valley::eggWorkshop, 1);
+    valley()->onMoveToBuildAndPlay(workshop, true);
+    valley()->leaveDragonScene();
+    await([] { return city(); });
+    pass(3s);
+    EXPECT_EQ(DragonScene::instance(), nullptr);
+    enter();
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
+    picture("valley-again");
+}
