@@ -1,6 +1,5 @@
 #include "scene/cropscene/CameraScene.h"
 
-#include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"

@@ -11,16 +11,11 @@
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
-#include "scene/cropscene/BuildCCB.h"
 #include "scene/cropscene/BuildFree.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
-
-#include <algorithm>
-#include <cstdlib>
 
 // What a building or an empty place looks like, and how its pictures come into the city.
 

@@ -3,8 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/CC_ITOA.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/AllianceManager.h"
@@ -12,13 +10,10 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/ProgressTimer.h"
@@ -31,7 +26,6 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/store/ToolCreateView.h"
 
-#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 

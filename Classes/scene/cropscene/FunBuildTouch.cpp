@@ -8,8 +8,6 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/SpeedUpControl.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
@@ -22,9 +20,6 @@
 #include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/friends/QBFriendsGarrisonView.h"
 #include "view/popup/store/ToolCreateView.h"
-
-#include <cmath>
-#include <utility>
 
 // What a tap on a building or an empty place does.
 

@@ -5,16 +5,12 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
@@ -22,8 +18,6 @@
 #include "scene/cropscene/InnerRiskCCB.h"
 #include "view/popup/hud/UIComponent.h"
 
-#include <algorithm>
-#include <initializer_list>
 #include <utility>
 
 // The construction site, the arrow that offers an upgrade, and the feast at the end of the work.

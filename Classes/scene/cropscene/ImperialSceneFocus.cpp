@@ -3,8 +3,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/QuestController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"

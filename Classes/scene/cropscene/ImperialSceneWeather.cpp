@@ -16,12 +16,10 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
-#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cmath>
 #include <ctime>
-#include <numbers>
 
 // Day and night by the device's clock, sun, rain and fireworks.
 

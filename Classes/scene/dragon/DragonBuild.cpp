@@ -10,9 +10,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
-#include "scene/cropscene/BuildCCB.h"
 #include "scene/dragon/DragonBuildState.h"
 
 // What a building or an empty place looks like, and how its pictures come into the valley.
@@ -51,6 +49,7 @@ FunBuildInfo* DragonBuild::record() const
 
 bool DragonBuild::initDragonBuild(int buildKey, CCLabelBatchNode* labels)
 {
+    hideTmpBuild();
     takeBackPictures();
     m_buildingKey = buildKey;
     m_labelBatchNode = labels;

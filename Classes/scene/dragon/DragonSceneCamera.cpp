@@ -1,6 +1,5 @@
 #include "Ext/ZVViewport.h"
 #include "controller/DragonBuildingController.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"

@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ArmyController.h"
@@ -9,7 +8,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
-#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
