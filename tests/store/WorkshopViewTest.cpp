@@ -14,6 +14,7 @@
 #include "kit/Told.h"
 #include "kit/WithRows.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/MateCreateView.h"

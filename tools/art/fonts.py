@@ -15,6 +15,7 @@ LOOKS = {
     "Arial_Bold_Border": ("DejaVuSans-Bold.ttf", 30, 3, ((255, 255, 255), (255, 255, 255))),
     "Arial_Bold_Regular": ("DejaVuSans-Bold.ttf", 30, 0, ((255, 255, 255), (255, 255, 255))),
     "pve_fnt_boss": ("DejaVuSans-Bold.ttf", 34, 3, ((255, 244, 170), (242, 140, 24))),
+    "titans_fnt": ("DejaVuSans-Bold.ttf", 44, 3, ((255, 255, 210), (124, 214, 60))),
     "pve_fnt_title": ("DejaVuSerif-Bold.ttf", 34, 2, ((255, 248, 205), (222, 168, 66))),
 }
 

@@ -1,9 +1,71 @@
 #include "view/dragonView/DragonBuildListView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/QuestController.h"
+#include "scene/dragon/DragonScene.h"
+#include "view/dragonView/DragonBuildUpgradeView.h"
 
-DragonBuildListView* DragonBuildListView::create(int /*slot*/)
+static DragonBuildingController* valley()
 {
-    PENDING();
-    return nullptr;
+    return DragonBuildingController::getInstance();
+}
+
+DragonBuildListView* DragonBuildListView::create(int slot)
+{
+    return createWith<DragonBuildListView>(&DragonBuildListView::init, slot);
+}
+
+std::string DragonBuildListView::typesFor(int pos) const
+{
+    return valley()->orderBuild(valley()->getBuildByPos(pos));
+}
+
+int DragonBuildListView::getAllowed(int type) const
+{
+    return atoi(CCCommonUtils::getPropById(std::to_string(type), "num").c_str());
+}
+
+int DragonBuildListView::getBuilt(int type) const
+{
+    return valley()->getBuildNumByType(type);
+}
+
+bool DragonBuildListView::hasBuilding(int type, int level) const
+{
+    return valley()->isExistBuildByTypeLv(type, level);
+}
+
+std::string DragonBuildListView::getLimitText(int type) const
+{
+    return valley()->bReachLimit(type) ? "main lv too low" : "";
+}
+
+void DragonBuildListView::moveCamera()
+{
+    if (DragonScene* scene = DragonScene::instance())
+        scene->onMoveToBuildAndOpen(m_pos, 1, 0.25f, false);
+}
+
+void DragonBuildListView::preview(int type)
+{
+    DragonScene* scene = DragonScene::instance();
+    if (!scene)
+        return;
+    scene->hideTmpBuild(m_pos);
+    if (type > 0)
+        scene->showTmpBuild(m_pos, type);
+}
+
+PopupBaseView* DragonBuildListView::createStart(int type)
+{
+    return DragonBuildUpgradeView::create(type, m_pos);
+}
+
+void DragonBuildListView::onInitEnd(float seconds)
+{
+    BuildChoiceView::onInitEnd(seconds);
+    const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
+    if (quest && (quest->id == "2201001" || quest->id == "2102601") && m_pos > 16 && m_pos <= 51)
+        runTimeline("Show");
 }

@@ -1,9 +1,18 @@
 #include "view/dragonView/DragonBuildView.h"
 
-#include "engine/base/Log.h"
+#include "controller/DragonBuildingController.h"
 
-DragonBuildView* DragonBuildView::create(int /*buildKey*/)
+DragonBuildView* DragonBuildView::create(int buildKey)
 {
-    PENDING();
-    return nullptr;
+    return createWith<DragonBuildView>(&DragonBuildView::init, buildKey);
+}
+
+FunBuildInfo DragonBuildView::findBuilding() const
+{
+    return DragonBuildingController::getInstance()->getFunbuildById(m_buildKey);
+}
+
+bool DragonBuildView::startDestroy()
+{
+    return DragonBuildingController::getInstance()->startDestroyBuild(m_buildKey);
 }

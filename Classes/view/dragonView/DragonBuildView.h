@@ -1,10 +1,18 @@
 #pragma once
 
-#include "view/popup/ArcPopupBaseView.h"
+#include "view/popup/buildings/FunBuildView.h"
 
 /** Tells of a building of the valley, and demolishes it. */
-class DragonBuildView : public ArcPopupBaseView
+class DragonBuildView : public FunBuildView
 {
 public:
     static DragonBuildView* create(int buildKey);
+
+private:
+    int getArcType() const override { return 3; }
+    FunBuildInfo findBuilding() const override;
+    void addRows(const FunBuildInfo& /*building*/) override {}
+    /** It tears the building down. */
+    void showIdleButton() override {}
+    bool startDestroy() override;
 };

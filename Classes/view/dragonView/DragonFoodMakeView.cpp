@@ -1,9 +1,21 @@
 #include "view/dragonView/DragonFoodMakeView.h"
 
-#include "engine/base/Log.h"
+#include "view/shapes/Sheets.h"
 
 DragonFoodMakeView* DragonFoodMakeView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<DragonFoodMakeView>(
+        static_cast<bool (DragonFoodMakeView::*)()>(&DragonFoodMakeView::init));
+}
+
+bool DragonFoodMakeView::init()
+{
+    constexpr int lightInTheMiddle = 2;
+    if (!ArcPopupBaseView::init(lightInTheMiddle))
+        return false;
+    useSheets(this, {4});
+    load("DragonFoodMakeView");
+    showJob();
+    onEnterFrame(0);
+    return true;
 }

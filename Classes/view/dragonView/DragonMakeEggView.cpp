@@ -1,9 +1,40 @@
 #include "view/dragonView/DragonMakeEggView.h"
 
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
 #include "engine/base/Log.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
 
 DragonMakeEggView* DragonMakeEggView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<DragonMakeEggView>(&DragonMakeEggView::init);
+}
+
+bool DragonMakeEggView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("DragonMakeEggView", this, this))
+        setContentSize(root->getContentSize());
+    setTitleName(localText("119008"), 0);
+    return true;
+}
+
+bool DragonMakeEggView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG)
+        .as("m_OKBtn", m_OKBtn);
+}
+
+ControlHandler DragonMakeEggView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onOKClick", &DragonMakeEggView::onOKClick);
+}
+
+void DragonMakeEggView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO(" OOOOOOOOOO ok");
 }

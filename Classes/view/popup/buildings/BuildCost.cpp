@@ -1,9 +1,11 @@
 #include "view/popup/buildings/BuildCost.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
+#include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
@@ -17,8 +19,9 @@ static int addGold(int gold, int more)
     return static_cast<int>(std::min<long long>(static_cast<long long>(gold) + more, INT_MAX));
 }
 
-BuildCost::BuildCost(const FunBuildInfo& building)
+BuildCost::BuildCost(const FunBuildInfo& building, Place place)
 {
+    const bool inCity = place == city;
     constexpr int buildSpeed = 68;
     const double speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed, true) / 100.0;
     m_upTime = static_cast<int>(building.time / speed);
@@ -53,19 +56,48 @@ BuildCost::BuildCost(const FunBuildInfo& building)
     }
     for (const auto& [type, level] : readPairs(building.building))
     {
-        m_buildingNeeds.push_back({UpgradeCell::building, type + level, 0});
-        m_canBuild = m_canBuild && FunBuildController::getInstance()->isExistBuildByTypeLv(type, level);
+        m_buildingNeeds.push_back(
+            {inCity ? UpgradeCell::building : UpgradeCell::dragonBuilding, type + level, 0});
+        const bool stands =
+            FunBuildController::getInstance()->isExistBuildByTypeLv(type, level) ||
+            (!inCity && DragonBuildingController::getInstance()->isExistBuildByTypeLv(type, level));
+        m_canBuild = m_canBuild && stands;
     }
     m_instantGold = addGold(CCCommonUtils::getGoldByTime(m_upTime), m_lackGold);
 
-    constexpr int buildQueue = 0;
+    const int buildQueue = inCity ? QueueInfo::building : QueueInfo::valleyBuilding;
     auto* controller = QueueController::getInstance();
     m_qid = controller->canMakeItemByType(buildQueue, 1);
     if (m_qid != noBuildQueue)
         return;
     m_qid = controller->getMinTimeQidByType(buildQueue);
     if (GlobalData::shared()->queueMap.contains(m_qid))
-        m_queues.push_back({UpgradeCell::queue, 3, m_qid});
+        m_queues.push_back({inCity ? UpgradeCell::queue : UpgradeCell::dragonQueue, 3, m_qid});
+}
+
+void BuildCost::listIn(ScrollView* list, Node* frame, int buildId) const
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float x = isPad ? 60 : 30;
+    const float step = isPad ? 87 : 46;
+    float y = isPad ? 50 : 25;
+    list->removeAllChildren();
+    for (const auto* conditions : {&m_resources, &m_itemNeeds, &m_buildingNeeds, &m_queues})
+    {
+        for (const auto& [kind, id, value] : *conditions)
+        {
+            UpgradeCell* row = UpgradeCell::create(kind, id, value, false);
+            row->setPosition(x, y);
+            row->setTouchNode(frame, buildId, UpgradeCell::buildingOwner);
+            list->addChild(row);
+            y += step;
+        }
+    }
+    y -= 23;
+    const Size& size = frame->getContentSize();
+    list->setContentSize({size.width, y});
+    list->setContentOffset({0, size.height - y});
+    list->setTouchEnabled(y >= size.height);
 }
 
 int getBuildLimit(const std::string& type)

@@ -6,6 +6,7 @@
 #include <vector>
 
 class FunBuildInfo;
+class ScrollView;
 
 /** No work queue. */
 constexpr int noBuildQueue = 0x7fff;
@@ -20,9 +21,18 @@ struct BuildCost
         int value;
     };
 
+    enum Place
+    {
+        city,
+        dragonValley
+    };
+
     BuildCost() = default;
     /** The record of a building that stands, or one from the building table. */
-    explicit BuildCost(const FunBuildInfo& building);
+    explicit BuildCost(const FunBuildInfo& building, Place place = city);
+
+    /** The conditions from the bottom up. Their buttons work only within the frame. */
+    void listIn(ScrollView* list, Node* frame, int buildId) const;
 
     /** In seconds, with the player's build speed. */
     int m_upTime = 0;

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/base/Log.h"
@@ -129,7 +130,9 @@ void BuildMoreInfoView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BuildMoreInfoView::updateInfo()
 {
-    const FunBuildInfo building = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+    const FunBuildInfo* inValley = DragonBuildingController::findBuilding(m_buildKey);
+    const FunBuildInfo building =
+        inValley ? *inValley : FunBuildController::getInstance()->getFunbuildById(m_buildKey);
     m_level = building.level;
     m_type = building.type;
     m_titleText->setString(buildingTitle(building));

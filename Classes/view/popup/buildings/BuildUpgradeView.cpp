@@ -195,7 +195,7 @@ void BuildUpgradeView::updateInfo(RefObject* /*object*/)
     fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
     m_upBtn->setEnabled(m_cost.m_canBuild);
     m_instantBtn->setEnabled(m_cost.m_canBuild);
-    updateConditions();
+    m_cost.listIn(m_scrollView, m_infoList, m_buildId);
 }
 
 void BuildUpgradeView::updateLevel(const FunBuildInfo& building)
@@ -208,32 +208,6 @@ void BuildUpgradeView::updateLevel(const FunBuildInfo& building)
     m_nextLvLabel->setString("");
     m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(building.level + 1)}));
     fitLabelWidth(m_nextLabel, CCCommonUtils::isIosAndroidPad() ? 290 : 140);
-}
-
-void BuildUpgradeView::updateConditions()
-{
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const float x = isPad ? 60 : 30;
-    const float step = isPad ? 87 : 46;
-    float y = isPad ? 50 : 25;
-    m_scrollView->removeAllChildren();
-    for (const auto* conditions :
-         {&m_cost.m_resources, &m_cost.m_itemNeeds, &m_cost.m_buildingNeeds, &m_cost.m_queues})
-    {
-        for (const auto& [kind, id, value] : *conditions)
-        {
-            UpgradeCell* row = UpgradeCell::create(kind, id, value, false);
-            row->setPosition(x, y);
-            row->setTouchNode(m_infoList, m_buildId, UpgradeCell::buildingOwner);
-            m_scrollView->addChild(row);
-            y += step;
-        }
-    }
-    y -= 23;
-    const Size& frame = m_infoList->getContentSize();
-    m_scrollView->setContentSize({frame.width, y});
-    m_scrollView->setContentOffset({0, frame.height - y});
-    m_scrollView->setTouchEnabled(y >= frame.height);
 }
 
 /** The quest of the moment may ask for this very upgrade. */

@@ -45,7 +45,6 @@ private:
     virtual bool init(int buildId, int pos);
     void updateInfo(RefObject* object);
     void updateLevel(const FunBuildInfo& building);
-    void updateConditions();
     void addFunctionTips();
     void onCreateOrUpClick(RefObject* sender, unsigned event);
     void onInstantClick(RefObject* sender, unsigned event);

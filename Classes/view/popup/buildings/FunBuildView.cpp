@@ -20,7 +20,6 @@
 
 namespace
 {
-constexpr int arcType = 2;
 constexpr int workshop = 416000; // where traps are built
 constexpr int withoutLevels = 440000;
 
@@ -33,6 +32,7 @@ struct QueueTexts
 };
 constexpr QueueTexts queueTexts[] = {
     {QueueInfo::building, "135000", "135005", "103679"},
+    {QueueInfo::valleyBuilding, "135000", "135005", "103679"},
     {QueueInfo::research, "135003", "135008", "102289"},
     {QueueInfo::healing, "135004", "135009", "103677"},
     {QueueInfo::traps, "135001", "135006", "103675"},
@@ -55,11 +55,14 @@ const QueueTexts& textsOf(const QueueInfo* queue)
 bool isConstruction(const QueueInfo* queue, const FunBuildInfo& building)
 {
     const int type = queue ? queue->type : -1;
-    if (type == QueueInfo::building)
+    if (type == QueueInfo::building || type == QueueInfo::valleyBuilding)
         return building.state == FunBuildInfo::constructing;
     return building.type == workshop && type != QueueInfo::research && type != QueueInfo::healing;
 }
 } // namespace
+
+FunBuildView::FunBuildView() = default;
+FunBuildView::~FunBuildView() = default;
 
 FunBuildView* FunBuildView::create(int buildKey)
 {
@@ -68,7 +71,7 @@ FunBuildView* FunBuildView::create(int buildKey)
 
 bool FunBuildView::init(int buildKey)
 {
-    if (!ArcPopupBaseView::init(arcType))
+    if (!ArcPopupBaseView::init(getArcType()))
         return false;
     setIsHDPanel(true);
     m_queueId = QueueController::noQueue;
@@ -124,9 +127,14 @@ ControlHandler FunBuildView::onResolveCCBCCControlSelector(RefObject* target, co
 
 // Data
 
+FunBuildInfo FunBuildView::findBuilding() const
+{
+    return FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+}
+
 void FunBuildView::updateInfo()
 {
-    const FunBuildInfo building = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+    const FunBuildInfo building = findBuilding();
     showTexts(building);
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     m_rowX = isPad ? 60 : 30;
@@ -158,7 +166,7 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
 void FunBuildView::showButton(const FunBuildInfo& building)
 {
     if (m_queueId == QueueController::noQueue)
-        return hideButton();
+        return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
     m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
     fitLabelWidth(m_btnMsgLabel, CCCommonUtils::isIosAndroidPad() ? 425 : 300);
@@ -187,14 +195,13 @@ const QueueInfo* FunBuildView::runningQueue() const
 
 void FunBuildView::onDestroyClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    auto* city = FunBuildController::getInstance();
-    const FunBuildInfo building = city->getFunbuildById(m_buildKey);
+    const FunBuildInfo building = findBuilding();
     if (m_queueId == QueueController::noQueue)
     {
         if (building.state == FunBuildInfo::idle && building.type == FunBuildController::mainCity)
         {
             PopupViewController::getInstance()->removeAllPopupView();
-            city->OpenMoveBuild();
+            FunBuildController::getInstance()->OpenMoveBuild();
         }
         else
             YesNoDialog::show(localText("102182"), VoidCallback::create(this, &FunBuildView::onYesDestroy));
@@ -207,9 +214,14 @@ void FunBuildView::onDestroyClick(RefObject* /*sender*/, unsigned /*event*/)
                       VoidCallback::create(this, &FunBuildView::onFirstCancelQueue));
 }
 
+bool FunBuildView::startDestroy()
+{
+    return FunBuildController::getInstance()->startDestroyBuild(m_buildKey);
+}
+
 void FunBuildView::onYesDestroy()
 {
-    if (FunBuildController::getInstance()->startDestroyBuild(m_buildKey))
+    if (startDestroy())
         PopupViewController::getInstance()->removeAllPopupView();
 }
 
@@ -233,7 +245,7 @@ void FunBuildView::onResetDesBtn()
 {
     CCCommonUtils::flyHint("", "", localText(textsOf(QueueController::getQueue(m_queueId)).finished));
     m_queueId = QueueController::noQueue;
-    const FunBuildInfo building = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
+    const FunBuildInfo building = findBuilding();
     if (building.num <= 1)
         hideButton();
     else if (building.state != FunBuildInfo::idle)

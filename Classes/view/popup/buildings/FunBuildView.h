@@ -18,20 +18,35 @@ class ScrollView;
 class FunBuildView : public ArcPopupBaseView, public LayoutOwner
 {
 public:
+    FunBuildView();
+    ~FunBuildView() override;
     static FunBuildView* create(int buildKey);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
-private:
+protected:
     bool init(int buildKey) override;
+
+    // What the dragon valley does otherwise
+    virtual int getArcType() const { return 2; }
+    virtual FunBuildInfo findBuilding() const;
+    /** The list, from the bottom up: "FunBuildRows.cpp" */
+    virtual void addRows(const FunBuildInfo& building);
+    /** For a building that does no work. */
+    virtual void showIdleButton() { hideButton(); }
+    virtual bool startDestroy();
+
+    void hideButton();
+
+    Bound<CCLabelQJ> m_btnMsgLabel;
+    int m_buildKey = 0;
+
+private:
     void updateInfo();
     void showTexts(const FunBuildInfo& building);
     void showButton(const FunBuildInfo& building);
-    void hideButton();
 
-    // The list, from the bottom up: "FunBuildRows.cpp"
-    void addRows(const FunBuildInfo& building);
     BuildResCell* addRow(int resType, const std::string& name, int value, const std::string& icon = "",
                          const std::string& valueText = "", int helpType = 0);
     void addFigure(const std::string& name, int value, const std::string& extra, int helpType = 0);
@@ -62,7 +77,6 @@ private:
     Bound<Button> m_upBtn;
     Bound<Node> m_infoList;
     Bound<Node> m_btnNode;
-    Bound<CCLabelQJ> m_btnMsgLabel;
     Bound<CCLabelQJ> m_upBtnMsgLabel;
     Bound<NineSprite> m_buildBG;
     Bound<Node> m_moreNode;
@@ -75,7 +89,6 @@ private:
     Bound<Node> m_titleNode;
     Bound<Node> m_contentNode;
 
-    int m_buildKey = 0;
     int m_queueId = 0; // the work that the button cancels
     Bound<ScrollView> m_scrollView;
 

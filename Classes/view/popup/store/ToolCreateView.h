@@ -1,17 +1,8 @@
 #pragma once
 
-#include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
-#include "model/QueueInfo.h"
-#include "view/popup/ArcPopupBaseView.h"
-#include "view/shapes/WaitSign.h"
-
-#include <string>
-#include <vector>
+#include "view/popup/store/MaterialRingView.h"
 
 class Button;
-class CCLabelQJ;
-class Sprite;
 
 /**
  * The workshop for materials. The player drags one of those that lie in an arc round the building onto it.
@@ -20,7 +11,7 @@ class Sprite;
  * A screen that needs a material opens it and posts one of the notices below: then the material can be
  * bought, and closing the workshop leads back there.
  */
-class ToolCreateView : public ArcPopupBaseView, public LayoutOwner, public TouchDelegate
+class ToolCreateView : public MaterialRingView
 {
 public:
     /** The material's id, boxed. */
@@ -35,14 +26,9 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
-    static constexpr int slotCount = 12;
     static constexpr int placeCount = 5;
     enum Opener
     {
@@ -51,30 +37,18 @@ private:
         forge = 2
     };
 
-    // The job, and those that wait
-    void showJob();
-    void clearJob();
-    void updateWaitCells(const std::string& allId);
-    void updateCrtRet(RefObject* object);
-    void onEnterFrame(float seconds);
+    // The jobs that wait
+    Node* getLowerPart() const override { return m_queueNode; }
+    bool isOverQueue(Touch* touch) const override;
+    void showWaiting(const QueueInfo& queue) override;
+    void previewBehindJob(bool over) override;
+    void orderBehindJob(int itemId) override;
+    bool tappedBeside(Touch* touch) override;
     int capacity() const;
 
-    // Drag and drop
-    void refreshFlyNode(int slot);
-    void onShowWillMate(bool over);
-    void onOKCreateMate();
-    bool isOverQueue(Touch* touch) const;
-    void tapped(Touch* touch);
-
-    // The buttons
-    void askToFinish();
-    void onCostGoldBack();
     template <int place>
     void onCancelBtnClick(RefObject* sender, unsigned event);
     void onBoxBtnClick(RefObject* sender, unsigned event);
-    void playClose();
-    void AnimationClose();
-    void closeView(RefObject* /*object*/) { closeSelf(); }
 
     // Opening a place
     int firstClosedPlace() const; // from 1; 0 when all are open
@@ -92,32 +66,17 @@ private:
     void onRetBuy();
     void returnToOpener(RefObject* object);
 
-    std::vector<int> m_mateIds;
-    int m_dragIndex = -1;   // of the slot
-    std::string m_dragIcon; // while something is held
-    int m_qid = 0;
-    int m_totalTime = 0; // seconds
-    int m_leftTime = 0;
-    int m_spdGold = 0;
-    int m_fullGold = 0; // for a whole job
-    int m_makeTime = 1; // seconds of one
     int m_unlockType = 0;
     int m_unlockCost = 0;
-    int m_makingItemId = 0;
-    int m_buildKey = 0;
     int m_buyItemId = 0;
     int m_buyPrice = 0;
     Opener m_openFrom = city;
     int m_equipId = 0;
-    WaitSign m_waitInterface;
 
-    Bound<Node> m_particleNode, m_touchNode, m_makeNode, m_make2Node, m_curIconNode, m_tipNode, m_flyNode,
-        m_queueNode;
-    Bound<CCLabelQJ> m_lastTime, m_tipName, m_tipTime, m_price;
-    Bound<Sprite> m_spdIcon, m_tipBg;
+    Bound<Node> m_queueNode;
+    Bound<CCLabelQJ> m_price;
     Bound<Node> m_buyTouchNode, m_buyBg, m_buySprNode;
     Bound<Button> m_buyBtn, m_boxBtn;
-    Bound<Node> m_toolNodes[slotCount];
     struct Place
     {
         Bound<Node> node, content;

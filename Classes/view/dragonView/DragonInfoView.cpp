@@ -1,0 +1,92 @@
+#include "view/dragonView/DragonInfoView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/Log.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+DragonInfoView* DragonInfoView::create()
+{
+    return createWith<DragonInfoView>(static_cast<bool (DragonInfoView::*)()>(&DragonInfoView::init));
+}
+
+bool DragonInfoView::init()
+{
+    if (!ArcPopupBaseView::init(0))
+        return false;
+    useSheets(this, {203, 502});
+    CCBLoadFile("DragonInfoView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    const int extraHeight = static_cast<int>(getExtendHeight());
+    m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extraHeight / 2));
+    m_nameTxt->setString("m_nameTxt");
+    m_outputTxt->setString("m_outputTxt");
+    m_detailTxt->setString("m_detailTxt");
+    m_haveTxt->setString("m_haveTxt");
+    m_countTxt->setString("m_countTxt");
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool DragonInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoList", m_infoList)
+        .as("m_buildBG", m_buildBG)
+        .as("m_OKBtn", m_OKBtn)
+        .as("m_mainNode", m_mainNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_nameTxt", m_nameTxt)
+        .as("m_iconNode", m_iconNode)
+        .as("m_iconSpr", m_iconSpr)
+        .as("m_starNode", m_starNode)
+        .as("m_starSpr", m_starSpr)
+        .as("m_attributeNode", m_attributeNode)
+        .as("m_attributeSpr", m_attributeSpr)
+        .as("m_outputNode", m_outputNode)
+        .as("m_outputTxt", m_outputTxt)
+        .as("m_outputSpr", m_outputSpr)
+        .as("m_detailTxt", m_detailTxt)
+        .as("m_countTxt", m_countTxt)
+        .as("m_haveTxt", m_haveTxt);
+}
+
+ControlHandler DragonInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onOKClick", &DragonInfoView::onOKClick);
+}
+
+void DragonInfoView::onEnter()
+{
+    ArcPopupBaseView::onEnter();
+    UIComponent::getInstance()->hideReturnBtn();
+}
+
+void DragonInfoView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    LOG_INFO(" OOOOOOOOOO ok");
+}
+
+void DragonInfoView::onCloseclick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->goBackPopupView();
+}
+
+bool DragonInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_touchNode, touch);
+}
+
+void DragonInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        onCloseclick(nullptr, 0);
+}

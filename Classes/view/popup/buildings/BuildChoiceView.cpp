@@ -1,0 +1,289 @@
+#include "view/popup/buildings/BuildChoiceView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/Easings.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "model/ArcInfo.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "view/guiExt/ArcScrollView.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int arcType = 1;
+constexpr int framedArc = 2;
+
+void tellGuide(const std::string& step)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(step));
+}
+
+std::string propOf(int type, const char* key)
+{
+    return CCCommonUtils::getPropById(std::to_string(type), key);
+}
+
+std::string pictureOf(int type)
+{
+    return propOf(type, "pic") + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + ".png";
+}
+
+/** A text directly below another. */
+void placeBelow(CCLabelQJ* label, const CCLabelQJ* upper)
+{
+    label->setPositionY(upper->getPositionY() - upper->getContentSize().height * upper->getOriginScaleY());
+}
+} // namespace
+
+BuildChoiceView::BuildChoiceView() = default;
+BuildChoiceView::~BuildChoiceView() = default;
+
+bool BuildChoiceView::init(int pos)
+{
+    if (!ArcPopupBaseView::init(arcType))
+        return false;
+    setIsHDPanel(true);
+    setContentSize(Director::shared()->getWinSize());
+    CCBLoadFile("OptBuildView02", this, this);
+    updateInfo(pos);
+    m_openCount = 0;
+    return true;
+}
+
+// Bindings
+
+bool BuildChoiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_btnNode1", m_btnNode1)
+        .as("m_arcNode", m_arcNode)
+        .as("m_upNode", m_upNode)
+        .as("m_upBtn", m_upBtn)
+        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_titleLvNode", m_titleLvNode)
+        .as("m_titleLvBG", m_titleLvBG)
+        .as("m_desLabel", m_desLabel)
+        .as("m_lockLabel", m_lockLabel)
+        .as("m_numLabel", m_numLabel)
+        .as("m_moveNode", m_moveNode)
+        .as("m_guidNode", m_guidNode);
+}
+
+ControlHandler BuildChoiceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCreateOrUpClick", &BuildChoiceView::onCreateOrUpClick);
+}
+
+// On and off the stage
+
+void BuildChoiceView::onEnter()
+{
+    ArcPopupBaseView::onEnter();
+    if (m_openCount > 0)
+        moveCamera();
+    ++m_openCount;
+    scheduleOnce(&BuildChoiceView::onInitEnd, 1);
+}
+
+void BuildChoiceView::onExit()
+{
+    m_ready = false;
+    ArcPopupBaseView::onExit();
+}
+
+void BuildChoiceView::onInitEnd(float /*seconds*/)
+{
+    m_ready = true;
+}
+
+// The list
+
+void BuildChoiceView::updateInfo(int pos)
+{
+    const int wanted = GuideController::share()->getWillBuildItemId();
+    m_pos = pos;
+    m_upBtnMsgLabel->setString(localText("102277"));
+    m_btnNode1->setVisible(true);
+    m_btnNode1->setScale(0);
+    m_btnNode1->runAction(EaseElasticIn::create(ScaleTo::create(0.3f, 1)));
+
+    m_itemIds.clear();
+    m_lockTexts.clear();
+    std::vector<std::string> types = CCCommonUtils::splitString(typesFor(pos), ";");
+    std::ranges::reverse(types);
+    ValueArray* entries = ValueArray::create();
+    int chosen = -1;
+    for (const std::string& type : types)
+        if (addType(atoi(type.c_str()), entries) && wanted > 0 && wanted == m_itemIds.back())
+            chosen = entries->count() - 1;
+    if (chosen < 0)
+        chosen = std::max(entries->count() - 1, 0);
+
+    m_arcNode->removeAllChildren();
+    m_arcView = ArcScrollView::create(entries, framedArc, chosen);
+    if (m_arcView)
+    {
+        m_arcView->setCallback(this, &BuildChoiceView::arcButtonClick);
+        m_arcNode->addChild(m_arcView);
+    }
+    refeash(chosen);
+}
+
+bool BuildChoiceView::addType(int type, ValueArray* entries)
+{
+    const int allowed = getAllowed(type);
+    if (allowed > 0 && getBuilt(type) >= allowed)
+        return false;
+    const std::string lockText = getLockText(type);
+    auto* entry = new ArcInfo(entries->count(), CCCommonUtils::getNameById(std::to_string(type)),
+                              pictureOf(type), !lockText.empty(), 100, -1, "");
+    entry->autorelease();
+    entries->add(entry);
+    m_itemIds.push_back(type);
+    m_lockTexts.push_back(lockText);
+    return true;
+}
+
+std::string BuildChoiceView::getLockText(int type) const
+{
+    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+    if (building.isUnLock())
+        return getLimitText(type);
+    std::string text = localText("102130") + " ";
+    const char* separator = "";
+    for (const auto& [neededType, level] : readPairs(building.building))
+    {
+        if (hasBuilding(neededType, level))
+            continue;
+        text += separator + CCCommonUtils::getNameById(std::to_string(neededType)) + " " +
+                localText("102272", {std::to_string(level)});
+        separator = ",";
+    }
+    return text;
+}
+
+void BuildChoiceView::refeash(int index)
+{
+    if (index < 0 || index >= static_cast<int>(m_itemIds.size()))
+        return;
+    m_curIndex = index;
+    m_curItemId = m_itemIds[index];
+    preview(m_curItemId);
+    m_nameLabel->setString(CCCommonUtils::getNameById(std::to_string(m_curItemId)));
+    m_titleLvNode->setScaleX(0);
+    m_titleLvNode->runAction(EaseElasticIn::create(ScaleTo::create(0.3f, 1)));
+    m_titleLvBG->runAction(FadeIn::create(0.5f));
+    m_nameLabel->runAction(FadeIn::create(0.5f));
+    m_desLabel->setString(localText(propOf(m_curItemId, "destip")));
+    m_desLabel->runAction(FadeIn::create(0.5f));
+    placeBelow(m_lockLabel, m_desLabel);
+    m_lockLabel->setString(m_lockTexts[index]);
+    m_lockLabel->runAction(FadeIn::create(0.5f));
+    showCount(m_curItemId);
+}
+
+void BuildChoiceView::showCount(int type)
+{
+    const int allowed = getAllowed(type);
+    if (allowed < 2)
+    {
+        m_numLabel->setString("");
+        m_upBtn->setEnabled(true);
+        return;
+    }
+    const int built = getBuilt(type);
+    placeBelow(m_numLabel, m_lockLabel);
+    m_numLabel->setString(m_lockTexts[m_curIndex].empty() || countsLocked()
+                              ? localText("102167", {std::to_string(built), std::to_string(allowed)})
+                              : "");
+    m_numLabel->runAction(FadeIn::create(0.5f));
+    m_upBtn->setEnabled(built < allowed);
+}
+
+void BuildChoiceView::arcButtonClick()
+{
+    refeash(m_arcView->m_currentIndex);
+    if (m_curItemId != m_guideItemId)
+        return;
+    guideReached();
+    runTimeline("Loop");
+    tellGuide("LI_" + std::to_string(m_curItemId));
+}
+
+void BuildChoiceView::runTimeline(const char* name)
+{
+    if (AnimationManager* animations = getAnimationManager())
+        animations->runAnimationsForSequenceNamed(name);
+}
+
+Node* BuildChoiceView::getGuideNode(const std::string& name)
+{
+    if (name == "build")
+        return m_upBtn;
+    if (!m_ready)
+        return nullptr;
+    m_guideItemId = atoi(name.c_str());
+    const auto entry = std::ranges::find(m_itemIds, m_guideItemId);
+    if (entry != m_itemIds.end() && entry != m_itemIds.begin())
+    {
+        refeash(static_cast<int>(entry - m_itemIds.begin()));
+        tellGuide("LI_" + std::to_string(m_guideItemId));
+    }
+    return nullptr;
+}
+
+// Handlers
+
+void BuildChoiceView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_arcView && !m_arcView->getAniState())
+    {
+        LOG_INFO("the arc still moves");
+        return;
+    }
+    if (!mayStart())
+        return;
+    moveCamera();
+    PopupViewController::getInstance()->addPopupInView(createStart(m_curItemId), true, false, false, true);
+    tellGuide("LI_build");
+}
+
+void BuildChoiceView::onCloseView()
+{
+    post(PopupViewController::allClosed);
+    preview(0);
+    closeSelf();
+}
+
+bool BuildChoiceView::ccTouchBegan(Touch* touch, TouchEvent* event)
+{
+    if (isTouchInside(m_upNode, touch))
+        m_upBtn->ccTouchBegan(touch, event);
+    return true;
+}
+
+void BuildChoiceView::ccTouchEnded(Touch* touch, TouchEvent* event)
+{
+    if (isTouchInside(m_upNode, touch) && m_upBtn->isEnabled())
+        return m_upBtn->ccTouchEnded(touch, event);
+    if (!m_arcView || !m_arcView->hasTouchBegunInside())
+        onCloseView();
+}

@@ -1,0 +1,317 @@
+#include "view/popup/store/MaterialRingView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CCThreadManager.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
+
+#include <algorithm>
+
+static QueueController* queues()
+{
+    return QueueController::getInstance();
+}
+
+MaterialRingView::MaterialRingView() = default;
+MaterialRingView::~MaterialRingView() = default;
+
+void MaterialRingView::load(const char* layout)
+{
+    constexpr int workshop = 430000;
+    m_buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(workshop);
+    const Size window = getContentSize();
+    CCBLoadFile(layout, this, this);
+    setContentSize(window);
+    m_flyNode->setVisible(false);
+    const int extraHeight = static_cast<int>(getExtendHeight());
+    if (Node* lower = getLowerPart())
+        lower->setPositionY(lower->getPositionY() - static_cast<float>(std::min(70, extraHeight / 4)));
+
+    m_mateIds = ToolController::getInstance()->m_makeTools;
+    for (size_t i = 0; i < std::min<size_t>(m_mateIds.size(), slotCount); ++i)
+    {
+        Sprite* picture = CCCommonUtils::setSpriteMaxSize(createPicture(m_mateIds[i]), 90);
+        picture->setPosition(58, 58);
+        m_toolNodes[i]->addChild(picture);
+    }
+    m_tipNode->setVisible(false);
+    m_spdIcon->setVisible(false);
+
+    touchesOnStage(this, 1, Swallow::no);
+    tickOnStage(this, &MaterialRingView::onEnterFrame);
+    observeOnStage(this, ToolController::makeToolEnd, &MaterialRingView::updateCrtRet);
+}
+
+bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    for (int i = 0; i < slotCount; ++i)
+        bindings.as(("m_tool" + std::to_string(i + 1) + "Node").c_str(), m_toolNodes[i]);
+    return bindings.as("m_particleNode", m_particleNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_makeNode", m_makeNode)
+        .as("m_make2Node", m_make2Node)
+        .as("m_curIconNode", m_curIconNode)
+        .as("m_lastTime", m_lastTime)
+        .as("m_spdIcon", m_spdIcon)
+        .as("m_tipNode", m_tipNode)
+        .as("m_tipBg", m_tipBg)
+        .as("m_tipName", m_tipName)
+        .as("m_tipTime", m_tipTime)
+        .as("m_flyNode", m_flyNode);
+}
+
+void MaterialRingView::onEnter()
+{
+    ArcPopupBaseView::onEnter();
+    if (AnimationManager* animation = getAnimationManager())
+        animation->runAnimationsForSequenceNamed("FadeIn");
+}
+
+void MaterialRingView::onExit()
+{
+    m_waitInterface.remove();
+    GlobalData::shared()->externalPageOpen = false;
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->showEquipOrBagBtn(0);
+    ArcPopupBaseView::onExit();
+}
+
+Sprite* MaterialRingView::createPicture(int itemId)
+{
+    return CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                      CCLoadSpriteType::goods);
+}
+
+void MaterialRingView::replaceContent(Node* holder, Sprite* picture)
+{
+    constexpr int jobPictureSize = 120;
+    holder->removeAllChildren();
+    if (picture)
+        holder->addChild(CCCommonUtils::setSpriteMaxSize(picture, jobPictureSize));
+}
+
+// The job
+
+bool MaterialRingView::hasJob() const
+{
+    return m_qid != QueueController::noQueue;
+}
+
+void MaterialRingView::showJob()
+{
+    m_qid = queues()->getMinTimeQidByType(QueueInfo::materials);
+    const QueueInfo* queue = QueueController::getQueue(m_qid);
+    if (m_qid == QueueController::noQueue || !queue)
+    {
+        clearJob();
+        return;
+    }
+    const int itemId = QueueController::getItemId(queue->key);
+    Sprite* picture = createPicture(itemId);
+    replaceContent(m_curIconNode, picture);
+    picture->runAction(
+        RepeatForever::create(Sequence::create(FadeTo::create(0.5f, 120), FadeTo::create(0.5f, 255))));
+    const ToolInfo& material = ToolController::getInstance()->getToolInfoById(itemId);
+    m_makeTime = std::max(material.make[1], 1);
+    m_fullGold = material.make[2];
+    showWaiting(*queue);
+}
+
+void MaterialRingView::clearJob()
+{
+    m_qid = QueueController::noQueue;
+    m_spdIcon->setVisible(false);
+    m_lastTime->setString("");
+    m_curIconNode->removeAllChildren();
+}
+
+void MaterialRingView::updateCrtRet(RefObject* /*object*/)
+{
+    m_waitInterface.remove();
+    showJob();
+    onEnterFrame(0);
+}
+
+void MaterialRingView::onEnterFrame(float /*seconds*/)
+{
+    QueueInfo* queue = m_qid == QueueController::noQueue ? nullptr : QueueController::getQueue(m_qid);
+    if (!queue)
+        return;
+    const int now = GlobalData::shared()->getWorldTime();
+    if (queue->startTime == 0)
+        queue->startTime = now;
+    m_totalTime = std::max(static_cast<int>(queue->updateTime - queue->startTime), 1);
+    m_leftTime = std::max(static_cast<int>(queue->updateTime - now), 0);
+    if (m_leftTime == 0)
+    {
+        const int finished = m_qid;
+        clearJob();
+        queues()->autoHavestMateTool(finished, m_buildKey);
+        return;
+    }
+    m_spdIcon->setVisible(true);
+    m_lastTime->setString(CC_SECTOA(m_leftTime));
+    m_spdGold =
+        std::max(static_cast<int>(m_fullGold * (static_cast<double>(m_leftTime) / m_makeTime) + 0.5), 1);
+}
+
+// Drag and drop
+
+bool MaterialRingView::isOverQueue(Touch* touch) const
+{
+    return isTouchInside(m_makeNode, touch) || isTouchInside(m_make2Node, touch);
+}
+
+bool MaterialRingView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    for (int slot = 0; slot < slotCount; ++slot)
+        if (isTouchInside(m_toolNodes[slot], touch))
+        {
+            refreshFlyNode(slot);
+            break;
+        }
+    return true;
+}
+
+void MaterialRingView::refreshFlyNode(int slot)
+{
+    static constexpr Point tips[slotCount] = {{-30, 365},  {-126, 308}, {-170, 205}, {-170, 93},
+                                              {-124, -12}, {-26, -73},  {30, 365},   {126, 308},
+                                              {170, 205},  {170, 93},   {124, -12},  {26, -73}};
+    if (slot >= static_cast<int>(m_mateIds.size()))
+        return;
+    const int itemId = m_mateIds[slot];
+    const std::string id = std::to_string(itemId);
+    m_dragIndex = slot;
+    m_dragIcon = CCCommonUtils::getIcon(id);
+    m_flyNode->removeAllChildren();
+    m_flyNode->setVisible(true);
+    m_flyNode->addChild(CCCommonUtils::setSpriteMaxSize(createPicture(itemId), 160, true));
+    m_flyNode->setPosition(m_toolNodes[slot]->getPosition());
+    m_toolNodes[slot]->setVisible(false);
+
+    m_tipNode->setPosition(tips[slot]);
+    m_tipBg->setFlipX(slot >= slotCount / 2);
+    m_tipName->setString(CCCommonUtils::getNameById(id));
+    m_tipTime->setString(CC_SECTOA(ToolController::getInstance()->getToolInfoById(itemId).make[1]));
+    m_tipNode->setVisible(true);
+}
+
+void MaterialRingView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    m_flyNode->setPosition(m_flyNode->getParent()->convertTouchToNodeSpace(touch));
+    if (!m_flyNode->isVisible())
+        return;
+    if (hasJob())
+        previewBehindJob(isOverQueue(touch));
+    else
+        onShowWillMate(isOverQueue(touch));
+}
+
+/** A gray copy shows where the material would go. */
+void MaterialRingView::onShowWillMate(bool over)
+{
+    const bool isEmpty = m_curIconNode->getChildrenCount() == 0;
+    if (over && !m_dragIcon.empty())
+    {
+        if (isEmpty)
+            post("msg_play_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+        replaceContent(m_curIconNode.operator->(), CCCommonUtils::createGraySprite(m_dragIcon));
+        return;
+    }
+    if (!isEmpty)
+        post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+    m_curIconNode->removeAllChildren();
+}
+
+void MaterialRingView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    m_dragIcon.clear();
+    m_tipNode->setVisible(false);
+    post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+    if (!m_flyNode->isVisible())
+    {
+        tapped(touch);
+        return;
+    }
+    if (isOverQueue(touch))
+        onOKCreateMate();
+    m_flyNode->setVisible(false);
+    if (m_dragIndex >= 0 && m_dragIndex < slotCount)
+        m_toolNodes[m_dragIndex]->setVisible(true);
+}
+
+void MaterialRingView::onOKCreateMate()
+{
+    const int itemId = m_mateIds[m_dragIndex];
+    if (hasJob())
+        return orderBehindJob(itemId);
+    m_waitInterface.showOn(m_touchNode);
+    ToolController::getInstance()->startMakeTool(itemId);
+}
+
+void MaterialRingView::orderBehindJob(int /*itemId*/)
+{
+    CCCommonUtils::flyHint("", "", localText("111401"), 3);
+}
+
+void MaterialRingView::tapped(Touch* touch)
+{
+    const bool isOnJob = isTouchInside(m_makeNode, touch);
+    if (isOnJob && hasJob())
+        askToFinish();
+    else if (!isOnJob && !isTouchInside(m_touchNode, touch) && !tappedBeside(touch))
+        playClose();
+}
+
+void MaterialRingView::askToFinish()
+{
+    YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &MaterialRingView::onCostGoldBack),
+                          m_leftTime, localText("104903"), false, m_totalTime, m_fullGold);
+}
+
+void MaterialRingView::onCostGoldBack()
+{
+    constexpr int forMaterials = 5;
+    if (m_qid == QueueController::noQueue)
+        return;
+    if (m_spdGold > 0 && m_spdGold > GlobalData::shared()->playerInfo.gold)
+        YesNoDialog::gotoPayTips();
+    else
+        queues()->startCCDQueue(m_qid, "", false, m_spdGold, "", forMaterials);
+}
+
+void MaterialRingView::playClose()
+{
+    AnimationManager* animation = getAnimationManager();
+    if (!animation)
+        return;
+    animation->setAnimationCompletedCallback(this, &MaterialRingView::AnimationClose);
+    animation->runAnimationsForSequenceNamed("FadeOut");
+}
+
+void MaterialRingView::AnimationClose()
+{
+    if (AnimationManager* animation = getAnimationManager())
+        animation->setAnimationCompletedCallback(nullptr, {});
+    CCThreadManager::getInstance()->runInMainThread(this, &MaterialRingView::closeView);
+}

@@ -1,0 +1,158 @@
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/DragonBuildingController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "kit/Find.h"
+#include "kit/Scripted.h"
+#include "kit/Shown.h"
+#include "kit/ShownTexts.h"
+#include "kit/Told.h"
+#include "model/QueueInfo.h"
+#include "view/dragonView/DragonBornView.h"
+#include "view/dragonView/DragonBuildListView.h"
+#include "view/dragonView/DragonBuildUpgradeView.h"
+#include "view/dragonView/DragonBuildView.h"
+#include "view/dragonView/DragonFoodMakeView.h"
+#include "view/dragonView/DragonInfoView.h"
+#include "view/dragonView/DragonMakeEggView.h"
+#include "view/dragonView/DragonUpgradeView.h"
+#include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+namespace
+{
+using Valley = DragonBuildingController;
+
+class ValleyPopups : public Scripted
+{
+protected:
+    static constexpr int hatchery = 450000000;
+
+    void SetUp() override
+    {
+        Scripted::SetUp();
+        CCLoadSprite::doResourceByImperialIndex(1, true); // as the valley does
+        global()->maxBuildingLevel = 30;
+        global()->queueMap.clear();
+        FunBuildInfo& building = global()->dragonBuildingMap[hatchery];
+        building = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("450000"));
+        building.itemId = hatchery;
+        building.level = 2;
+        building.uuid = "hatchery";
+        building.state = FunBuildInfo::idle;
+        building.time = 1000;
+        building.wood = 500;
+        global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
+    }
+    void TearDown() override
+    {
+        global()->dragonBuildingMap.clear();
+        global()->queueMap.clear();
+        Scripted::TearDown();
+    }
+    /** Of the valley's builders; without a job when `left` is 0. */
+    static void builder(int left, int rentedFor = 0)
+    {
+        QueueInfo& queue = global()->queueMap[1301];
+        queue.qid = 1301;
+        queue.type = QueueInfo::valleyBuilding;
+        queue.key = left > 0 ? std::to_string(hatchery) : "";
+        queue.updateTime = left > 0 ? global()->getWorldTime() + left : 0;
+        queue.endTime = rentedFor > 0 ? global()->getWorldTime() + rentedFor : 0;
+    }
+    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+};
+} // namespace
+
+TEST_F(ValleyPopups, AFreePlotOffersWhatMayStandThereAndLeadsToItsStart)
+{
+    auto* list = openPanel<DragonBuildListView>(2);
+    pass(1500ms);
+    picture("DragonBuildListView");
+    EXPECT_FALSE(shownTexts(node(list, "m_nameLabel")).empty());
+    press(list, "onCreateOrUpClick");
+    pass(500ms);
+    auto* start = dynamic_cast<DragonBuildUpgradeView*>(top());
+    ASSERT_TRUE(start);
+    picture("DragonBuildUpgradeView-new");
+    builder(0);
+    press(start, "onCreateOrUpClick");
+    EXPECT_THAT(server.sent("d.build.create"), SizeIs(1));
+}
+
+TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)
+{
+    builder(300);
+    auto* view = openPanel<DragonBuildUpgradeView>(hatchery, 0);
+    EXPECT_THAT(textsShownIn(view), Contains("3"));
+    press(view, "onCreateOrUpClick");
+    EXPECT_EQ(takeHints(), localText("102120"));
+
+    builder(0);
+    press(view, "onCreateOrUpClick");
+    ASSERT_THAT(server.sent("d.build.upgrade"), SizeIs(1));
+    EXPECT_EQ(server.sent("d.build.upgrade")[0]["gold"], "0");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
+{
+    auto* view = openPanel<DragonBuildView>(hatchery);
+    EXPECT_EQ(shownTexts(node(view, "m_btnMsgLabel")), localText("102121"));
+    press(view, "onMoreClick");
+    pass(500ms);
+    EXPECT_TRUE(dynamic_cast<BuildMoreInfoView*>(top()));
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    builder(300);
+    view = openPanel<DragonBuildView>(hatchery);
+    EXPECT_EQ(shownTexts(node(view, "m_btnMsgLabel")), localText("135000"));
+    press(view, "onDestroyClick");
+    pass(500ms);
+    press(top(), "keyPressedBtnOk");
+    pass(500ms);
+    press(top(), "keyPressedBtnOk");
+    EXPECT_THAT(server.sent("queue.cancel"), SizeIs(1));
+}
+
+TEST_F(ValleyPopups, FoodIsDraggedIntoTheMaking)
+{
+    auto* view = openPanel<DragonFoodMakeView>();
+    const Point slot = middleOf(node(view, "m_tool1Node"));
+    drag(slot, slot - Point(0, 90));
+    EXPECT_THAT(server.sent("create.tool"), SizeIs(0));
+    drag(slot, middleOf(node(view, "m_makeNode")));
+    EXPECT_THAT(server.sent("create.tool"), SizeIs(1));
+    reply("create.tool", refusal);
+    takeDialog();
+    view = openPanel<DragonFoodMakeView>();
+    touch({320, 1120});
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ValleyPopups, SomeShowSampleTextsSoFar)
+{
+    openPanel<DragonBornView>();
+    press(top(), "onSellClick");
+    openPanel<DragonMakeEggView>();
+    press(top(), "onOKClick");
+    openPanel<DragonUpgradeView>();
+    press(top(), "onFeed1Click");
+    EXPECT_TRUE(dynamic_cast<DragonUpgradeView*>(top()));
+    auto* info = openPanel<DragonInfoView>();
+    touch(node(info, "m_OKBtn"));
+    EXPECT_EQ(top(), info);
+    touch({320, 40});
+    pass(500ms);
+    EXPECT_NE(top(), info);
+}
