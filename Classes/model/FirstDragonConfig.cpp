@@ -8,8 +8,11 @@ FirstDragonConfig FirstDragonConfig::GetConfig()
 {
     FirstDragonConfig config;
     const ValueDict* row = LocalController::shared()->DBXMLManager()->getObjectByKey("first_dragon_click");
-    row->read("coolTime", config.coolTime);
-    row->read("maxTemp", config.maxTemp);
+    // These two are divisors.
+    if (const int seconds = row->getInt("coolTime"); seconds > 0)
+        config.coolTime = seconds;
+    if (const int degrees = row->getInt("maxTemp"); degrees > 0)
+        config.maxTemp = degrees;
     row->read("critI", config.critI);
     row->read("critP1", config.critP1);
     row->read("critP2", config.critP2);

@@ -1,23 +1,74 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 import server.Json;
 
-/** The dragons in training. The log-in data do not tell them: the game asks, every half minute. */
+/**
+ * The first egg, the dragons in training and their wheel. The log-in data do not tell the dragons: the game asks, every
+ * half minute.
+ */
 public final class Dragons extends Feature
 {
     private static final String FIRST_DRAGON = "5030000";
+    private static final int CASTLE = 400000;
+    private static final String IS_AWAY = "180031";
+    // The egg
+    private static final int HOTTEST = 60; // degrees, each of so many seconds
+    private static final long COOLS_IN = 10_000;
+    private static final int HEAT_OF_TAP = 2;
+    private static final int COOLING_PRICE = 20;
+    private static final int SAVED = 5; // seconds
+    private static final int SAVED_BY_BURST = 60;
+    // The wheel
+    private static final int SPIN_PRICE = 20;
+    private static final int MOST_TOKENS = 3;
+    private static final int ITEMS = 0;
+    private static final int ROB = 1;
+    private static final int GUARD = 3;
 
     private final List<Doc> dragons = new ArrayList<>();
+    private long coldAt;
+    private boolean mustCool;
+    private int freeSpins = 1;
+    private int spins;
+    private int cell;
+    private int tokens;
 
     @Override
     protected void register()
     {
         on("mydragon.ls", this::list);
         on("olduser.give.dragon", params -> giveFirst());
+
+        on("get.first.dragon.egg.info", params -> egg());
+        on("dragon.egg.click", this::tapEgg);
+        on("buy.first.dragon.egg.cooldown", params -> coolEgg());
+        on("fetch.first.dragon.egg", params -> hatch());
+
+        on("mydragon.random.info", params -> wheel());
+        on("mydragon.action.random", params -> spin());
+        on("mydragon.action.get", params -> bring());
+        on("mydragon.action.select", params -> Doc.of("ret", true));
+        on("mydragon.op.giveup", params -> wheel());
+
+        onNewPlayer(() -> {
+            for (String feed : List.of("feed_exp", "feed_force", "feed_energy"))
+            {
+                for (String id : row(feed).text("ids").split(","))
+                {
+                    item(Integer.parseInt(id)).set("para1", row(id).text("para"));
+                }
+            }
+        });
+        Items items = feature(Items.class);
+        items.onUse(row -> isFeed("feed_exp", row), (row, count, params) -> feed(params, "exp", row.number("para") * count));
+        items.onUse(row -> isFeed("feed_force", row), (row, count, params) -> feed(params, "forces", row.number("para") * count));
+        items.onUse(row -> isFeed("feed_energy", row), (row, count, params) -> feed(params, "energy", row.number("para") * count));
     }
 
     private Doc list(Doc params)
@@ -31,9 +82,129 @@ public final class Dragons extends Feature
     {
         require(dragons.isEmpty());
         Doc dragon = Doc.of("uuid", newUuid("dragon"), "itemid", FIRST_DRAGON, "level", 1, "exp", 0, "hp", 100, "power", 200);
-        dragon.set("forces", 100).set("limit_forces", 100).set("energy", 50).set("limit_energy", 50);
+        dragon.set("forces", 60).set("limit_forces", 100).set("energy", 30).set("limit_energy", 50);
         dragons.add(dragon);
         push("push.dragon.create", dragon);
         return Doc.of("ret", true);
+    }
+
+    // The egg. Its time is the player's, as the log-in tells it, in seconds.
+
+    /** Tells when it hatches by itself. */
+    long layEgg(Duration wait)
+    {
+        long time = now() / 1000 + wait.toSeconds();
+        player().doc("user").set("dragonEggFetchTime", time);
+        return time;
+    }
+
+    private Doc egg()
+    {
+        mustCool &= coldAt > now();
+        return Doc.of("dragonEggFetchTime", player().doc("user").number("dragonEggFetchTime"), "isCooling", mustCool ? 1 : 0,
+                      "temperature", Math.max(coldAt - now(), 0) / COOLS_IN, "coolingFinishSec", coldAt / 1000,
+                      "buyCoolPrice", COOLING_PRICE);
+    }
+
+    private Doc tapEgg(Doc params)
+    {
+        egg();
+        require(!mustCool && player().doc("user").number("dragonEggFetchTime") > 0);
+        boolean isBurst = params.integer("isCrit") == 1;
+        long saved = isBurst ? SAVED_BY_BURST : SAVED;
+        player().doc("user").add("dragonEggFetchTime", -saved);
+        coldAt = Math.max(coldAt, now()) + HEAT_OF_TAP * COOLS_IN;
+        mustCool = coldAt - now() >= HOTTEST * COOLS_IN;
+        return egg().set("lessFetchTime", saved).set("critId", isBurst ? 1 : 0);
+    }
+
+    private Doc coolEgg()
+    {
+        pay(Goods.gold(COOLING_PRICE));
+        coldAt = now();
+        return egg().set("remainGold", gold());
+    }
+
+    private Doc hatch()
+    {
+        long time = player().doc("user").number("dragonEggFetchTime");
+        require(time > 0 && time * 1000 <= now());
+        player().doc("user").set("dragonEggFetchTime", 0);
+        if (dragons.isEmpty())
+        {
+            giveFirst();
+        }
+        return Doc.of("reward", grant(Goods.parse(data("dragons").text("hatched"))));
+    }
+
+    // Feeding
+
+    private boolean isFeed(String kind, Doc item)
+    {
+        return List.of(row(kind).text("ids").split(",")).contains(item.text("id"));
+    }
+
+    private Doc feed(Doc params, String what, long amount)
+    {
+        Doc dragon = found(dragons.stream().filter(one -> one.text("uuid").equals(params.text("dragon_uuid"))).findFirst().orElse(null));
+        require(dragon.text("marchid").isEmpty(), IS_AWAY);
+        long full = what.equals("exp") ? Long.MAX_VALUE : dragon.number("limit_" + what);
+        dragon.set(what, Math.min(dragon.number(what) + amount, full));
+        boolean grows = false;
+        while (dragon.number("exp") >= row("exp_" + dragon.integer("level")).number("value") && mayGrow(dragon))
+        {
+            dragon.add("level", 1);
+            dragon.add("power", 60);
+            grows = true;
+        }
+        push(grows ? "push.dragon.levelup" : "push.dragon.refresh", dragon);
+        return new Doc();
+    }
+
+    private boolean mayGrow(Doc dragon)
+    {
+        int next = dragon.integer("level") + 1;
+        return rows("dragon_exp").stream().anyMatch(
+            row -> row.text("id").equals("exp_" + next) && row.integer("castle") <= feature(Buildings.class).levelOf(CASTLE));
+    }
+
+    // The wheel
+
+    private Doc wheel()
+    {
+        return Doc.of("rest_free_time", freeSpins, "gold_cost", SPIN_PRICE, "stamina", row("DragonAction").integer("stamina"),
+                      "defenceNum", tokens, "maxDefenceNum", MOST_TOKENS);
+    }
+
+    /** The cells come in turn, in steps of five: each once before any comes again. */
+    private Doc spin()
+    {
+        if (freeSpins > 0)
+        {
+            freeSpins--;
+        }
+        else
+        {
+            pay(Goods.gold(SPIN_PRICE));
+        }
+        feature(Stamina.class).spend(row("DragonAction").number("stamina"));
+        cell = spins++ * 5 % 12;
+        return Doc.of("award", cell, "refresh", wheel());
+    }
+
+    private Doc bring()
+    {
+        Doc award = row("award_" + cell);
+        int type = award.integer("type");
+        if (type == ITEMS)
+        {
+            return Doc.of("award", grant(Goods.item(award.integer("itemId"), 1)));
+        }
+        if (type == GUARD)
+        {
+            tokens = Math.min(tokens + 1, MOST_TOKENS);
+            return Doc.of("defenceNum", tokens);
+        }
+        return Doc.of("array", data("dragons").list(type == ROB ? "robbed" : "helped"));
     }
 }

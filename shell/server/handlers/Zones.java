@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
@@ -27,8 +28,12 @@ public final class Zones extends Feature
         Goods cost = Goods.resourcesOf(row(zone)).and(Goods.gold(row(zone).number("gold")));
         pay(params.integer("gold") == 1 ? withGoldForLack(cost) : cost);
         user.set("openedPos", opened.isEmpty() ? zone : opened + "," + zone);
-        Doc totals = resources().set("gold", gold());
-        return totals.set("award", grant(Goods.parse(data("zones").text("found"))));
+        Doc reply = resources().set("gold", gold());
+        if (row(zone).has("egg"))
+        {
+            reply.set("dragonEggFetchTime", feature(Dragons.class).layEgg(Duration.ofSeconds(row(zone).number("egg"))));
+        }
+        return reply.set("award", grant(Goods.parse(data("zones").text("found"))));
     }
 
     private Doc unlockDrillGround(Doc params)
