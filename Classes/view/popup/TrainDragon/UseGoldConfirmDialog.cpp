@@ -1,0 +1,79 @@
+#include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/DragonTurntableController.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
+#include "view/popup/TrainDragon/DragonTurntableView.h"
+#include "view/shapes/OnStage.h"
+
+UseGoldConfirmDialog* UseGoldConfirmDialog::create(int mode)
+{
+    return createWith<UseGoldConfirmDialog>(
+        static_cast<bool (UseGoldConfirmDialog::*)(int)>(&UseGoldConfirmDialog::init), mode);
+}
+
+bool UseGoldConfirmDialog::init(int mode)
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("DragonTurntableConfirm", this, this))
+        setContentSize(root->getContentSize());
+    m_selectSpr->setVisible(false);
+    const auto* wheel = DragonTurntableController::getInstance();
+    if (mode == freeSpin)
+        m_tips1->setString(localText("180041", {std::to_string(wheel->m_restFreeTime)}));
+    else if (mode == paidSpin)
+        m_tips1->setString(localText("180042", {std::to_string(wheel->m_goldCost)}));
+    CCCommonUtils::setButtonTitle(m_okBtn, localText("110031"));
+    m_tips2->setString(localText("180088"));
+    touchesOnStage(this, 1, Swallow::yes);
+    return true;
+}
+
+bool UseGoldConfirmDialog::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_tips1", m_tips1)
+        .as("m_tips2", m_tips2)
+        .as("m_selectSpr", m_selectSpr)
+        .as("m_selectTouchNode", m_selectTouchNode)
+        .as("m_touchNode", m_touchNode)
+        .as("m_okBtn", m_okBtn);
+}
+
+ControlHandler UseGoldConfirmDialog::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onConfirmBtnClick", &UseGoldConfirmDialog::onConfirmBtnClick);
+}
+
+bool UseGoldConfirmDialog::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_selectTouchNode, touch) || !isTouchInside(m_touchNode, touch);
+}
+
+void UseGoldConfirmDialog::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_selectTouchNode, touch))
+    {
+        m_isTicked = !m_isTicked;
+        m_selectSpr->setVisible(m_isTicked);
+        UserDefaults::shared()->setBool(DragonTurntableView::dontAsk, m_isTicked);
+        UserDefaults::shared()->flush();
+    }
+    else if (!isTouchInside(m_touchNode, touch))
+        closeSelf();
+}
+
+void UseGoldConfirmDialog::onConfirmBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    post(DragonTurntableView::spinAgreed);
+    closeSelf();
+}

@@ -1,0 +1,199 @@
+#include "Ext/GUI/CCClipNode.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/TrainDragonController.h"
+#include "engine/control/Button.h"
+#include "kit/Find.h"
+#include "kit/Player.h"
+#include "kit/Scripted.h"
+#include "kit/Shown.h"
+#include "kit/ShownTexts.h"
+#include "kit/Told.h"
+#include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
+#include "view/popup/TrainDragon/DragonToolsCell.h"
+#include "view/popup/TrainDragon/TrainDragonView.h"
+#include "view/popup/city/TileOpenView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/dragons/DragonGetCdPopView.h"
+#include "view/popup/dragons/DragonGetTips.h"
+#include "view/popup/dragons/DragonGetUnLockTile.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+namespace
+{
+class DragonEgg : public Scripted
+{
+protected:
+    void SetUp() override
+    {
+        Scripted::SetUp();
+        global()->dragonEggFetchTime = global()->getTimeStamp() + 600;
+    }
+    void TearDown() override
+    {
+        global()->dragonEggFetchTime = 0;
+        Scripted::TearDown();
+    }
+
+    /** The egg as the server tells it; it is cold again after so many seconds. */
+    static std::string state(int hatchesIn, int coldIn, bool mustCool, const std::string& more = "")
+    {
+        const int now = global()->getTimeStamp();
+        return R"({"dragonEggFetchTime": )" + std::to_string(now + hatchesIn) + R"(, "coolingFinishSec": )" +
+               std::to_string(now + coldIn) + R"(, "isCooling": )" + std::to_string(mustCool) +
+               R"(, "temperature": 1, "buyCoolPrice": 30)" + more + "}";
+    }
+    DragonGetCdPopView* enter(int hatchesIn, int coldIn = 0, bool mustCool = false)
+    {
+        m_view = open<DragonGetCdPopView>();
+        reply("get.first.dragon.egg.info", state(hatchesIn, coldIn, mustCool));
+        return m_view;
+    }
+    void tapEgg() { touch(node(m_view, "m_click")); }
+    Button* button() { return node<Button>(m_view, "m_getBtn"); }
+    size_t waits() { return findAll<WaitInterface>(scene()).size(); }
+
+    DragonGetCdPopView* m_view = nullptr;
+};
+} // namespace
+
+TEST_F(DragonEgg, ABurstOfTapsIsCriticalOnceInAWhile)
+{
+    m_view = open<DragonGetCdPopView>();
+    tapEgg();
+    EXPECT_THAT(server.sent("dragon.egg.click"), SizeIs(0)) << "the server has not told yet";
+    reply("get.first.dragon.egg.info", state(600, 0, false));
+    EXPECT_EQ(waits(), 0u);
+    std::string crits;
+    for (int i = 0; i < 7; ++i)
+        tapEgg();
+    for (const Received& tap : server.sent("dragon.egg.click"))
+        crits += tap["isCrit"];
+    EXPECT_EQ(crits, "0000010");
+
+    reply("dragon.egg.click", state(500, 45, false, R"(, "lessFetchTime": 60, "critId": 1)"));
+    pass(300ms);
+    picture("DragonGetCdPopView-critical");
+    EXPECT_EQ(shownTexts(node(m_view, "m_cdNode")), "00:08:19");
+    EXPECT_TRUE(node(m_view, "arrow_1")->isVisible() == false) << "5 degrees reach no mark";
+
+    const Point egg = middleOf(node(m_view, "m_click"));
+    const size_t taps = server.sent("dragon.egg.click").size();
+    land({egg});
+    for (int i = 0; i < 4; ++i)
+        slide({egg + Point(i % 2 ? 0 : 60, 0)}, 20ms);
+    lift();
+    EXPECT_EQ(server.sent("dragon.egg.click").size(), taps + 2) << "it was rubbed";
+}
+
+TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
+{
+    enter(600, 355, true);
+    picture("DragonGetCdPopView-hot");
+    tapEgg();
+    EXPECT_THAT(server.sent("dragon.egg.click"), SizeIs(0));
+    EXPECT_TRUE(node(m_view, "arrow_2")->isVisible()) << "36 degrees";
+    EXPECT_FALSE(node(m_view, "arrow_1")->isVisible());
+
+    global()->playerInfo.gold = 100;
+    touch(button());
+    pass(500ms);
+    press(findIn<YesNoDialog>(scene()), "keyPressedBtnOk");
+    reply("buy.first.dragon.egg.cooldown", state(600, 0, false, R"(, "remainGold": 70)"));
+    EXPECT_EQ(global()->playerInfo.gold, 70);
+    EXPECT_FALSE(button()->isVisible());
+    pass(500ms);
+    tapEgg();
+    EXPECT_THAT(server.sent("dragon.egg.click"), SizeIs(1));
+}
+
+TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
+{
+    enter(2, 300, false);
+    tapEgg();
+    pass(3s);
+    ASSERT_TRUE(button()->isVisible());
+    reply("dragon.egg.click", state(-1, 300, false));
+    ASSERT_TRUE(button()->isVisible()) << "a late reply must not take the button";
+    picture("DragonGetCdPopView-ready");
+    touch(button());
+    EXPECT_EQ(waits(), 1u);
+    reply("fetch.first.dragon.egg", refusal);
+    EXPECT_EQ(waits(), 0u);
+    takeDialog();
+
+    enter(-1);
+    pass(1500ms);
+    touch(button());
+    reply("fetch.first.dragon.egg", R"({"reward": []})");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(global()->dragonEggFetchTime, 0);
+}
+
+// In the city, with the local server
+
+using DragonStory = Player;
+
+TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    tap(openPanel<TileOpenView>(9985), "m_upBtn");
+    await([hud] { return findIn<DragonGetUnLockTile>(hud) != nullptr; });
+    pass(1s);
+    picture("DragonGetUnLockTile-opening");
+    pass(3s);
+    picture("DragonGetUnLockTile");
+    tap(findIn<DragonGetUnLockTile>(hud), "m_getBtn");
+    ASSERT_FALSE(findIn<DragonGetUnLockTile>(hud));
+    picture("DragonGetTips");
+    auto* tip = findIn<DragonGetTips>(hud);
+    ASSERT_TRUE(tip);
+    tap(tip, "m_touchNode");
+
+    auto* egg = top<DragonGetCdPopView>();
+    ASSERT_TRUE(egg);
+    for (int i = 0; i < 6; ++i)
+        touch(node(egg, "m_click"));
+    wait(1800s);
+    pass(1500ms);
+    tap(egg, "m_getBtn");
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    await([&] { return !dragons.empty(); });
+    pass(4s); // food flies into the bag
+    EXPECT_FALSE(findIn<DragonGetTips>(hud));
+    EXPECT_EQ(popups(), 0);
+
+    auto* view = openPanel<TrainDragonView>(1);
+    picture("TrainDragonView");
+    const auto feed = [&]
+    {
+        touch(findIn<DragonToolsCell>(view));
+        pass(2s);
+    };
+    feed();
+    await([&] { return dragons.begin()->second.exp == 50; });
+    feed();
+    await([&] { return dragons.begin()->second.level == 2; });
+    pass(500ms);
+    picture("DragonLevelUpPopUpView-effect");
+    pass(2s);
+    picture("DragonLevelUpPopUpView");
+    tap(top<DragonLevelUpPopUpView>(), "m_confirmBtn");
+    ASSERT_EQ(top<TrainDragonView>(), view);
+
+    tap(view, "m_btnTreat");
+    const int forces = dragons.begin()->second.forces;
+    feed();
+    await([&] { return dragons.begin()->second.forces == forces + 40; });
+    feed();
+    EXPECT_EQ(takeHints(), localText("180010"));
+    pass(1s);
+    picture("TrainDragonView-forces");
+}
