@@ -1,5 +1,7 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/DragonTurntableCommands.h"
+#include "Net/command/TrainDragonCommands.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
@@ -9,9 +11,12 @@
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
+#include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 #include "view/popup/TrainDragon/DragonToolsCell.h"
+#include "view/popup/TrainDragon/DragonTurntableView.h"
 #include "view/popup/TrainDragon/TrainDragonView.h"
+#include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/city/TileOpenView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -196,4 +201,46 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
     EXPECT_EQ(takeHints(), localText("180010"));
     pass(1s);
     picture("TrainDragonView-forces");
+}
+
+TEST_F(DragonStory, ADragonRobsThePlayerWhomItsWheelAllowsAndIsBackWithTheLoot)
+{
+    (new OldUserGetDragon)->sendAndRelease();
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    await([&] { return !dragons.empty(); });
+    PopupViewController::getInstance()->removeAllPopupView();
+    Node* gift = findIn<DragonGetUnLockTile>(UIComponent::getInstance());
+    tap(gift, "m_getBtn");
+
+    auto* wheel = openPanel<DragonTurntableView>(1);
+    (new DragonTurntableCommand(dragons.begin()->first))->sendAndRelease();
+    const auto spin = [&]
+    {
+        tap(wheel, "m_startBtn");
+        tap(top<UseGoldConfirmDialog>(), "m_okBtn");
+        pass(15s); // the wheel turns frame by frame
+    };
+    for (const char* award : {"item", "token", "item", "raid"})
+    {
+        SCOPED_TRACE(award);
+        spin();
+    }
+    auto* players = top<DragonActionView>();
+    ASSERT_TRUE(players);
+    await([&] { return findIn<DragonActionCell>(players) != nullptr; });
+    pass(500ms);
+    picture("DragonActionView");
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    tap(findDownwards<DragonActionCell>(players)[0], "m_btn");
+    await([&] { return !dragons.begin()->second.marchid.empty(); });
+    EXPECT_EQ(popups(), 0);
+    pass(1s);
+    picture("Dragon-flies-out");
+    for (int i = 0; i < 20 && !dragons.begin()->second.marchid.empty(); ++i)
+    {
+        wait(60s);
+        pass(500ms);
+    }
+    EXPECT_TRUE(dragons.begin()->second.marchid.empty());
+    EXPECT_GE(GlobalData::shared()->resourceInfo.wood, wood + 1000);
 }

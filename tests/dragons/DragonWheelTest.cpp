@@ -78,7 +78,7 @@ TEST_F(DragonWheel, StopsWhereTheServerSaysAndARefusedSpinCanBeTriedAgain)
     pass(1s);
     picture("DragonTurntableView-turning");
     EXPECT_EQ(global()->playerInfo.gold, 80);
-    EXPECT_EQ(WorldController::getInstance()->currentStamina, 40);
+    EXPECT_EQ(WorldController::getInstance()->currentStamina, 45);
     EXPECT_EQ(claimed(), "0");
     pass(12s);
     EXPECT_TRUE(node(m_view, "m_selectSpr11")->isVisible());
@@ -116,7 +116,7 @@ TEST_F(DragonWheel, AnAwardThatWasNeverClaimedIsClaimedOnce)
 
 TEST_F(DragonWheel, ARaidChoosesAmongThePlayersThatTheServerFinds)
 {
-    spinTo(1);
+    spinTo(3);
     auto* view = findIn<DragonActionView>(scene());
     ASSERT_TRUE(view);
     EXPECT_THAT(findAll<WaitInterface>(scene()), SizeIs(1));

@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.Locale;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -38,6 +39,7 @@ public final class Dragons extends Feature
     private int spins;
     private int cell;
     private int tokens;
+    private List<Doc> offers = List.of(); // whom the dragon may visit now
 
     @Override
     protected void register()
@@ -71,7 +73,8 @@ public final class Dragons extends Feature
         items.onUse(row -> isFeed("feed_energy", row), (row, count, params) -> feed(params, "energy", row.number("para") * count));
     }
 
-    private Doc list(Doc params)
+    /** One, or all for an empty uuid. */
+    Doc list(Doc params)
     {
         String uuid = params.text("uuid");
         List<Doc> asked = dragons.stream().filter(one -> uuid.isEmpty() || uuid.equals(one.text("uuid"))).toList();
@@ -146,7 +149,7 @@ public final class Dragons extends Feature
 
     private Doc feed(Doc params, String what, long amount)
     {
-        Doc dragon = found(dragons.stream().filter(one -> one.text("uuid").equals(params.text("dragon_uuid"))).findFirst().orElse(null));
+        Doc dragon = byUuid(params.text("dragon_uuid"));
         require(dragon.text("marchid").isEmpty(), IS_AWAY);
         long full = what.equals("exp") ? Long.MAX_VALUE : dragon.number("limit_" + what);
         dragon.set(what, Math.min(dragon.number(what) + amount, full));
@@ -205,6 +208,37 @@ public final class Dragons extends Feature
             tokens = Math.min(tokens + 1, MOST_TOKENS);
             return Doc.of("defenceNum", tokens);
         }
-        return Doc.of("array", data("dragons").list(type == ROB ? "robbed" : "helped"));
+        offers = data("dragons").list(type == ROB ? "robbed" : "helped").stream().map(this::offer).toList();
+        return Doc.of("array", offers);
+    }
+
+    /** A player's city on the map, and what the dragon would take or bring. */
+    private Doc offer(Doc load)
+    {
+        Doc city = feature(WorldMap.class).tile(WorldMap.indexOf(load.integer("x"), load.integer("y")));
+        return Doc.of("uid", city.text("uid"), "name", city.text("o"), "pic", city.text("pic"), "level", city.integer("l"),
+                      "pointId", city.integer("i"), "abbr", city.text("asn"), "num", load.text("num"), "rType", load.text("rType"));
+    }
+
+    // Flights, for the marches
+
+    /** Refuses when the dragon cannot go there; tells its load. */
+    Goods send(String uuid, String target)
+    {
+        require(byUuid(uuid).text("marchid").isEmpty(), IS_AWAY);
+        Doc offer = found(offers.stream().filter(one -> one.text("uid").equals(target)).findFirst().orElse(null));
+        offers = List.of();
+        return Goods.of(Goods.RESOURCES.indexOf(offer.text("rType").toLowerCase(Locale.ROOT)), offer.number("num"));
+    }
+
+    /** Out with the march of that id, home with "". */
+    void setMarch(String uuid, String march)
+    {
+        push("push.dragon.refresh", byUuid(uuid).set("marchid", march));
+    }
+
+    private Doc byUuid(String uuid)
+    {
+        return found(dragons.stream().filter(one -> one.text("uuid").equals(uuid)).findFirst().orElse(null));
     }
 }

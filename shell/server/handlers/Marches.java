@@ -20,6 +20,8 @@ public final class Marches extends Feature
     private static final int JOIN = 5;
     private static final int HUNT = 6;
     private static final int STORE = 10; // or to take out
+    private static final int DRAGON_RAID = 12; // dragons fly without soldiers
+    private static final int DRAGON_GIFT = 13;
     // States
     private static final int OUTBOUND = 0;
     private static final int STAYING = 1;
@@ -38,6 +40,7 @@ public final class Marches extends Feature
         Troops troops;
         Goods load = Goods.NONE;
         Goods order = Goods.NONE; // what it is to bring from the alliance's warehouse
+        String dragon = "";
         Doc report; // for the mail box, once it is home
         long wayTime;
         int plans; // only its latest is carried out
@@ -190,7 +193,20 @@ public final class Marches extends Feature
         require(method != JOIN || rallies().find(params.text("team")) != null);
 
         March march = new March();
-        march.troops = method == SCOUT || carriesGoods(method) ? new Troops() : muster(params.doc("soldiers"));
+        march.troops = method == SCOUT || carriesGoods(method) || isFlight(method) ? new Troops() : muster(params.doc("soldiers"));
+        if (isFlight(method))
+        {
+            march.dragon = params.text("my_dragon");
+            Goods load = feature(Dragons.class).send(march.dragon, target.text("uid"));
+            if (method == DRAGON_GIFT)
+            {
+                pay(load);
+            }
+            else
+            {
+                march.load = load;
+            }
+        }
         if (method == SCOUT)
         {
             pay(Goods.of(Goods.WOOD, TileDetails.scoutCost(target)));
@@ -214,6 +230,11 @@ public final class Marches extends Feature
                             "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
                             "mt", march.wayTime, "ouid", player().doc("user").text("uid"), "school_uuid", ground);
         march.told.setAll(owner());
+        if (isFlight(method))
+        {
+            feature(Dragons.class).setMarch(march.dragon, march.told.text("uuid"));
+            march.told.set("mydragon", feature(Dragons.class).list(Doc.of("uuid", march.dragon)));
+        }
         Doc reply = march.told.pick("uuid");
         if (method == RALLY)
         {
@@ -234,6 +255,11 @@ public final class Marches extends Feature
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
         return carriesGoods(method) ? resources().set("uuid", march.told.text("uuid")).set("gold", gold()) : reply;
+    }
+
+    private static boolean isFlight(int method)
+    {
+        return method == DRAGON_RAID || method == DRAGON_GIFT;
     }
 
     private static boolean carriesGoods(int method)
@@ -308,7 +334,7 @@ public final class Marches extends Feature
             case WorldMap.FIELD -> method == ORDINARY && target.text("o").isEmpty();
             case WorldMap.MONSTER -> method == HUNT;
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
-            case WorldMap.CITY -> (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
+            case WorldMap.CITY -> isFlight(method) ? target.integer("i") != city() : (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
                 && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
             default -> feature(Territories.class).isOwn(target) &&
                 (method == ORDINARY || (method == STORE && Territories.Kind.of(target) == Territories.Kind.WAREHOUSE));
@@ -355,7 +381,7 @@ public final class Marches extends Feature
         boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
-        int speed = method == SCOUT || carriesGoods(method) ? SCOUT_SPEED : troops.speed();
+        int speed = method == SCOUT || carriesGoods(method) || isFlight(method) ? SCOUT_SPEED : troops.speed();
         if (target.integer("t") == WorldMap.MONSTER)
         {
             speed = (int) (speed * HUNT_HASTE);
@@ -414,6 +440,11 @@ public final class Marches extends Feature
         else if (told.integer("mType") == STORE)
         {
             march.load = feature(AllianceStores.class).exchange(march.load, march.order);
+            turnHome(march, march.wayTime);
+            push("push.world.march", march.describe());
+        }
+        else if (isFlight(told.integer("mType")))
+        {
             turnHome(march, march.wayTime);
             push("push.world.march", march.describe());
         }
@@ -519,6 +550,10 @@ public final class Marches extends Feature
         running.remove(march.told.text("uuid"));
         moveSoldiers(march.troops, "march", "free");
         tellGround(march, 0);
+        if (!march.dragon.isEmpty())
+        {
+            feature(Dragons.class).setMarch(march.dragon, "");
+        }
         if (!march.load.parts().isEmpty())
         {
             grant(march.load);

@@ -188,5 +188,5 @@ void BuildListView::showHand()
 bool BuildListView::mayStart() const
 {
     const Guided* quest = guided();
-    return m_guideState != opening && (!quest || quest->type == m_curItemId);
+    return BuildChoiceView::mayStart() && m_guideState != opening && (!quest || quest->type == m_curItemId);
 }
