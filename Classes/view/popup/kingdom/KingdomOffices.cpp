@@ -8,10 +8,9 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteBatch.h"
-#include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/TiledGround.h"
 
 #include <algorithm>
 #include <cmath>
@@ -81,17 +80,8 @@ bool refuseDuringWar()
 
 void stackTiles(Node* holder, const char* frame, float from, float to, const Point& anchor, float widening)
 {
-    SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-    for (float y = from; y < to;)
-    {
-        Sprite* tile = CCLoadSprite::createSprite(frame);
-        tile->setAnchorPoint(anchor);
-        tile->setScaleX(widening);
-        tile->setPosition(0, y);
-        batch->addChild(tile);
-        y += std::max(std::trunc(tile->getContentSize().height), 1.f);
-    }
-    holder->addChild(batch);
+    const TiledGround tiles{.frame = frame, .bottom = from, .anchor = anchor, .scaleX = widening};
+    holder->addChild(tiles.upTo(to));
 }
 
 void addWall(Node* holder, float from, const Point& anchor)

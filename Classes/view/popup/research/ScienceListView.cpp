@@ -19,7 +19,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -30,6 +29,7 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
+#include "view/shapes/TiledGround.h"
 
 #include <algorithm>
 #include <cmath>
@@ -93,21 +93,10 @@ bool ScienceListView::init(int buildKey)
 
 void ScienceListView::addBackground()
 {
-    constexpr const char* frame = "technology_09.png";
-    Node* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-    const float top = std::trunc(Director::shared()->getWinSize().height);
-    for (float y = -100; y < top;)
-    {
-        Sprite* tile = CCLoadSprite::createSprite(frame);
-        tile->setAnchorPoint({0, 1});
-        if (CCCommonUtils::isIosAndroidPad())
-            tile->setScale(2.4f);
-        tile->setPosition(0, y);
-        tile->runAction(FadeIn::create(0.5f));
-        batch->addChild(tile);
-        y = std::trunc(y + std::max(tile->getContentSize().height, 1.f));
-    }
-    addChild(batch);
+    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const TiledGround ground{
+        .bottom = -100, .anchor = {0, 1}, .scaleX = scale, .scaleY = scale, .fadesIn = true};
+    addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)));
 }
 
 void ScienceListView::addFires()
