@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Net/command/CommandBase.h"
+
+/** The player never wants to be asked for a rating again. */
+class EvaluationCmd : public CommandBase
+{
+public:
+    EvaluationCmd() : CommandBase("grade.never.show") {}
+    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+};

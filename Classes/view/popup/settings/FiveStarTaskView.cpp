@@ -1,0 +1,63 @@
+#include "view/popup/settings/FiveStarTaskView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/QuestCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/shapes/OnStage.h"
+
+FiveStarTaskView* FiveStarTaskView::create()
+{
+    return createWith<FiveStarTaskView>(&FiveStarTaskView::init);
+}
+
+bool FiveStarTaskView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    CCBLoadFile("FiveStarTask", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleLabel->setString(localText("2000212"));
+    m_infoLabel->setString(localText("2000213"));
+    CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool FiveStarTaskView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_goBtn", m_goBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler FiveStarTaskView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onGoClick", &FiveStarTaskView::onGoClick);
+}
+
+bool FiveStarTaskView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void FiveStarTaskView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removePopupView(this, true, false);
+}
+
+void FiveStarTaskView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    (new FSTaskCommand(1))->sendAndRelease();
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+    GameController::getInstance()->updateVersion(nullptr);
+}

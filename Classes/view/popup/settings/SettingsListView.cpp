@@ -1,0 +1,45 @@
+#include "view/popup/settings/SettingsListView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
+#include "view/shapes/ListView.h"
+
+static constexpr float padScale = 2.4f;
+
+SettingsListView::SettingsListView() = default;
+
+SettingsListView::~SettingsListView() = default;
+
+bool SettingsListView::load(const char* layout, const char* titleId)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    m_titleId = titleId;
+    if (const Node* root = CCBLoadFile(layout, this, this))
+        setContentSize(root->getContentSize());
+    return true;
+}
+
+void SettingsListView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText(m_titleId), 0);
+}
+
+bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node).as("m_listContainer", m_listContainer);
+}
+
+Size SettingsListView::sectionSize(float height)
+{
+    return CCCommonUtils::isIosAndroidPad() ? Size(640, height) * padScale : Size(640, height);
+}
+
+void SettingsListView::fitSection(Node* section)
+{
+    if (CCCommonUtils::isIosAndroidPad())
+        section->setScale(padScale);
+}

@@ -1,0 +1,181 @@
+#include "Net/NetController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/settings/EvaluationView.h"
+#include "view/popup/settings/FiveStarTaskView.h"
+#include "view/popup/settings/FlagSettingView.h"
+#include "view/popup/settings/HelpView.h"
+#include "view/popup/settings/HowToPlayView.h"
+#include "view/popup/settings/InnerSettingView.h"
+#include "view/popup/settings/KoreaPermitPopUPView.h"
+#include "view/popup/settings/LanguageSettingView.h"
+#include "view/popup/settings/LanguageTranslationCell.h"
+#include "view/popup/settings/LoginServiceView.h"
+#include "view/popup/settings/ServerListCell.h"
+
+#include <algorithm>
+
+namespace
+{
+class SettingsMenus : public InSession
+{
+protected:
+    void TearDown() override
+    {
+        for (const char* key : {"isEffectOn", "isBGMusicOn", "TASK_TIPS_ON"})
+            UserDefaults::shared()->setBool(key, true);
+        for (const char* key : {"LanguageTranslation.set.en", "service_terms_check"})
+            UserDefaults::shared()->remove(key);
+        InSession::TearDown();
+    }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+    static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
+};
+} // namespace
+
+TEST_F(SettingsMenus, SwitchesTurnWithATapAndKeepWhatTheyTurned)
+{
+    auto* panel = openPanel<InnerSettingView>();
+    const std::vector<InnerCell*> rows = findDownwards<InnerCell>(panel);
+    ASSERT_EQ(rows.size(), 3u);
+    const auto isOn = [](const char* key) { return UserDefaults::shared()->getBool(key, true); };
+    touch(node(rows[0], "m_12touchBtnBg"));
+    EXPECT_FALSE(isOn("isBGMusicOn"));
+    EXPECT_TRUE(isOn("isEffectOn"));
+    EXPECT_EQ(node(rows[0], "m_12touchBtn1")->getPositionX(), -29);
+    EXPECT_TRUE(node(rows[0], "m_musicOffSpr")->isVisible());
+    touch(node(rows[0], "m_11touchBtnBg"));
+    EXPECT_FALSE(isOn("isEffectOn"));
+    touch(node(rows[1], "m_2touchBtnBg"));
+    EXPECT_FALSE(isOn("TASK_TIPS_ON"));
+
+    // The player's record follows the server.
+    touch(node(rows[2], "m_2touchBtnBg"));
+    ASSERT_EQ(server.sent("colorblind.set").size(), 1u);
+    EXPECT_EQ(server.sent("colorblind.set")[0]["set"], "1");
+    EXPECT_FALSE(player().colorblind);
+    reply("colorblind.set", R"({"show": 1})");
+    EXPECT_TRUE(player().colorblind);
+
+    auto* again = openPanel<InnerSettingView>();
+    EXPECT_EQ(node(findDownwards<InnerCell>(again)[1], "m_2touchBtn1")->getPositionX(), -29);
+}
+
+TEST_F(SettingsMenus, ALanguageIsNoLongerTranslatedAfterATap)
+{
+    auto* panel = openPanel<LanguageSettingView>();
+    auto* english = findIn<LanguageTranslationCell>(panel);
+    const Point place = node(english, "m_touchBtnCloseBg")->convertToWorldSpace({40, 20});
+    drag(place, place + Point(0, 31));
+    EXPECT_EQ(UserDefaults::shared()->getText("LanguageTranslation.set.en"), "");
+    pass(1s);
+    touch(node(english, "m_touchBtnCloseBg"));
+    EXPECT_EQ(UserDefaults::shared()->getText("LanguageTranslation.set.en"), "1");
+    EXPECT_EQ(asked("setDisableLang").back(), "en");
+    touch(node(english, "m_touchBtnCloseBg"));
+    EXPECT_EQ(asked("setDisableLang").back(), "");
+}
+
+TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)
+{
+    player().flag = 0;
+    auto* panel = openPanel<FlagSettingView>();
+    const std::vector<FlagSettingCell*> flags = findAll<FlagSettingCell>(panel);
+    EXPECT_EQ(flags.size(), 116u);
+    EXPECT_TRUE(node(flags[0], "m_iconBG")->isVisible());
+    touch(node(flags[5], "m_iconBG"));
+    auto* question = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+    ASSERT_TRUE(question);
+    touch(node(question, "m_btnOk"));
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(player().flag, 5);
+    ASSERT_EQ(server.sent("user.update.flag").size(), 1u);
+    EXPECT_EQ(server.sent("user.update.flag")[0]["flag"], "5");
+}
+
+TEST_F(SettingsMenus, TheServersAreAskedForOnce)
+{
+    NetController::shared()->setIp("game.test");
+    auto* panel = openPanel<LoginServiceView>(3);
+    await([] { return !GlobalData::shared()->serverList.empty(); });
+    picture("LoginServiceView-list");
+    EXPECT_EQ(findAll<ServerListCell>(panel).size(), 2u); // that of the player, and it again in the list
+    EXPECT_EQ(findAll<ServerListCell>(openPanel<LoginServiceView>(3)).size(), 2u);
+    EXPECT_EQ(std::ranges::count_if(logged(), [](const std::string& line)
+                                    { return line.find("change URL") != std::string::npos; }),
+              1);
+    for (const std::string& line : logged())
+        EXPECT_EQ(line.find("uuid="), std::string::npos) << line;
+}
+
+TEST_F(SettingsMenus, TheGuideUnrollsAndAScrolledListReachesItsEnd)
+{
+    auto* guide = open<HowToPlayView>();
+    pass(800ms);
+    EXPECT_EQ(node<NineSprite>(guide, "m_bg")->getPreferredSize().height, height - 140);
+    picture("HowToPlayView-open");
+    EXPECT_TRUE(node(guide, "m_bottom")->isVisible());
+    for (int i = 0; i < 6; ++i)
+        drag({320, 300}, {320, 800});
+    pass(1s);
+    picture("HowToPlayView-end");
+    EXPECT_FALSE(node(guide, "m_bottom")->isVisible());
+    touch({320, 150});
+    EXPECT_EQ(popups(), 1);
+    touch({320, 130});
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(SettingsMenus, TheGameWaitsForBothConsents)
+{
+    const std::vector<std::string> text(
+        40, "A paragraph of the terms, which is longer than one line of the panel.");
+    auto* view = open<KoreaPermitPopUPView>("", "", text, "", text);
+    auto* list = findIn<ScrollView>(node(view, "m_viewContainer1"));
+    ASSERT_TRUE(list);
+    const float measured = list->getContentSize().height;
+    list->setContentOffset({0, 0});
+    pass(500ms);
+    EXPECT_GT(list->getContentSize().height, measured);
+    press(view, "onBtn2Click");
+    EXPECT_EQ(UserDefaults::shared()->getText("service_terms_check"), "");
+    press(view, "onBtn1Click");
+    EXPECT_EQ(UserDefaults::shared()->getText("service_terms_check"), "ok");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(SettingsMenus, ARatingIsAskedForUntilThePlayerHasDecided)
+{
+    struct
+    {
+        const char* touched;
+        bool asksAgain;
+        size_t refusals;
+    } const cases[] = {{"m_touchNode1", true, 0}, {"m_touchNode2", false, 0}, {"m_touchNode0", false, 1}};
+    for (const auto& [touched, asksAgain, refusals] : cases)
+    {
+        GlobalData::shared()->ratePromptOn = true;
+        touch(node(open<EvaluationView>(), touched));
+        EXPECT_EQ(popups(), 0) << touched;
+        EXPECT_EQ(GlobalData::shared()->ratePromptOn, asksAgain) << touched;
+        EXPECT_EQ(server.sent("grade.never.show").size(), refusals) << touched;
+    }
+    press(open<FiveStarTaskView>(), "onGoClick");
+    EXPECT_EQ(server.sent("praise.receive").size(), 1u);
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(SettingsMenus, APageOfHelpFillsItsPanel)
+{
+    auto* view = open<HelpView>();
+    EXPECT_FALSE(asked("displayWebView").empty());
+    EXPECT_TRUE(view);
+}

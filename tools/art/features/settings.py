@@ -1,0 +1,18 @@
+"""The settings: flags of languages that two countries share, and switches."""
+import paint as p
+import symbols as s
+from paint import Rule
+
+
+def shared_flag(name, w, h):
+    """As of the first country that the name tells."""
+    return p.country(name[:2].upper(), w, h)
+
+
+RULES = [
+    Rule(r"^(GbUs|BrPr)\.", shared_flag, 150, 100, group="countries"),
+    Rule(r"^switch_on", p.field, 110, 50, tone="green"),
+    Rule(r"^switch_off", p.field, 110, 50, tone="grey"),
+    Rule(r"^world_title_3", p.field, 150, 36, tone="orange"),  # with dark letters here, with light ones there
+    Rule(r"^(sound|music)_off", p.icon, 64, 64, sign=s.cross),
+]
