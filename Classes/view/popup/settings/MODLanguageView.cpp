@@ -1,0 +1,236 @@
+#include "view/popup/settings/MODLanguageView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/files/UserDefaults.h"
+#include "view/popup/settings/SettingsSection.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+
+namespace
+{
+struct Language
+{
+    const char* code;
+    const char* otherCode;
+    const char* name;
+    const char* flag;
+};
+constexpr Language languages[] = {
+    {"zh-Hans", "zh_CN", "简体中文", "CN"},
+    {"zh-Hant", "zh_TW", "繁體中文", "TW"},
+    {"ms", "id", "Indonesia", "ID"},
+    {"ja", "", "日本語", "JP"},
+    {"en", "", "English", "GbUs"},
+    {"fr", "", "Français", "FR"},
+    {"it", "", "Italiano", "IT"},
+    {"de", "", "Deutsch", "DE"},
+    {"ru", "", "Pусский", "RU"}, // with a Latin P
+    {"ko", "", "한국어", "KR"},
+    {"th", "", "ไทย", "TH"},
+    {"pt", "", "Português", "BrPr"},
+    {"es", "", "Español", "ES"},
+    {"ar", "", "العربية", "AE"},
+    {"tr", "", "Türkçe", "TR"},
+    {"pl", "", "Polski", "PL"},
+    {"nl", "", "Nederlands", "NL"},
+};
+constexpr const char* savedLanguage = "usd_mod_language";
+
+std::string flagOf(const Language& language)
+{
+    const bool isReplaced = language.flag == std::string("TW") && CCCommonUtils::checkTaiWanFlag();
+    return CCCommonUtils::changeChinaFlag(isReplaced ? "CN" : language.flag) + ".png";
+}
+} // namespace
+
+std::string getStringByType(const std::string& code, int type)
+{
+    const auto* language =
+        std::ranges::find_if(languages, [&code](const Language& known)
+                             { return !code.empty() && (code == known.code || code == known.otherCode); });
+    if (language == std::end(languages))
+        return "";
+    return type == 1 ? language->name : type == 0 ? flagOf(*language) : "";
+}
+
+std::string chosenModeratorLanguage()
+{
+    return UserDefaults::shared()->getText(savedLanguage, "en");
+}
+
+// What the server offers
+
+MODLanguageView2::MODLanguageView2() = default;
+
+MODLanguageView2::~MODLanguageView2() = default;
+
+MODLanguageView2* MODLanguageView2::create(ValueArray* languages)
+{
+    return createWith<MODLanguageView2>(&MODLanguageView2::init, languages);
+}
+
+bool MODLanguageView2::init(ValueArray* languages)
+{
+    if (!load("MODLanguageView2", OnPads::ownForm))
+        return false;
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    growDownward(m_container, getGrowth());
+    const float margin = isPad ? 60 : 40;
+    const Size area(m_container->getContentSize().width, m_container->getContentSize().height - margin);
+    m_container->setContentSize(area);
+    m_container->setPositionY(m_container->getPositionY() - margin);
+    m_scrollView = ScrollView::create(area);
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_container->addChild(m_scrollView);
+    m_subTitle->setPositionY(area.height + (isPad ? 100 : 50));
+    if (isPad)
+    {
+        m_libBg->setPositionY(area.height + 122);
+        m_upSpr->setPositionY(area.height);
+    }
+    m_subTitle->setString(localText("102910"));
+    addText(*languages);
+    addFires();
+    return true;
+}
+
+/** Languages that don't fit a low window are found by scrolling. */
+void MODLanguageView2::addText(const ValueArray& languages)
+{
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const int columns = isPad ? 5 : 4;
+    const float scale = isPad ? 2 : 1;
+    const float lineHeight = SettingsSection::pictures.height * scale;
+    Node* list = Node::create();
+    int place = 0;
+    for (RefObject* entry : languages)
+    {
+        const auto* language = dynamic_cast<ValueDict*>(entry);
+        if (!language)
+            continue;
+        Node* cell = MODLanguageViewCell::create(language->getText("lang"));
+        cell->setScale(scale);
+        cell->setPosition(static_cast<float>(place % columns) * SettingsSection::pictures.width * scale,
+                          -static_cast<float>(place / columns) * lineHeight - (isPad ? 150 : 0));
+        list->addChild(cell);
+        ++place;
+    }
+    const float lines = std::ceil(static_cast<float>(place) / static_cast<float>(columns));
+    const float height = std::max(m_container->getContentSize().height, lines * lineHeight);
+    list->setPosition(0, height - 150);
+    m_scrollView->addChild(list);
+    showFromTop(m_scrollView, height);
+}
+
+bool MODLanguageView2::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+               .as("m_container", m_container)
+               .as("m_subTitle", m_subTitle)
+               .as("m_upSpr", m_upSpr)
+               .as("m_libBg", m_libBg) ||
+           ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
+}
+
+// A language
+
+MODLanguageViewCell* MODLanguageViewCell::create(const std::string& code)
+{
+    return createWith<MODLanguageViewCell>(&MODLanguageViewCell::init, code);
+}
+
+bool MODLanguageViewCell::init(const std::string& code)
+{
+    load("MODLanguageViewCell", 1);
+    setData(code);
+    return true;
+}
+
+void MODLanguageViewCell::setData(const std::string& code)
+{
+    m_code = code;
+    show(getStringByType(code, 0), getStringByType(code, 1));
+}
+
+/** The panel that opened the list is back when the notice comes. */
+void MODLanguageViewCell::touchEvent()
+{
+    const std::string code = m_code;
+    UserDefaults::shared()->setText(savedLanguage, code);
+    UserDefaults::shared()->flush();
+    PopupViewController::getInstance()->goBackPopupView();
+    post(chosen, BoxedText::create(code));
+}
+
+// What the game knows
+
+MODLanguageView* MODLanguageView::create()
+{
+    return createWith<MODLanguageView>(&MODLanguageView::init);
+}
+
+bool MODLanguageView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("MODLanguageView", this, this))
+        setContentSize(root->getContentSize());
+    setData();
+    touchesOnStage(this, 1, Swallow::yes);
+    return true;
+}
+
+void MODLanguageView::setData()
+{
+    constexpr SettingsSection::Grid grid = SettingsSection::pictures;
+    m_translationTitle->setString(localText("102910"));
+    m_translationDes->setVisible(false);
+    m_listNode->setPosition(-291, 82);
+    int place = 0;
+    for (const Language& language : languages)
+    {
+        if (language.code == std::string("ko"))
+            continue;
+        Node* cell = MODLanguageViewCell::create(language.code);
+        cell->setPosition(static_cast<float>(place % grid.columns) * grid.width,
+                          -static_cast<float>(place / grid.columns) * grid.height);
+        m_listNode->addChild(cell);
+        ++place;
+    }
+    const auto last = static_cast<float>(grid.lastLine(place));
+    m_listBG->setContentSize({m_listBG->getContentSize().width, last * grid.height + 182});
+    m_totalNode->setPositionY((last - 1) * grid.height + 109);
+}
+
+bool MODLanguageView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_translationTitle", m_translationTitle)
+        .as("m_translationDes", m_translationDes)
+        .as("m_listBG", m_listBG)
+        .as("m_listNode", m_listNode)
+        .as("m_totalNode", m_totalNode);
+}
+
+bool MODLanguageView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_listBG, touch))
+        return false;
+    PopupViewController::getInstance()->removePopupView(this, true, false);
+    return true;
+}

@@ -1,0 +1,53 @@
+#include "view/popup/settings/ModeratorPanel.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "engine/director/Director.h"
+#include "view/shapes/Particles.h"
+#include "view/shapes/TiledGround.h"
+
+#include <cmath>
+
+bool ModeratorPanel::load(const char* layout, OnPads form)
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (form == OnPads::ownForm)
+        setIsHDPanel(true);
+    m_isPadForm = form == OnPads::ownForm && CCCommonUtils::isIosAndroidPad();
+    if (const Node* root = CCBLoadFile(layout, this, this))
+        setContentSize(root->getContentSize());
+    m_growth = std::trunc(Director::shared()->getWinSize().height - (m_isPadForm ? 2048 : 852));
+    moveDown(m_bottomNode);
+    moveDown(m_bgContainer);
+    addBG();
+    return true;
+}
+
+void ModeratorPanel::addBG()
+{
+    const float scale = m_isPadForm ? 2.4f : 1;
+    m_bgContainer->addChild(
+        TiledGround{.scaleX = scale, .scaleY = scale}.upTo(Director::shared()->getWinSize().height));
+}
+
+void ModeratorPanel::addFires()
+{
+    addParticles(m_fireNode1, "UiFire_", 4);
+    addParticles(m_fireNode2, "UiFire_", 4);
+}
+
+void ModeratorPanel::moveDown(Node* node) const
+{
+    if (node)
+        node->setPositionY(node->getPositionY() - m_growth);
+}
+
+bool ModeratorPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_bgContainer", m_bgContainer)
+        .as("m_bottomNode", m_bottomNode)
+        .as("m_fireNode1", m_fireNode1)
+        .as("m_fireNode2", m_fireNode2);
+}
