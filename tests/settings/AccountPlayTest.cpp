@@ -1,26 +1,46 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/LocalController.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/GeneralsPopupView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
+#include "view/popup/settings/LanguageSettingView.h"
 #include "view/popup/settings/SetAccountNextView.h"
 #include "view/popup/settings/SetAccountView.h"
 #include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/settings/WarningView.h"
 
+#include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
+#include <set>
 
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
 
 namespace
 {
+/** The game's texts in a language, as the app ships them. */
+std::set<std::string> wordings(const std::string& language)
+{
+    const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Resources/local";
+    std::ifstream file(folder / ("text_" + language + ".ini"));
+    std::set<std::string> texts;
+    for (std::string line; std::getline(file, line);)
+        if (const size_t sign = line.find('='); sign != std::string::npos)
+            texts.insert(line.substr(sign + 1));
+    return texts;
+}
+
 /** The player in his city, with the account that the shell's social network knows. */
 class AccountPlay : public Player
 {
@@ -28,7 +48,24 @@ protected:
     void TearDown() override
     {
         setNetworkUser("");
+        if (LocalController::shared()->getLanguageFileName() != "en")
+            speak("en");
         Player::TearDown();
+    }
+    static void speak(const std::string& language)
+    {
+        UserDefaults::shared()->setText("preferred-language", language);
+        LocalController::shared()->setLang("");
+        LocalController::shared()->init();
+    }
+    std::vector<std::string> frenchOnScreen() const
+    {
+        static const std::set<std::string> french = wordings("fr");
+        static const std::set<std::string> english = wordings("en");
+        std::vector<std::string> shown = textsShownIn(scene());
+        std::erase_if(shown, [](const std::string& text)
+                      { return !french.contains(text) || english.contains(text); });
+        return shown;
     }
     static void setNetworkUser(const char* uid)
     {
@@ -45,20 +82,37 @@ protected:
         pass(2s);
         return top<GeneralsPopupView>();
     }
-    void openAccount()
+    void openAccount() { openSetting(0); }
+    void openSetting(size_t place)
     {
         tap(openLord(), "m_clickNode3");
         auto* settings = top<SettingPopUpView>();
         ASSERT_TRUE(settings);
         picture("Settings");
-        touch(findAll<SettingCell>(settings).at(0)->getIcon());
+        touch(findAll<SettingCell>(settings).at(place)->getIcon());
         pass(1s);
+    }
+    void chooseEnglish()
+    {
+        openSetting(1);
+        touch(node(findIn<LanguageSettingCell>(top<LanguageSettingView>()), "m_iconBG"));
+        pass(1s);
+        tap(top<YesNoDialog>(), "m_btnOk");
+        await([] { return GlobalData::shared()->initFinished && city(); });
+        pass(4s);
     }
 };
 } // namespace
 
-TEST_F(AccountPlay, HeChangesHisNameAndThenHisAccountAndNothingOfTheOldOneShows)
+TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
 {
+    speak("fr");
+    logInAgain();
+    EXPECT_THAT(frenchOnScreen(), Not(IsEmpty()));
+    chooseEnglish();
+    EXPECT_THAT(frenchOnScreen(), IsEmpty());
+    EXPECT_EQ(popups(), 0);
+
     tap(openLord(), "m_changeNameSp");
     auto* rename = top<ChangeNickNameView>();
     ASSERT_TRUE(rename);
