@@ -121,7 +121,9 @@ void HttpClient::State::transfer(CURL* curl, const HttpClient& client, const Htt
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, static_cast<long>(client.m_connectTimeout));
-    curl_easy_setopt(curl, CURLOPT_TIMEOUT, static_cast<long>(client.m_readTimeout));
+    curl_easy_setopt(
+        curl, CURLOPT_TIMEOUT,
+        static_cast<long>(request.getTimeout() > 0 ? request.getTimeout() : client.m_readTimeout.load()));
     // A redirection must not lead to the device's files either.
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -150,12 +152,9 @@ void HttpClient::State::transfer(CURL* curl, const HttpClient& client, const Htt
         if (type == HttpRequest::put)
             curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "PUT");
     }
-    else
-    {
-        curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
-        if (type == HttpRequest::remove)
-            curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "DELETE");
-    }
+    else if (type == HttpRequest::remove)
+        curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, "DELETE");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, request.isRedirected() ? 1L : 0L);
 
     CURLcode result = curl_easy_perform(curl);
     long status = 0;
@@ -163,6 +162,7 @@ void HttpClient::State::transfer(CURL* curl, const HttpClient& client, const Htt
     curl_slist_free_all(headers);
 
     response.setResponseCode(status > 0 ? static_cast<int>(status) : -1);
+    response.setTimedOut(result == CURLE_OPERATION_TIMEDOUT);
     response.setSucceed(result == CURLE_OK && status == 200);
     if (result != CURLE_OK)
     {

@@ -44,6 +44,13 @@ public:
     virtual void addHeader(const std::string& line) { m_headers.push_back(line); }
     virtual const std::vector<std::string>& getHeaders() const { return m_headers; }
 
+    /** Seconds for the whole transfer; 0 leaves it to the client. */
+    void setTimeout(int seconds) { m_timeout = seconds; }
+    int getTimeout() const { return m_timeout; }
+    /** A redirection is followed by all but those with a body, unless they say so. */
+    void setRedirected(bool redirected) { m_redirected = redirected; }
+    bool isRedirected() const { return m_redirected || m_type == get || m_type == remove; }
+
     /** Called on the GL thread with the client and the response. The target lives as long as the request. */
     virtual void setResponseCallback(RefObject* target, HttpHandler handler);
     virtual RefObject* getTarget() const { return m_target; }
@@ -60,4 +67,6 @@ private:
     RefObject* m_target = nullptr;
     HttpHandler m_handler;
     int m_type = get;
+    int m_timeout = 0;
+    bool m_redirected = false;
 };

@@ -23,6 +23,9 @@ public:
     /** The HTTP status, -1 when there was none. */
     virtual int getResponseCode() const { return m_code; }
     virtual void setResponseCode(int code) { m_code = code; }
+    bool isTimedOut() const { return m_timedOut; }
+    void setTimedOut(bool timedOut) { m_timedOut = timedOut; }
+    /** "" when the transfer itself succeeded. */
     virtual const std::string& getErrorText() const { return m_error; }
     virtual void setErrorText(const std::string& text) { m_error = text; }
 
@@ -39,4 +42,5 @@ private:
     std::string m_error;
     int m_code = -1;
     bool m_succeed = false;
+    bool m_timedOut = false;
 };
