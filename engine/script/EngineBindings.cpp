@@ -1,8 +1,10 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteFrameCache.h"
 #include "engine/particle/ParticleSystem.h"
 #include "engine/script/ScriptBinding.h"
+#include "engine/script/ScriptLayout.h"
 #include "engine/text/SystemLabel.h"
 
 using Text = const std::string&;
@@ -54,6 +56,7 @@ void ScriptBinding::openEngine(lua_State* state)
     ScriptClass<Sprite>(state, "Node")
         .add("create", [](Text file) { return Sprite::create(file); })
         .add<&Sprite::createWithSpriteFrameName>("createWithSpriteFrameName")
+        .add("loadSheet", [](Text file) { SpriteFrameCache::shared()->addSpriteFramesWithFile(file); })
         .add<&Sprite::setFlipX>("setFlipX")
         .add<&Sprite::setFlipY>("setFlipY");
 
@@ -75,6 +78,7 @@ void ScriptBinding::openEngine(lua_State* state)
         .addMember("getText", [](ValueDict* dict, Text key) { return dict->getText(key); })
         .addMember("getDict", [](ValueDict* dict, Text key) { return dict->getDict(key); })
         .addMember("getArray", [](ValueDict* dict, Text key) { return dict->getArray(key); })
+        .addMember("getObject", [](ValueDict* dict, Text key) { return dict->get(key); })
         .add<&ValueDict::count>("count");
 
     ScriptClass<ValueArray>(state, "RefObject")
@@ -86,5 +90,10 @@ void ScriptBinding::openEngine(lua_State* state)
                    [](ValueArray* array, int index) { return dynamic_cast<ValueDict*>(array->get(index)); })
         .add<&ValueArray::count>("count");
 
-    ScriptClass<LayoutReader>(state, "RefObject");
+    ScriptClass<ScriptLayout>(state, "Node")
+        .add<&ScriptLayout::getMember>("getMember")
+        .add<&ScriptLayout::getLabel>("getLabel")
+        .add<&ScriptLayout::onPress>("onPress");
+
+    ScriptClass<LayoutReader>(state, "RefObject").add<&ScriptLayout::create>("load");
 }

@@ -1,0 +1,54 @@
+#include "engine/script/ScriptLayout.h"
+
+#include "engine/control/Control.h"
+#include "engine/director/Director.h"
+#include "engine/layout/LayoutReader.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/text/SystemLabel.h"
+
+ScriptLayout* ScriptLayout::create(const std::string& file)
+{
+    return createWith<ScriptLayout>(&ScriptLayout::init, file);
+}
+
+bool ScriptLayout::init(const std::string& file)
+{
+    Node* root = LayoutReader::create()->readNodeGraphFromFile(file, this, Director::shared()->getWinSize());
+    if (!root)
+        return false;
+    setContentSize(root->getContentSize());
+    addChild(root);
+    return true;
+}
+
+bool ScriptLayout::onAssignCCBMemberVariable(RefObject* /*target*/, const char* name, Node* node)
+{
+    m_members[name] = node;
+    return true;
+}
+
+Node* ScriptLayout::getMember(const std::string& name) const
+{
+    const auto found = m_members.find(name);
+    return found == m_members.end() ? nullptr : found->second.get();
+}
+
+SystemLabel* ScriptLayout::getLabel(const std::string& name) const
+{
+    return dynamic_cast<SystemLabel*>(getMember(name));
+}
+
+void ScriptLayout::onPress(const std::string& name, const std::string& function)
+{
+    auto* button = dynamic_cast<Control*>(getMember(name));
+    if (!button)
+        return;
+    m_functions[button] = function;
+    button->addTargetWithActionForControlEvents(this, &ScriptLayout::pressed, ControlEvent::touchUpInside);
+}
+
+void ScriptLayout::pressed(RefObject* button, unsigned /*event*/)
+{
+    const std::string function = m_functions[button];
+    ScriptEngine::shared()->call(function);
+}
