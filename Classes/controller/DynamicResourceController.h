@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+class PackDelivery;
 class ValueDict;
 
 /** A pack as the server announces it, or the job of fetching it. */
@@ -90,7 +91,6 @@ public:
 
 private:
     using Pairs = std::map<std::string, std::string>;
-    struct Worker;
 
     static constexpr const char* commonStatusKey = "dr_common_oldv";
     static std::string installedKey(const std::string& name) { return "DRVersion_client_" + name; }
@@ -118,6 +118,7 @@ private:
     void queue(const DynamicResource& job);
     void popFromQueue();
     void startDownload();
+    void takeStage(int stage);
     /** False when the zip is no good, and the pack must be fetched again. */
     bool installKeptZip(const DynamicResource& job);
     void recordInstall(const DynamicResource& job);
@@ -128,7 +129,7 @@ private:
     void finishAndtryNext(float);
 
     bool m_isDownloading = false;
-    std::unique_ptr<Worker> m_worker;
+    std::unique_ptr<PackDelivery> m_delivery;
     std::deque<DynamicResource> m_queue; // the running job stays in front until it ends
     DynamicResource m_current;
     std::vector<DynamicResource> m_resources; // as announced

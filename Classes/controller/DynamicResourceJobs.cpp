@@ -1,18 +1,16 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/PackDelivery.h"
 #include "Ext/PackFile.h"
 #include "controller/DynamicResourceController.h"
-#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
-#include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 
 #include <algorithm>
-#include <thread>
 
 // Fetching and installing packs, and the records of what is installed.
 
@@ -38,21 +36,16 @@ std::string zipOf(const DynamicResource& job)
 
 std::string urlOf(const DynamicResource& job)
 {
-    LocalController* configuration = LocalController::shared();
-    const std::string savedHost = UserDefaults::shared()->getText("account_ip");
-    LOG_INFO("lua_host_url [%s]", savedHost.c_str());
-    const std::string url = "http://" + (savedHost.empty() ? configuration->getServerIp() : savedHost) + ":" +
-                            configuration->getGetFilePort() + "/gameservice/getfile?drVersion=" + job.name +
-                            (job.type == DynamicResource::byVersion ? job.version : "") +
-                            (job.perPlatform ? "_android" : "");
+    const std::string url = PackDelivery::addressOf(
+        "drVersion=" + job.name + (job.type == DynamicResource::byVersion ? job.version : "") +
+        (job.perPlatform ? "_android" : ""));
     LOG_INFO("DynamicResource_package_url [%s]", url.c_str());
     return url;
 }
 
-/** Any thread. */
-bool unpack(const std::string& zip, const std::string& md5, const std::string& root)
+PackDelivery::Order orderOf(const DynamicResource& job, const std::string& url = {})
 {
-    return PackFile::checkZipMD5(zip, md5) && PackFile::unZipFile(zip, root, {"dresource/", "sounds/"});
+    return {url, zipOf(job), job.md5, writablePath(), {"dresource/", "sounds/"}};
 }
 
 void mirror(std::map<std::string, std::string>& pairs, const char* file, const std::string& name,
@@ -70,48 +63,6 @@ void mirror(std::map<std::string, std::string>& pairs, const char* file, const s
         CCFileUtils::writeFile(folder + file, lines);
 }
 } // namespace
-
-/** The thread of one job. It has its own copies of all that it needs. */
-struct DynamicResourceController::Worker
-{
-    Worker(DynamicResourceController* packs, const DynamicResource& job)
-        : m_packs(packs), m_thread(&Worker::run, this, urlOf(job), zipOf(job), job.md5, writablePath())
-    {
-    }
-    ~Worker()
-    {
-        *m_cancelled = true;
-        m_thread.join();
-    }
-
-private:
-    using Step = void (DynamicResourceController::*)(float);
-
-    void run(const std::string& url, const std::string& zip, const std::string& md5, const std::string& root)
-    {
-        if (!PackFile::downloadFile(url, zip, *m_cancelled))
-            return handBack(&DynamicResourceController::finishAndtryNext, endDelay);
-        handBack(&DynamicResourceController::saveDownloadVersion, recordDelay);
-        if (unpack(zip, md5, root))
-            handBack(&DynamicResourceController::saveClientVersion, recordDelay);
-        else
-            handBack(&DynamicResourceController::restAndTryNext, endDelay);
-    }
-
-    void handBack(Step step, float delay) const
-    {
-        GLThread::post(
-            [=, packs = m_packs, cancelled = m_cancelled]
-            {
-                if (!*cancelled)
-                    Scheduler::shared()->scheduleOnce(step, packs, delay);
-            });
-    }
-
-    DynamicResourceController* const m_packs;
-    const std::shared_ptr<std::atomic<bool>> m_cancelled = std::make_shared<std::atomic<bool>>(false);
-    std::thread m_thread;
-};
 
 DynamicResourceController::DynamicResourceController()
 {
@@ -148,8 +99,24 @@ void DynamicResourceController::startDownload()
     m_isDownloading = true;
     if (!CCDevice::hasEnoughSpace(m_current.checkSize))
         return finishAndtryNext(0);
-    PackFile::prepare();
-    m_worker = std::make_unique<Worker>(this, m_current);
+    m_delivery = std::make_unique<PackDelivery>(orderOf(m_current, urlOf(m_current)),
+                                                [this](PackDelivery::Stage stage) { takeStage(stage); });
+}
+
+void DynamicResourceController::takeStage(int stage)
+{
+    Scheduler* scheduler = Scheduler::shared();
+    switch (stage)
+    {
+    case PackDelivery::lost:
+        return scheduler->scheduleOnce(&DynamicResourceController::finishAndtryNext, this, endDelay);
+    case PackDelivery::downloaded:
+        return scheduler->scheduleOnce(&DynamicResourceController::saveDownloadVersion, this, recordDelay);
+    case PackDelivery::damaged:
+        return scheduler->scheduleOnce(&DynamicResourceController::restAndTryNext, this, endDelay);
+    default:
+        return scheduler->scheduleOnce(&DynamicResourceController::saveClientVersion, this, recordDelay);
+    }
 }
 
 void DynamicResourceController::saveDownloadVersion(float)
@@ -185,7 +152,7 @@ void DynamicResourceController::restAndTryNext(float)
 
 void DynamicResourceController::finishAndtryNext(float)
 {
-    m_worker.reset();
+    m_delivery.reset();
     m_isDownloading = false;
     m_current = {};
     if (m_queue.empty())
@@ -203,7 +170,7 @@ bool DynamicResourceController::installKeptZip(const DynamicResource& job)
         LOG_WARN("Do not has enough space to unzip DynamicResource file!");
         return true;
     }
-    if (!unpack(zipOf(job), job.md5, writablePath()))
+    if (!PackDelivery::unpack(orderOf(job)))
     {
         std::remove(zipOf(job).c_str());
         return false;

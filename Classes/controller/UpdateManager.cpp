@@ -1,8 +1,10 @@
 #include "controller/UpdateManager.h"
 
+#include "Ext/PackDelivery.h"
 #include "engine/base/Log.h"
 #include "engine/base/RefObject.h"
 #include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
 
 #include <deque>
 
@@ -10,7 +12,10 @@
 class UpdateManager::Helper : public RefObject
 {
 public:
-    explicit Helper(UpdateManager* manager) : m_manager(manager) { Scheduler::shared()->scheduleUpdate(this); }
+    explicit Helper(UpdateManager* manager) : m_manager(manager)
+    {
+        Scheduler::shared()->scheduleUpdate(this);
+    }
 
     void send(UMErrorCode code) { m_codes.push_back(code); }
     void end()
@@ -35,6 +40,8 @@ private:
 
 UpdateManager::UpdateManager() : m_helper(new Helper(this))
 {
+    LOG_INFO("XMLURL = %s",
+             PackDelivery::addressOf("appVersion=" + GlobalData::shared()->serverVersion).c_str());
 }
 
 UpdateManager::~UpdateManager()

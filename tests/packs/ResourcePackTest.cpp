@@ -1,48 +1,21 @@
 #include "Ext/CCLoadSprite.h"
-#include "Ext/MD5.h"
 #include "Net/command/LoginCommand.h"
 #include "controller/DynamicResourceController.h"
-#include "controller/LocalController.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
-#include "kit/Game.h"
 #include "kit/Listener.h"
-#include "kit/WebServer.h"
+#include "packs/PackServer.h"
 
 #include <gmock/gmock.h>
-#include <minizip/zip.h>
 
 using testing::ElementsAre;
 using testing::SizeIs;
 
 namespace
 {
-using Entries = std::vector<std::pair<std::string, std::string>>;
-
-std::string inWritable(const std::string& name)
-{
-    return CCFileUtils::shared()->getWritablePath() + name;
-}
-
-/** Not compressed, so that a test can damage an entry. */
-std::string zipOf(const Entries& entries)
-{
-    const std::string path = inWritable("made.zip");
-    zipFile zip = zipOpen(path.c_str(), APPEND_STATUS_CREATE);
-    for (const auto& [name, content] : entries)
-    {
-        zipOpenNewFileInZip(zip, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, 0, 0);
-        zipWriteInFileInZip(zip, content.data(), content.size());
-        zipCloseFileInZip(zip);
-    }
-    zipClose(zip, nullptr);
-    return CCFileUtils::shared()->readFile(path);
-}
-
 std::string sheetPack(const std::string& name, const std::string& content, const Entries& more = {})
 {
     Entries entries = {{"dresource/", ""},
@@ -53,52 +26,22 @@ std::string sheetPack(const std::string& name, const std::string& content, const
     return zipOf(entries);
 }
 
-std::string md5Of(const std::string& bytes)
-{
-    return MD5(bytes).toString();
-}
-
-class ResourcePack : public Game
+class ResourcePack : public WithPackServer
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        m_port = LocalController::shared()->getGetFilePort();
-        m_host = saved()->getText("account_ip");
-    }
     void TearDown() override
     {
-        LocalController::shared()->setGetFilePort(m_port);
-        saved()->setText("account_ip", m_host);
         saved()->remove("dr_common_oldv");
-        Game::TearDown();
+        WithPackServer::TearDown();
     }
 
     static DynamicResourceController* packs() { return DynamicResourceController::getInstance(); }
-    static UserDefaults* saved() { return UserDefaults::shared(); }
-
-    /** By their "drVersion". */
-    void serve(const Entries& zips)
-    {
-        WebServer::Answers answers;
-        for (const auto& [name, zip] : zips)
-            answers["/gameservice/getfile?drVersion=" + name] = {"200 OK", zip};
-        web = std::make_unique<WebServer>(answers);
-        saved()->setText("account_ip", "127.0.0.1");
-        LocalController::shared()->setGetFilePort(web->url.substr(web->url.rfind(':') + 1));
-    }
     void awaitDownload(const std::string& name, const std::string& version)
     {
         await([&] { return saved()->getText("DRVersion_download_" + name) == version; });
     }
 
-    std::unique_ptr<WebServer> web;
     const Listener installed{{DynamicResourceController::downloadFinish}};
-
-private:
-    std::string m_port;
-    std::string m_host;
 };
 } // namespace
 
