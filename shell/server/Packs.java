@@ -42,13 +42,17 @@ final class Packs
         return digest.isEmpty() ? SWITCHED_OFF : "1." + Integer.parseInt(digest.substring(0, 6), 16);
     }
 
-    /** By the game's "drVersion": the name, perhaps the version, and the platform. Null when there is none. */
+    /**
+     * By the game's "drVersion": the name, perhaps the version, and the platform. The scripts' "luaVersion" is their
+     * version alone, or the name of a panel. Null when there is none.
+     */
     byte[] find(String asked) throws IOException
     {
         for (Path file : DataFiles.list(folder, ".zip"))
         {
             String name = file.getFileName().toString().replace(".zip", "");
-            if (asked.equals(name + "_android") || asked.equals(name + version(name) + "_android"))
+            if (asked.equals(name + "_android") || asked.equals(name + version(name) + "_android") ||
+                asked.equals(name) || asked.equals(version(name)))
             {
                 return Files.readAllBytes(file);
             }

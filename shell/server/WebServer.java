@@ -19,8 +19,8 @@ import java.util.concurrent.Executors;
  *
  * A script of the real servers ("/gameservice/getserverlist.php") is a JSON file with placeholders of the same name
  * ("getserverlist.json"), for a server in a special mode "getserverlist@MODE.json". A download
- * ("/gameservice/getfile?luaVersion=NAME") is the file "gameservice/getfile/NAME", a resource pack ("drVersion")
- * comes from the build. It also serves as a proxy, so that requests for any host and port end here.
+ * ("/gameservice/getfile?drVersion=NAME") is a pack of the build. It also serves as a proxy, so that requests for any
+ * host and port end here.
  */
 public final class WebServer implements AutoCloseable
 {
@@ -112,13 +112,9 @@ public final class WebServer implements AutoCloseable
             Object answer = state.fill(Json.read(Files.readString(file)), new Doc(), 0);
             return Json.write(answer).getBytes(StandardCharsets.UTF_8);
         }
-        if (path.endsWith("/getfile") && readQuery(query).has("drVersion"))
-        {
-            return state.packs().find(readQuery(query).text("drVersion"));
-        }
         if (path.endsWith("/getfile") && query != null)
         {
-            path += "/" + query.substring(query.indexOf('=') + 1);
+            return state.packs().find(query.substring(query.indexOf('=') + 1));
         }
         Path file = resolve(path);
         return Files.isRegularFile(file) ? Files.readAllBytes(file) : null;

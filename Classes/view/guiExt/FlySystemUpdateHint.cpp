@@ -52,7 +52,9 @@ FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce
 bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
                                const std::string& iconName)
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(removeHint);
+    // Other announcements leave a countdown to the stop alone.
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+        removeHint, type == FlyHintType::maintenance ? nullptr : this);
     m_remaining = secondsUntil(endTime);
     m_showAtOnce = showAtOnce;
     m_type = type;
@@ -132,7 +134,9 @@ void FlySystemUpdateHint::rollText()
     m_container->addChild(createLine(text));
 }
 
-void FlySystemUpdateHint::removeSelf(RefObject* /*object*/)
+void FlySystemUpdateHint::removeSelf(RefObject* successor)
 {
+    if (successor && m_type == FlyHintType::maintenance)
+        return;
     removeFromParent();
 }

@@ -1,0 +1,169 @@
+#include "Ext/CCCommonUtils.h"
+#include "Ext/RecordsOf.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LocalController.h"
+#include "controller/LuaController.h"
+#include "controller/PayController.h"
+#include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/PackOffer.h"
+#include "view/popup/offers/RechargeACTVCell.h"
+
+#include <algorithm>
+
+// Packs for money, for oneself and as gifts to others.
+
+namespace
+{
+enum PackType
+{
+    goldPack = 1,
+    againLater = 2, // to the same player, once the time of the last one has passed
+    onlyOnce = 3
+};
+
+int typeOf(const GoldExchangeItem& pack)
+{
+    return static_cast<int>(integerOf(std::string_view(pack.type)));
+}
+
+bool isRunningGift(const GoldExchangeItem& pack)
+{
+    return pack.type == "3" && !pack.bought && pack.popup_image != "close" && secondsUntilEnd(pack) > 0;
+}
+
+bool isRunningGold(const GoldExchangeItem& pack)
+{
+    return pack.type == "1" && !pack.bought && pack.popup_image != "hide" && !pack.popup_image.empty() &&
+           secondsUntilEnd(pack) > 0;
+}
+} // namespace
+
+// What was sent
+
+/** Another account on this device has sent other gifts. */
+std::vector<ExchangeGiftStruct>& LuaController::ownGifts()
+{
+    const std::string& uid = GlobalData::shared()->playerInfo.uid;
+    if (m_giftOwner != uid)
+    {
+        m_exchangeGiftRecords.clear();
+        m_giftOwner = uid;
+    }
+    return m_exchangeGiftRecords;
+}
+
+void LuaController::initExchangeGiftInfo(ValueArray* gifts)
+{
+    if (!gifts)
+        return;
+    for (RefObject* entry : *gifts)
+    {
+        const ValueDict* gift = CCCommonUtils::castDict(entry);
+        ownGifts().push_back({gift->getText("exchangeId"), gift->getText("receiverId"), gift->getText("uid"),
+                              gift->getDouble("sendTime") / 1000});
+    }
+}
+
+void LuaController::updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId,
+                                           double seconds)
+{
+    for (ExchangeGiftStruct& gift : ownGifts())
+    {
+        if (gift.receiverId != receiverId || gift.exchangeId != packId)
+            continue;
+        gift.sendTime = seconds;
+        return;
+    }
+    ownGifts().push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
+}
+
+bool LuaController::canSendExchange(const std::string& packId, const std::string& uid,
+                                    const std::string& name, int type, bool showMessage)
+{
+    if (packId.empty() || uid.empty() || name.empty())
+        return false;
+    if (type == 0)
+    {
+        const GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
+        if (!pack)
+            return false;
+        type = typeOf(*pack);
+    }
+    if (type != againLater && type != onlyOnce)
+        return true;
+    const auto& gifts = ownGifts();
+    const auto sent = std::ranges::find_if(gifts, [&](const ExchangeGiftStruct& gift)
+                                           { return gift.exchangeId == packId && gift.receiverId == uid; });
+    GlobalData* game = GlobalData::shared();
+    if (sent == gifts.end() ||
+        (type == againLater && game->changeTime(static_cast<long>(sent->sendTime)) <= game->getWorldTime()))
+        return true;
+    if (showMessage)
+        YesNoDialog::show(localText("101009", {name}));
+    return false;
+}
+
+// Buying
+
+void LuaController::callPayment(const std::string& packId)
+{
+    GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
+    if (pack && (isRunningGift(*pack) || isRunningGold(*pack)))
+        PayController::getInstance()->callPayment(pack, "GoldExchangePopupView");
+}
+
+void LuaController::callPaymentToFriend(const std::string& packId, const std::string& uid,
+                                        const std::string& name)
+{
+    GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
+    if (pack && isRunningGift(*pack) && canSendExchange(packId, uid, name, onlyOnce, false))
+        PayController::getInstance()->callPaymentToFriend(pack, uid);
+}
+
+void LuaController::toSelectUser(const std::string& packId, bool closeAll, int backTo)
+{
+    const std::string chosen = packId; // the view that has it may be closed here
+    if (closeAll)
+        PopupViewController::getInstance()->removeAllPopupView();
+    PayController::getInstance()->setItemId(chosen);
+    AllianceInviteView* choice = AllianceInviteView::create(0, AllianceInviteView::giftPack, chosen, "");
+    if (!choice)
+        return;
+    choice->setBackTo(backTo);
+    PopupViewController::getInstance()->addPopupInView(choice);
+}
+
+void LuaController::backToExchange(int backTo)
+{
+    constexpr int offer = 1;
+    constexpr int store = 2;
+    constexpr int topSale = 12;
+    if (backTo == store)
+        UIComponent::getInstance()->showGoldBuyPanel();
+    else if (backTo == offer)
+    {
+        if (RechargeACTVCell* popup = RechargeACTVCell::create(topSale))
+            PopupViewController::getInstance()->addPopupView(popup, false, true);
+    }
+}
+
+std::string LuaController::getComtainsStr(const std::string& packId)
+{
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
+    if (!pack)
+        return "";
+    long long worth = 0;
+    for (const std::string& entry : CCCommonUtils::splitString(pack->item, "|"))
+    {
+        const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ";");
+        if (parts.size() >= 2)
+            worth += integerOf(std::string_view(CCCommonUtils::getPropById(parts[0], "price"))) *
+                     integerOf(std::string_view(parts[1]));
+    }
+    return localText("10005024", {pack->gold_doller, std::to_string(worth)});
+}

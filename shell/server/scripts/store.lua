@@ -1,0 +1,94 @@
+-- Offers for money. A pack comes as its fields, joined by commas; behind them a text that may hold some itself.
+
+local fields = {
+    "id", "type", "gold", "dollar", "dollarName", "gift", "items", "percent", "price", "name", "product", "start",
+    "finish", "hours", "bought", "popup", "priceValue", "saleBought", "look", "equipment", "canGive"
+}
+
+local shown -- the pack of the open panel
+
+local function read(record)
+    local pack = {}
+    local from = 1
+    for _, field in ipairs(fields) do
+        local comma = record:find(",", from, true)
+        pack[field] = record:sub(from, comma - 1)
+        from = comma + 1
+    end
+    pack.contents = record:sub(from)
+    return pack
+end
+
+local function load(folder, pack, part, layout)
+    Sprite:loadSheet(folder .. "/resources/" .. pack.look .. part .. ".plist")
+    return LayoutReader:load("ccbi/" .. layout)
+end
+
+local function price(pack)
+    return (LuaController:getDollarString(pack.dollar, pack.product))
+end
+
+local function timeLeft(pack)
+    return word("left"):format(LuaController:getSECLang(pack.finish - LuaController:getWorldTime()))
+end
+
+-- Rows of what the pack holds: "id;count|id;count"
+local function addItems(holder, items)
+    local y = 0
+    for id, count in items:gmatch("(%d+);(%d+)") do
+        local row = LayoutReader:load("ccbi/GoldExchangeLuaCell")
+        LuaController:addIconByType(row:getMember("m_icon"), id, row:getLabel("m_name"), 0, 50)
+        row:getLabel("m_count"):setString((LuaController:getCMDLang(count)))
+        row:setPosition(0, y)
+        holder:addChild(row)
+        y = y - 70
+    end
+end
+
+function showGoldExchangeView(folder, record)
+    shown = read(record)
+    local view = load(folder, shown, "", "GoldExchange" .. shown.look .. "LuaView")
+    view:getLabel("m_title"):setString((LuaController:getLang(shown.name)))
+    view:getLabel("m_contents"):setString(shown.contents)
+    view:getLabel("m_time"):setString(timeLeft(shown))
+    view:getLabel("m_price"):setString(price(shown))
+    view:getLabel("m_more"):setString(word("more"))
+    view:getLabel("m_gift"):setString(word("gift"))
+    addItems(view:getMember("m_items"), shown.items)
+    view:onPress("m_buyBtn", "buyShownPack")
+    view:onPress("m_moreBtn", "showPackContents")
+    view:onPress("m_giftBtn", "giveShownPack")
+    view:getMember("m_giftPlace"):setVisible(shown.canGive == "1")
+    LuaController:addButtonLight(view:getMember("m_buyBtn"))
+    LuaController:getInstance():getSaleViewContainer():addChild(view)
+end
+
+function buyShownPack()
+    LuaController:callPayment(shown.id)
+end
+
+function showPackContents()
+    LuaController:showDetailPopup(shown.id)
+end
+
+function giveShownPack()
+    LuaController:toSelectUser(shown.id, true, 1)
+end
+
+-- Tells where the buy button is: its middle and its size.
+function createGoldExchangeAdvCell1(folder, record)
+    local pack = read(record)
+    local banner = load(folder, pack, "adv", "GoldExchangeAdv" .. pack.look .. "LuaCell")
+    banner:getLabel("m_title"):setString((LuaController:getLang(pack.name)))
+    banner:getLabel("m_contents"):setString(word("worth"))
+    banner:getLabel("m_time"):setString(timeLeft(pack))
+    banner:getLabel("m_price"):setString(price(pack))
+    LuaController:getInstance():getAdvCellContainer():addChild(banner)
+    return 514, 72, 180, 84
+end
+
+function createGoldExchangeIcon(folder, record)
+    local pack = read(record)
+    local icon = load(folder, pack, "icon", "GoldExchange" .. pack.look .. "LuaIcon")
+    LuaController:getInstance():getIconContainer():addChild(icon)
+end

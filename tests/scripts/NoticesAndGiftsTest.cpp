@@ -1,0 +1,129 @@
+#include "Ext/CCCommonUtils.h"
+#include "controller/ChatController.h"
+#include "controller/LuaController.h"
+#include "controller/PopupViewController.h"
+#include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Feature.h"
+#include "kit/InSession.h"
+#include "kit/ServerData.h"
+#include "kit/Shown.h"
+#include "model/GoldExchangeItem.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace
+{
+/** A pack whose banners are plain labels that stay for ten seconds. */
+class Notices : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        renew(scripts()); // in this test's folder
+        std::filesystem::create_directories(scripts()->getLuaPath());
+        CCFileUtils::writeFile(scripts()->getLuaPath() + "/luaVersion.bin",
+                               "1\nfiles=main\nnoticeFiles=main.lua\n");
+        CCFileUtils::writeFile(scripts()->getLuaFile(), R"(
+            function addChatNotice(notice, folder, seconds)
+                local container = LuaController:getInstance():getChatNoticeContainer()
+                container:addChild(SystemLabel:create(notice.msg, '', 20), 0, 99999)
+                container:addChild(SystemLabel:create('small ' .. notice.msg, '', 20), 0, 99998)
+                return 10
+            end)");
+        UserDefaults::shared()->setText("lua_client_version", "1.0");
+        renew(scripts());
+        scripts()->m_serverVersion = "1.0";
+        ChatController::getInstance()->setIsNoticeOpen(true);
+    }
+
+    static LuaController* scripts() { return LuaController::getInstance(); }
+    static void say(const std::string& text, const std::string& tag = "")
+    {
+        ValueDict* notice = ValueDict::create();
+        notice->set("msg", text);
+        notice->set("tag", tag);
+        scripts()->addChatNotice(notice);
+    }
+    static std::string shown() { return shownTexts(scripts()->getChatNoticeContainer()); }
+    void announce(FlyHintType type, int seconds, const std::string& text = "")
+    {
+        const double end = (GlobalData::shared()->getTimeStamp() + seconds) * 1000.0;
+        CCCommonUtils::flySystemUpdateHint(end, true, text, type);
+    }
+};
+
+TEST_F(Notices, MessagesFollowEachOtherAndPopupsGetTheSmallForm)
+{
+    say("one\ntwo");
+    say("at 1:1", "alliance_mark");
+    say("at 2:2", "alliance_mark");
+    EXPECT_EQ(shown(), "one  two");
+    open<TipsView>("A tip", 1);
+    EXPECT_EQ(shown(), "small one  two");
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_EQ(shown(), "one  two");
+    pass(10s);
+    EXPECT_EQ(shown(), "at 2:2");
+    pass(11s);
+    EXPECT_EQ(shown(), "");
+
+    say("a");
+    say("b");
+    scripts()->clearChatNotice();
+    EXPECT_EQ(shown(), "");
+    pass(11s);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(Notices, AServersStopComesFirstAndIsToldAgainBeforeTheEnd)
+{
+    say("chat");
+    announce(FlyHintType::maintenance, -10);
+    EXPECT_EQ(shown(), "");
+    say("chat");
+    announce(FlyHintType::maintenance, 100);
+    say("later");
+    const auto countdown = [] { return findIn<FlySystemUpdateHint>(scripts()->getChatNoticeContainer()); };
+    ASSERT_TRUE(countdown());
+    pass(30s);
+    EXPECT_EQ(shown().find("chat"), std::string::npos);
+    ASSERT_TRUE(countdown());
+    EXPECT_EQ(countdown()->getScaleY(), 0);
+    pass(13s);
+    EXPECT_GT(countdown()->getScaleY(), 0);
+    pass(70s);
+    EXPECT_FALSE(countdown());
+}
+
+TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
+{
+    GlobalData::shared()->goldExchangeItems["p"].type = "3";
+    GlobalData::shared()->playerInfo.uid = "me";
+    const std::string soon = std::to_string((GlobalData::shared()->getTimeStamp() + 30) * 1000LL);
+    scripts()->initExchangeGiftInfo(serverData(R"({"list": [
+        {"exchangeId": "p", "receiverId": "u", "uid": "me", "sendTime": )" +
+                                               soon + "}]}")
+                                        ->getArray("list"));
+    const auto can = [](const char* uid, int type, const char* name = "Ann")
+    { return scripts()->canSendExchange("p", uid, name, type, false); };
+    EXPECT_FALSE(can("u", 0));
+    EXPECT_FALSE(can("u", 2));
+    EXPECT_TRUE(can("u", 1));
+    EXPECT_TRUE(can("v", 3));
+    EXPECT_FALSE(can("v", 3, ""));
+    scripts()->updateExchangeGiftInfo("u", "p", GlobalData::shared()->getTimeStamp());
+    EXPECT_TRUE(can("u", 2));
+
+    scripts()->canSendExchange("p", "u", "Ann", 3, true);
+    EXPECT_THAT(shownTexts(PopupViewController::getInstance()->getCurrentPopupView()),
+                testing::HasSubstr("Ann can't have this gift now."));
+    GlobalData::shared()->playerInfo.uid = "another account";
+    EXPECT_TRUE(can("u", 3));
+}
+} // namespace

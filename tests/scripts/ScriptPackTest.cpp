@@ -1,0 +1,168 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "controller/ActivityController.h"
+#include "controller/GoldExchangeController.h"
+#include "controller/LuaController.h"
+#include "engine/control/ScrollView.h"
+#include "engine/node/Scene.h"
+#include "engine/script/ScriptEngine.h"
+#include "engine/script/ScriptLayout.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "kit/Window.h"
+#include "model/GlobalData.h"
+#include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/events/ActivityListCell.h"
+#include "view/popup/events/ActivityListView.h"
+#include "view/popup/events/ActivityScriptedViews.h"
+#include "view/popup/events/ActivityView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/GoldExchangeMoreListView.h"
+#include "view/popup/offers/RechargeACTVCell.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::SizeIs;
+
+namespace
+{
+/** A player whose server offers its scripts. */
+class ScriptPack : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        Server::tell(R"({"do": "packs", "offered": true})");
+        logInAnew();
+        await(
+            []
+            {
+                const GoldExchangeItem* feast = GoldExchangeController::findPack("9012");
+                return feast && scripts()->checkLuaValid(feast->popup_image, feast->md5, feast->type);
+            });
+    }
+
+    static LuaController* scripts() { return LuaController::getInstance(); }
+    void touchIn(Node* view, const std::string& member)
+    {
+        const auto* layout = findIn<ScriptLayout>(view);
+        ASSERT_TRUE(layout) << member;
+        touch(layout->getMember(member));
+        pass(1s);
+    }
+    /** What the expression gives in a script; an error's text when it fails. */
+    static std::string value(const std::string& expression)
+    {
+        ScriptEngine* engine = ScriptEngine::shared();
+        engine->runText("function expression() local good, one, two = pcall(function() return " + expression +
+                            " end) return tostring(one) .. (two and ' ' .. tostring(two) or '') end",
+                        "test");
+        return engine->call("expression", {}, 1)[0].text();
+    }
+};
+
+TEST_F(ScriptPack, ItsOfferShowsOnTheDisplayAndInTheStoreAndSells)
+{
+    GoldExchangeController::findPack("9012")->popup = 9;
+    post(GoldExchangeController::exchangeChange);
+    UIComponent* display = UIComponent::getInstance();
+    EXPECT_THAT(spritesShownIn(display, "feast_icon.png"), SizeIs(1));
+    picture("ScriptedIcon");
+    tap(display, "m_rechargeNode");
+    auto* offer = top<RechargeACTVCell>();
+    picture("ScriptedOffer");
+    EXPECT_THAT(shownTexts(offer), HasSubstr("Harvest feast"));
+
+    touchIn(offer, "m_moreBtn");
+    EXPECT_TRUE(top<GoldExchangeMoreListView>());
+    PopupViewController::getInstance()->removeLastPopupView();
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    touchIn(top<RechargeACTVCell>(), "m_buyBtn");
+    pass(2s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 1000 + 100);
+}
+
+TEST_F(ScriptPack, ItsBannerIsAmongThoseOfTheStoreAndItsPackIsGivenToAnother)
+{
+    UIComponent::getInstance()->showGoldBuyPanel();
+    pass(1s);
+    for (int page = 0; page < 4 && spritesShownIn(scene(), "feast_basket.png").empty(); ++page)
+        pass(10s);
+    EXPECT_THAT(spritesShownIn(scene(), "feast_basket.png"), SizeIs(1));
+    picture("ScriptedStoreBanner");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    GoldExchangeController::findPack("9012")->popup = 9;
+    open<RechargeACTVCell>(12);
+    touchIn(top<RechargeACTVCell>(), "m_giftBtn");
+    auto* choice = top<AllianceInviteView>();
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->getBackTo(), 1);
+    picture("ScriptedGift");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+    EXPECT_TRUE(top<RechargeACTVCell>());
+}
+
+TEST_F(ScriptPack, ItDrawsTheMarketsRowBannerAndRewards)
+{
+    auto* list = openPanel<ActivityListView>();
+    const auto stalls = spritesShownIn(list, "market_stall.png");
+    ASSERT_THAT(stalls, SizeIs(1));
+    picture("ScriptedEventRow");
+    touch(stalls[0]);
+    pass(1s);
+    auto* event = top<ActivityView>();
+    picture("ScriptedEventBanner");
+    touchIn(event, "m_rewardBtn");
+    auto* rewards = top<ActivityRwdView>();
+    picture("ScriptedEventRewards");
+    touchIn(rewards, "m_closeBtn");
+    EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(ScriptPack, ScriptsCallTheGame)
+{
+    GlobalData::shared()->publishChannel = "market_global";
+    const std::pair<const char*, const char*> calls[] = {
+        {"LuaController:getLang('7109012')", "Harvest feast 7109012"},
+        {"LuaController:getLang1('101009', 'Ann')", "Ann can't have this gift now. 101009"},
+        {"LuaController:getCMDLang('1000')", "1,000 1000"},
+        {"LuaController:getSECLang(59.9)", "00:00:59"},
+        {"LuaController:getStringLength('é1')", "2 é1"},
+        {"LuaController:getUTF8SubString('abcdef', 1, 3)", "bcd abcdef"},
+        {"LuaController:getPlatform()", "market_global"},
+        {"LuaController:getObjectType(nil)", "NULL"},
+        {"LuaController:getObjectType(ValueDict:create())", "ValueDict"},
+        {"LuaController:getGoodsInfo('200201'):getText('itemId')", "200201"},
+        {"LuaController:getGoodsInfo('1')", "nil 1"},
+        {"LuaController:checkSkeletonFile('none')", "false"},
+        {"LuaController:getInstance():getCMDParams('none')", "nil"},
+        {"LuaController:addButtonLight(nil)", "nil"},
+    };
+    for (const auto& [call, answer] : calls)
+        EXPECT_EQ(value(call), answer) << call;
+    EXPECT_THAT(value("LuaController:getWorldTime(1)"), HasSubstr("error in function 'getWorldTime'."));
+
+    const std::string request = "LuaController:getInstance():sendCMD('exchange.info', ValueDict:create())";
+    EXPECT_EQ(value(request), "nil");
+    const std::string time = "LuaController:getInstance():getCMDParams('exchange.info')";
+    await([&] { return value(time) != "nil"; });
+    EXPECT_EQ(value(time + ":getText('addingTime')"), std::to_string(GlobalData::shared()->getTimeStamp()));
+}
+
+TEST_F(ScriptPack, TheChatWindowsMessagesAreTranslated)
+{
+    ChatServiceGlintbox::enableNativeChat = true;
+    ChatServiceGlintbox::m_autoTranslateWithGoogle = 2;
+    Window::call("translateMsgByLua", R"(["Say \"hé\" & go", "en"])");
+    await([this] { return !asked("postTranslatedResult").empty(); });
+    EXPECT_THAT(
+        asked("postTranslatedResult"),
+        Contains(
+            R"({"originalLang":"en","originalMsg":"Say \"hé\" & go","translatedMsg":"(translated) Say \"hé\" & go"})"));
+}
+} // namespace
