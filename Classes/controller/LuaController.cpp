@@ -11,6 +11,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Node.h"
 #include "engine/script/ScriptEngine.h"
+#include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 
 #include <algorithm>
@@ -305,6 +306,16 @@ Node* LuaController::getIconContainer() const
 
 // Requests of the scripts
 
+void LuaController::keepToAccount()
+{
+    const std::string& uid = GlobalData::shared()->playerInfo.uid;
+    if (m_account == uid)
+        return;
+    m_account = uid;
+    m_cmdReplies = ValueDict::create();
+    m_exchangeGiftRecords.clear();
+}
+
 void LuaController::sendCMD(const std::string& key, ValueDict* params)
 {
     (new LuaCommand(key, params))->sendAndRelease();
@@ -312,12 +323,14 @@ void LuaController::sendCMD(const std::string& key, ValueDict* params)
 
 void LuaController::backCMD(const std::string& key, ValueDict* reply)
 {
+    keepToAccount();
     if (reply)
         m_cmdReplies->set(key, reply);
 }
 
 ValueDict* LuaController::getCMDParams(const std::string& key)
 {
+    keepToAccount();
     RefObject* reply = m_cmdReplies->get(key);
     return reply ? CCCommonUtils::castDict(reply) : nullptr;
 }

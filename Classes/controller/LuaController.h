@@ -245,7 +245,8 @@ private:
     void ChatNoticeInView(RefObject* object);
     void ChatNoticeInSceen(RefObject* object);
 
-    std::vector<ExchangeGiftStruct>& ownGifts();
+    /** Forgets what belongs to another account. */
+    void keepToAccount();
 
     void onTranslate(HttpClient* client, HttpResponse* response);
     void onTranslateBack(const std::string& reply, const std::string& source, int type);
@@ -276,5 +277,5 @@ private:
     std::deque<CCSafeObject<ValueDict>> m_chatNoticeQueue;
 
     std::vector<ExchangeGiftStruct> m_exchangeGiftRecords;
-    std::string m_giftOwner; // whose records they are
+    std::string m_account; // whose gifts and replies these are
 };

@@ -45,41 +45,31 @@ bool isRunningGold(const GoldExchangeItem& pack)
 
 // What was sent
 
-/** Another account on this device has sent other gifts. */
-std::vector<ExchangeGiftStruct>& LuaController::ownGifts()
-{
-    const std::string& uid = GlobalData::shared()->playerInfo.uid;
-    if (m_giftOwner != uid)
-    {
-        m_exchangeGiftRecords.clear();
-        m_giftOwner = uid;
-    }
-    return m_exchangeGiftRecords;
-}
-
 void LuaController::initExchangeGiftInfo(ValueArray* gifts)
 {
     if (!gifts)
         return;
+    keepToAccount();
     for (RefObject* entry : *gifts)
     {
         const ValueDict* gift = CCCommonUtils::castDict(entry);
-        ownGifts().push_back({gift->getText("exchangeId"), gift->getText("receiverId"), gift->getText("uid"),
-                              gift->getDouble("sendTime") / 1000});
+        m_exchangeGiftRecords.push_back({gift->getText("exchangeId"), gift->getText("receiverId"),
+                                         gift->getText("uid"), gift->getDouble("sendTime") / 1000});
     }
 }
 
 void LuaController::updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId,
                                            double seconds)
 {
-    for (ExchangeGiftStruct& gift : ownGifts())
+    keepToAccount();
+    for (ExchangeGiftStruct& gift : m_exchangeGiftRecords)
     {
         if (gift.receiverId != receiverId || gift.exchangeId != packId)
             continue;
         gift.sendTime = seconds;
         return;
     }
-    ownGifts().push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
+    m_exchangeGiftRecords.push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
 }
 
 bool LuaController::canSendExchange(const std::string& packId, const std::string& uid,
@@ -96,7 +86,8 @@ bool LuaController::canSendExchange(const std::string& packId, const std::string
     }
     if (type != againLater && type != onlyOnce)
         return true;
-    const auto& gifts = ownGifts();
+    keepToAccount();
+    const auto& gifts = m_exchangeGiftRecords;
     const auto sent = std::ranges::find_if(gifts, [&](const ExchangeGiftStruct& gift)
                                            { return gift.exchangeId == packId && gift.receiverId == uid; });
     GlobalData* game = GlobalData::shared();

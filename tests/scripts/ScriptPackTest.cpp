@@ -124,6 +124,20 @@ TEST_F(ScriptPack, ItDrawsTheMarketsRowBannerAndRewards)
     EXPECT_EQ(popups(), 1);
 }
 
+TEST_F(ScriptPack, ItShowsPaidChatMessagesToEverybody)
+{
+    Server::tell(
+        R"({"do": "push", "cmd": "push.chat", "params": {"senderUid": "ada", "senderName": "Ada", "type": 0,
+        "post": 6, "msg": "Long live the king!", "seqId": 9}})");
+    const auto shown = [] { return shownTexts(LuaController::getInstance()->getChatNoticeContainer()); };
+    await([&] { return !shown().empty(); });
+    EXPECT_EQ(shown(), "Long live the king!");
+    picture("ScriptedNotice");
+    open<RechargeACTVCell>(12);
+    picture("ScriptedNoticeOverPopup");
+    EXPECT_EQ(shown(), "Long live the king!");
+}
+
 TEST_F(ScriptPack, ScriptsCallTheGame)
 {
     GlobalData::shared()->publishChannel = "market_global";
