@@ -7,6 +7,7 @@
 #include "engine/http/HttpRequest.h"
 #include "engine/http/HttpResponse.h"
 #include "engine/script/ScriptEngine.h"
+#include "view/popup/lord/QJSupermanTip.h"
 
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
@@ -122,7 +123,7 @@ void LuaController::onTranslateBack(const std::string& reply, const std::string&
     if (source.empty() || answer[2].text().empty() || translated.empty())
         return;
     if (type == TRANSLATE_SUPERMAN)
-        post("superManDes", BoxedText::create(translated));
+        post(QJSupermanTip::translated, BoxedText::create(translated));
     else
         ChatServiceGlintbox::postTranslatedResult(recordOf(answer[1].text(), source, translated));
 }

@@ -312,7 +312,7 @@ extern "C"
             [text = textOf(env, originMsg), language = textOf(env, targetLang)]
             {
                 LOG_INFO("originMsgStr : %zu bytes targetLangStr : %s", text.size(), language.c_str());
-                LuaController::getInstance()->translate(text, language, 0, 0);
+                LuaController::getInstance()->translate(text, language, 0, LuaController::TRANSLATE_CHAT);
             });
     }
 

@@ -138,7 +138,7 @@ void QJSupermanTip::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     if (!m_isTranslated && m_translation.empty())
         LuaController::getInstance()->translate(m_description, LocalController::shared()->getLanguageFileName(), 0,
-                                                1);
+                                                LuaController::TRANSLATE_SUPERMAN);
     else
         showTranslation(!m_isTranslated);
 }
