@@ -38,17 +38,18 @@ SystemLabel* ScriptLayout::getLabel(const std::string& name) const
     return dynamic_cast<SystemLabel*>(getMember(name));
 }
 
-void ScriptLayout::onPress(const std::string& name, const std::string& function)
+void ScriptLayout::onPress(const std::string& name, const std::string& function,
+                           std::optional<std::string> argument)
 {
     auto* button = dynamic_cast<Control*>(getMember(name));
     if (!button)
         return;
-    m_functions[button] = function;
+    m_calls[button] = {function, argument.value_or("")};
     button->addTargetWithActionForControlEvents(this, &ScriptLayout::pressed, ControlEvent::touchUpInside);
 }
 
 void ScriptLayout::pressed(RefObject* button, unsigned /*event*/)
 {
-    const std::string function = m_functions[button];
-    ScriptEngine::shared()->call(function);
+    const auto [function, argument] = m_calls[button];
+    ScriptEngine::shared()->call(function, {argument});
 }

@@ -18,8 +18,8 @@ public:
 
     Node* getMember(const std::string& name) const;
     SystemLabel* getLabel(const std::string& name) const;
-    /** A press calls the global function. */
-    void onPress(const std::string& name, const std::string& function);
+    /** A press calls the global function, with the text if there is one. */
+    void onPress(const std::string& name, const std::string& function, std::optional<std::string> argument);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
@@ -28,7 +28,7 @@ private:
     void pressed(RefObject* button, unsigned event);
 
     std::map<std::string, WeakNode> m_members;
-    std::map<RefObject*, std::string> m_functions; // by button
+    std::map<RefObject*, std::pair<std::string, std::string>> m_calls; // function and text, by button
 };
 
 template <>

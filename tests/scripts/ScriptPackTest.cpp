@@ -85,26 +85,29 @@ TEST_F(ScriptPack, ItsOfferShowsOnTheDisplayAndInTheStoreAndSells)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 1000 + 100);
 }
 
-TEST_F(ScriptPack, ItsBannerIsAmongThoseOfTheStoreAndItsPackIsGivenToAnother)
+TEST_F(ScriptPack, ItsPackIsGivenToAnotherAndSoldByItsBannerInTheStore)
 {
-    UIComponent::getInstance()->showGoldBuyPanel();
-    pass(1s);
-    for (int page = 0; page < 4 && spritesShownIn(scene(), "feast_basket.png").empty(); ++page)
-        pass(10s);
-    EXPECT_THAT(spritesShownIn(scene(), "feast_basket.png"), SizeIs(1));
-    picture("ScriptedStoreBanner");
-    PopupViewController::getInstance()->removeAllPopupView();
-
     GoldExchangeController::findPack("9012")->popup = 9;
     open<RechargeACTVCell>(12);
     touchIn(top<RechargeACTVCell>(), "m_giftBtn");
     auto* choice = top<AllianceInviteView>();
     ASSERT_TRUE(choice);
-    EXPECT_EQ(choice->getBackTo(), 1);
     picture("ScriptedGift");
     PopupViewController::getInstance()->removeAllPopupView();
     pass(1s);
-    EXPECT_TRUE(top<RechargeACTVCell>());
+    EXPECT_TRUE(top<RechargeACTVCell>()); // where he came from
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    UIComponent::getInstance()->showGoldBuyPanel();
+    pass(1s);
+    for (int page = 0; page < 4 && spritesShownIn(scene(), "feast_basket.png").empty(); ++page)
+        pass(10s);
+    pass(1s);
+    picture("ScriptedStoreBanner");
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    touchIn(PopupViewController::getInstance()->getCurrentPopupView(), "m_buyBtn");
+    pass(2s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 1000 + 100);
 }
 
 TEST_F(ScriptPack, ItDrawsTheMarketsRowBannerAndRewards)

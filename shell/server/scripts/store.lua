@@ -5,8 +5,6 @@ local fields = {
     "finish", "hours", "bought", "popup", "priceValue", "saleBought", "look", "equipment", "canGive"
 }
 
-local shown -- the pack of the open panel
-
 local function read(record)
     local pack = {}
     local from = 1
@@ -46,36 +44,36 @@ local function addItems(holder, items)
 end
 
 function showGoldExchangeView(folder, record)
-    shown = read(record)
-    local view = load(folder, shown, "", "GoldExchange" .. shown.look .. "LuaView")
-    view:getLabel("m_title"):setString((LuaController:getLang(shown.name)))
-    view:getLabel("m_contents"):setString(shown.contents)
-    view:getLabel("m_time"):setString(timeLeft(shown))
-    view:getLabel("m_price"):setString(price(shown))
+    local pack = read(record)
+    local view = load(folder, pack, "", "GoldExchange" .. pack.look .. "LuaView")
+    view:getLabel("m_title"):setString((LuaController:getLang(pack.name)))
+    view:getLabel("m_contents"):setString(pack.contents)
+    view:getLabel("m_time"):setString(timeLeft(pack))
+    view:getLabel("m_price"):setString(price(pack))
     view:getLabel("m_more"):setString(word("more"))
     view:getLabel("m_gift"):setString(word("gift"))
-    addItems(view:getMember("m_items"), shown.items)
-    view:onPress("m_buyBtn", "buyShownPack")
-    view:onPress("m_moreBtn", "showPackContents")
-    view:onPress("m_giftBtn", "giveShownPack")
-    view:getMember("m_giftPlace"):setVisible(shown.canGive == "1")
+    addItems(view:getMember("m_items"), pack.items)
+    view:onPress("m_buyBtn", "buyPack", pack.id)
+    view:onPress("m_moreBtn", "showPackContents", pack.id)
+    view:onPress("m_giftBtn", "givePack", pack.id)
+    view:getMember("m_giftPlace"):setVisible(pack.canGive == "1")
     LuaController:addButtonLight(view:getMember("m_buyBtn"))
     LuaController:getInstance():getSaleViewContainer():addChild(view)
 end
 
-function buyShownPack()
-    LuaController:callPayment(shown.id)
+function buyPack(id)
+    LuaController:callPayment(id)
 end
 
-function showPackContents()
-    LuaController:showDetailPopup(shown.id)
+function showPackContents(id)
+    LuaController:showDetailPopup(id)
 end
 
-function giveShownPack()
-    LuaController:toSelectUser(shown.id, true, 1)
+function givePack(id)
+    LuaController:toSelectUser(id, true, 1)
 end
 
--- Tells where the buy button is: its middle and its size.
+-- Tells where the buy button is, its middle and its size: the game lays a light over it.
 function createGoldExchangeAdvCell1(folder, record)
     local pack = read(record)
     local banner = load(folder, pack, "adv", "GoldExchangeAdv" .. pack.look .. "LuaCell")
@@ -83,6 +81,7 @@ function createGoldExchangeAdvCell1(folder, record)
     banner:getLabel("m_contents"):setString(word("worth"))
     banner:getLabel("m_time"):setString(timeLeft(pack))
     banner:getLabel("m_price"):setString(price(pack))
+    banner:onPress("m_buyBtn", "buyPack", pack.id)
     LuaController:getInstance():getAdvCellContainer():addChild(banner)
     return 514, 72, 180, 84
 end
