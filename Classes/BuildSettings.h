@@ -19,4 +19,5 @@ constexpr const char* storePublicKey =
 constexpr const char* paymentCallbackUrl = "http://pay.game.test:8080/gameservice/paymentcallback";
 constexpr const char* accountUrl = "http://account.game.test";
 constexpr const char* imageUrl = "http://image.game.test"; // of pictures that are shared
+constexpr const char* socialUrl = "https://graph.game.test";   // the social network's public pictures
 } // namespace BuildSettings

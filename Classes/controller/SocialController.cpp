@@ -4,6 +4,7 @@
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 
+#include <algorithm>
 #include <utility>
 
 static SocialController* instance = nullptr;
@@ -51,4 +52,24 @@ void SocialController::parseCollect(ValueDict* data)
 bool SocialController::isResting() const
 {
     return mineTime > GlobalData::shared()->getWorldTime();
+}
+
+static float shareOf(int part, int whole)
+{
+    return whole > 0 ? std::clamp(static_cast<float>(part) / static_cast<float>(whole), 0.0f, 1.0f) : 0;
+}
+
+float SocialController::getMinerShare() const
+{
+    return shareOf(miner, xml_miner);
+}
+
+float SocialController::getExpShare() const
+{
+    return shareOf(exp, xml_exp);
+}
+
+int SocialController::getShownLevel() const
+{
+    return std::max(1, std::min(level, GlobalData::shared()->goldMineValues[3]));
 }

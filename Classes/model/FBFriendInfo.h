@@ -4,21 +4,21 @@
 
 #include <string>
 
-/** A friend in the social network. */
+/** A friend on the social network, or a place in a row of them that invites another. */
 class FBFriendInfo : public RefObject
 {
 public:
-    static FBFriendInfo* create() { return createWith<FBFriendInfo>(&FBFriendInfo::init); }
+    static FBFriendInfo* create();
+    static FBFriendInfo* create(const std::string& fbId, const std::string& name,
+                                const std::string& pictureUrl = "");
+    virtual bool init() { return true; }
 
     std::string fbId;
     std::string name;
-    std::string gameUid;
+    std::string gameUid; // this one and the next two as the game server knows him
     int serverId = 0;
-    int callHelp = 0; // 1 while he calls for help
+    int callHelp = 0; // 1: he calls for help with his mine
     std::string pictureUrl;
     bool selected = false;
-    bool isPlaceholder = false; // stands for one who can be invited
-
-protected:
-    virtual bool init() { return true; }
+    bool isPlaceholder = false;
 };

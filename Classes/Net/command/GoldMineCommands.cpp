@@ -83,3 +83,9 @@ bool FBCheckRequestCommand::handleRecieve(ValueDict* reply)
         callSuccess(NetResult::createWithSuccess(params));
     return checkCmd(reply);
 }
+
+InviteFBIdAcceptCommand::InviteFBIdAcceptCommand(const std::string& fbId)
+    : GoldMineCommand("invite.fbId.accept", silent)
+{
+    putParam("fbId", fbId);
+}

@@ -92,3 +92,10 @@ public:
     explicit FBCheckRequestCommand(const std::string& ids);
     bool handleRecieve(ValueDict* reply) override;
 };
+
+/** This user of the social network has invited the player. */
+class InviteFBIdAcceptCommand : public GoldMineCommand
+{
+public:
+    explicit InviteFBIdAcceptCommand(const std::string& fbId);
+};

@@ -27,3 +27,9 @@ void QBTitansModel::handleResponse(ValueDict* /*message*/)
 {
     PENDING();
 }
+
+QBTitansPlayerVO* QBTitansModel::getPlayerVO()
+{
+    PENDING();
+    return nullptr;
+}

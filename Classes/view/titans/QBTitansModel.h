@@ -4,6 +4,12 @@
 
 class ValueDict;
 
+class QBTitansPlayerVO : public RefObject
+{
+public:
+    int energy = 0;
+};
+
 /** The titans game. */
 class QBTitansModel
 {
@@ -15,6 +21,8 @@ public:
     void readConfig();
     void setup(ValueDict* params);
     void clearFriend();
+    /** Null for now. */
+    QBTitansPlayerVO* getPlayerVO();
     int getCurrentLv() { return m_currentLv; }
     /** The push "push.sync.killTitan.energy". */
     void handleResponse(ValueDict* message);

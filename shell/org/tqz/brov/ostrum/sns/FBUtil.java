@@ -6,25 +6,58 @@ import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
 
 /**
- * The social network. A log-in succeeds when "shell.socialUid" names a user ("shell.socialName" is his name); the
- * friend lists come from "shell.socialFriends", "shell.socialInvitable" and "shell.socialRequests".
+ * The social network. Its log-in, its requests to friends and its sharing end as "shell.social" says: "done", "cancel"
+ * or "fail". "shell.socialUid" and "shell.socialName" are the user; without an id no log-in can even begin. The lists
+ * come from "shell.socialFriends" (who play), "shell.socialInvitable" (who don't) and "shell.socialRequests".
  */
 public final class FBUtil
 {
+    private static final int CANCELLED = 0;
+    private static final int DONE = 1;
+    private static final int FAILED = 2;
+
+    private static final String FRIENDS = """
+        [{"id": "88001", "name": "Mirela"}, {"id": "88002", "name": "Torvald Longstride"}, {"id": "88003", "name": "Isa"}]""";
+    private static final String INVITABLE = """
+        [{"id": "88011", "name": "Anna", "picture": {"data": {"url": ""}}}, {"id": "88012", "name": "Bertram of Oak"},
+         {"id": "88013", "name": "Joanne"}, {"id": "88014", "name": "Karel"}]""";
+    private static final String REQUESTS = """
+        [{"id": "r1", "from": {"id": "88002", "name": "Torvald Longstride"}, "created_time": "2026-03-01T08:00:00+0000"}]""";
+
     private static boolean loggedIn;
 
     private FBUtil()
     {
     }
 
+    private static int outcome()
+    {
+        return switch (System.getProperty("shell.social", "done"))
+        {
+        case "cancel" -> CANCELLED;
+        case "fail" -> FAILED;
+        default -> DONE;
+        };
+    }
+
+    private static String uid()
+    {
+        return System.getProperty("shell.socialUid", "88000");
+    }
+
+    /** Whether there is a log-in to wait for. One that the user leaves is never answered. */
     public static boolean Login()
     {
-        String uid = System.getProperty("shell.socialUid", "");
-        loggedIn = !uid.isEmpty();
+        String uid = uid();
+        int outcome = uid.isEmpty() ? FAILED : outcome();
+        loggedIn = outcome == DONE;
         ShellLog.add("Login", uid);
-        String name = System.getProperty("shell.socialName", "");
-        GlintboxHelper.runOnGLThread(() -> nativeSetIsLogin(!uid.isEmpty(), uid, name));
-        return loggedIn;
+        String name = System.getProperty("shell.socialName", "Player One");
+        if (outcome != CANCELLED)
+        {
+            GlintboxHelper.runOnGLThread(() -> nativeSetIsLogin(outcome == DONE, uid, name));
+        }
+        return !uid.isEmpty();
     }
 
     public static boolean isLogin()
@@ -47,33 +80,40 @@ public final class FBUtil
 
     public static void getFriendsList()
     {
-        answer("shell.socialFriends", FBUtil::nativeSendFriendsList);
+        answer("shell.socialFriends", FRIENDS, FBUtil::nativeSendFriendsList);
     }
 
     public static void inviteFriends()
     {
-        answer("shell.socialInvitable", FBUtil::nativeSendInviteFriendsList);
+        answer("shell.socialInvitable", INVITABLE, FBUtil::nativeSendInviteFriendsList);
     }
 
     public static void getAppRequestList()
     {
-        answer("shell.socialRequests", FBUtil::nativeSendRequestFriendsList);
+        answer("shell.socialRequests", REQUESTS, FBUtil::nativeSendRequestFriendsList);
     }
 
-    private static void answer(String property, Consumer<String> receiver)
+    private static void answer(String property, String usual, Consumer<String> receiver)
     {
-        String text = System.getProperty(property, "");
+        String text = System.getProperty(property, usual);
         GlintboxHelper.runOnGLThread(() -> receiver.accept(text));
     }
 
     public static void sendFriendRequest(ArrayList<FBFriendPoj> friends, String message, String kind)
     {
         ShellLog.add("sendFriendRequest", friends, message, kind);
+        int outcome = friends.isEmpty() ? CANCELLED : outcome();
+        GlintboxHelper.runOnGLThread(() -> nativeSetRequestResult(outcome, outcome == DONE ? "request-" + kind : ""));
     }
 
     public static void requestForMeInfo()
     {
         ShellLog.add("requestForMeInfo");
+        if (loggedIn)
+        {
+            String uid = uid();
+            GlintboxHelper.runOnGLThread(() -> nativeSetFBUID(uid));
+        }
     }
 
     public static void appInvite(String text)
@@ -87,6 +127,8 @@ public final class FBUtil
                                          int kind, String ref)
     {
         ShellLog.add("publishFeedDialog", name, caption, link, description, picture, kind, ref);
+        int outcome = outcome();
+        GlintboxHelper.runOnGLThread(() -> nativeSetFeedDialogResult(outcome));
     }
 
     public static void SharePhotos(String picture, String caption)
