@@ -15,6 +15,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
+#include "view/shapes/TimeAgo.h"
 
 using WarPlaces::shortened;
 using WarPlaces::tagged;
@@ -28,21 +29,6 @@ constexpr int nameLength = 16;
 constexpr int forBuilding = 4;
 constexpr int againstBoss = 6;
 constexpr int byMonster = 8;
-
-std::string timeAgo(int seconds)
-{
-    constexpr int minute = 60;
-    constexpr int hour = 60 * minute;
-    constexpr int day = 24 * hour;
-    const std::string ago = " " + localText("105593");
-    if (seconds < minute)
-        return "1" + localText("105590") + ago;
-    if (seconds < hour)
-        return std::to_string(seconds / minute) + localText("105590") + ago;
-    if (seconds < day)
-        return std::to_string(seconds / hour) + localText("105591") + ago;
-    return std::to_string(seconds / day) + localText("105592") + ago;
-}
 } // namespace
 
 AllianceWarResultView* AllianceWarResultView::create()
