@@ -15,7 +15,7 @@ constexpr int firstPlaceholderId = 12241111;
 template <class PictureOf>
 ValueArray* read(const std::string& text, const char* flag, const PictureOf& pictureOf)
 {
-    const JsonItem::Root list = JsonItem::parse(text);
+    const JsonItem::Root list = text.empty() ? nullptr : JsonItem::parse(text);
     if (!JsonItem::isArray(list))
         return nullptr;
     ValueArray* friends = ValueArray::create();
@@ -40,7 +40,8 @@ std::string SocialFriends::pictureOf(const std::string& id)
 
 ValueArray* SocialFriends::installed(const std::string& text, bool withPictures)
 {
-    return read(text, "1", [withPictures](const JsonItem* entry)
+    return read(text, "1",
+                [withPictures](const JsonItem* entry)
                 { return withPictures ? pictureOf(JsonItem::getText(entry, "id")) : std::string(); });
 }
 

@@ -22,8 +22,8 @@ public:
     bool isResting() const;
     /** A miner at every place, or more: it can be dug. */
     bool isFull() const { return miner != 0 && miner >= xml_miner; }
-    /** How far the places are filled, and the way to the next level: up to 1, and 0 before the server has told
-     * of a mine. */
+    /** How far the places are filled, and the way to the next level: up to 1, and 0 before the server has
+     * told of a mine. */
     float getMinerShare() const;
     float getExpShare() const;
     /** The server's limit counts. */

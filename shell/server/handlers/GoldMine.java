@@ -1,45 +1,128 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.Arrays;
+import java.util.List;
+import java.util.stream.Collectors;
 import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** The friends' gold mine: the player's own worker fills its places, and a full one can be dug. */
+/**
+ * The friends' gold mine. The player's own worker and friends who hear his call fill its places, and a full one can be
+ * dug. He helps in theirs, too.
+ */
 public final class GoldMine extends Feature
 {
     private static final Duration WORKER_REST = Duration.ofMinutes(10);
     private static final Duration MINE_REST = Duration.ofHours(8);
+    private static final Duration WAY_TO_MINE = Duration.ofSeconds(5);
     private static final int EXP_OF_DIG = 10;
+    private static final int FIND_OF_GOODS = 200202;
+
+    private Doc book;
 
     @Override
     protected void register()
     {
+        onNewPlayer(() -> book = data("facebook"));
+        on("mine.bind", params -> rewardBinding());
         on("mine.self", params -> sendWorker());
         on("mine.dig", params -> dig());
+        on("mine.friend", this::friends);
+        on("mine.callHelp", this::callHelp);
+        on("mine.help", this::help);
+        on("mine.help.info", params -> Doc.of("result", book.list("helpers")));
+    }
+
+    private Doc mine()
+    {
+        return player().doc("mine");
+    }
+
+    private boolean hasRoom()
+    {
+        return mine().number("mineTime") <= now() && mine().number("miner") < mine().number("xml_miner");
+    }
+
+    private Doc rewardBinding()
+    {
+        require(!player().doc("user").text("facebook").isEmpty() && mine().integer("goldReward") == 0,
+                "There is no gold to collect.");
+        grant(Goods.gold(config("goldmine_fb").number("k2")));
+        mine().set("goldReward", 1);
+        return Doc.of("gold", gold(), "goldReward", 1);
     }
 
     private Doc sendWorker()
     {
-        Doc mine = player().doc("mine");
-        boolean hasRoom = mine.number("mineTime") <= now() && mine.number("miner") < mine.number("xml_miner");
-        if (hasRoom && mine.number("helpTime") <= now())
+        Doc mine = mine();
+        if (hasRoom() && mine.number("helpTime") <= now())
         {
             mine.set("helpTime", now() + WORKER_REST.toMillis()).add("miner", 1);
         }
-        return mine.pick("helpTime", "miner");
+        boolean works = mine.number("helpTime") > now();
+        return mine.pick("helpTime", "miner").set("helpInfo", works ? "0" : "");
     }
 
     private Doc dig()
     {
-        Doc mine = player().doc("mine");
+        Doc mine = mine();
         require(mine.number("miner") >= mine.number("xml_miner"), "The mine needs more miners.");
 
-        long find = mine.number("xml_gold");
+        int multiple = mine.integer("exp") % 20 == 0 ? 2 : 1;
+        long find = mine.number("xml_gold") * multiple;
         grant(Goods.gold(find));
+        Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");
         mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis()).add("exp", EXP_OF_DIG);
         return mine.pick("miner", "exp", "mineTime")
             .set("userMine", mine)
-            .set("gold", Doc.of("add", find, "multiple", 1, "gold", gold()));
+            .set("goods", goods.pick("itemId", "count", "uuid").set("add", 1))
+            .set("gold", Doc.of("add", find, "multiple", multiple, "gold", gold()));
+    }
+
+    // Friends
+
+    private Doc friends(Doc params)
+    {
+        List<String> ids = Arrays.asList(params.text("ids").split(","));
+        return Doc.of("friendList", book.list("friendList").stream()
+                                        .filter(other -> ids.contains(other.text("fId")))
+                                        .collect(Collectors.toList()));
+    }
+
+    /** Each of them comes after a while. */
+    private Doc callHelp(Doc params)
+    {
+        mine().set("call", 1);
+        List<String> called = Arrays.asList(params.text("uids").split("\\|"));
+        for (Doc other : book.list("friendList"))
+        {
+            if (called.contains(other.text("gUid")))
+            {
+                after(WAY_TO_MINE, () -> arrive(other));
+            }
+        }
+        return new Doc();
+    }
+
+    private void arrive(Doc other)
+    {
+        if (!hasRoom())
+        {
+            return;
+        }
+        mine().add("miner", 1);
+        Doc record = other.pick("name").set("time", now());
+        book.list("helpers").add(0, record);
+        push("mine.help.push", record);
+    }
+
+    private Doc help(Doc params)
+    {
+        Doc other = found(book.find("friendList", "gUid", params.text("gUid")));
+        require(other.integer("help") == 1);
+        other.set("help", "0");
+        return new Doc();
     }
 }

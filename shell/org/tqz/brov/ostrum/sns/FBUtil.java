@@ -42,7 +42,7 @@ public final class FBUtil
 
     private static String uid()
     {
-        return System.getProperty("shell.socialUid", "88000");
+        return System.getProperty("shell.socialUid", "100200300");
     }
 
     /** Whether there is a log-in to wait for. One that the user leaves is never answered. */
@@ -52,7 +52,7 @@ public final class FBUtil
         int outcome = uid.isEmpty() ? FAILED : outcome();
         loggedIn = outcome == DONE;
         ShellLog.add("Login", uid);
-        String name = System.getProperty("shell.socialName", "Player One");
+        String name = System.getProperty("shell.socialName", "Aldric");
         if (outcome != CANCELLED)
         {
             GlintboxHelper.runOnGLThread(() -> nativeSetIsLogin(outcome == DONE, uid, name));

@@ -1,0 +1,106 @@
+#include "view/popup/facebook/BaoZangRewardView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+
+BaoZangRewardView* BaoZangRewardView::create(ValueDict* reward)
+{
+    return createWith<BaoZangRewardView>(&BaoZangRewardView::init, reward);
+}
+
+bool BaoZangRewardView::init(ValueDict* reward)
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
+    if (const Node* root = CCBLoadFile("BaoZangRewardView", this, this))
+        setContentSize(root->getContentSize());
+    CCCommonUtils::setButtonTitle(m_thankBtn, localText("107060"));
+    m_rewardTitle->setString(localText("107059"));
+    m_goldNode->removeAllChildren();
+    m_icon2->removeAllChildren();
+    touchesOnStage(this, 1, Swallow::no);
+    if (const ValueDict* goods = reward ? reward->getDict("goods") : nullptr)
+        takeGoods(goods);
+    if (const ValueDict* gold = reward ? reward->getDict("gold") : nullptr)
+        takeGold(gold);
+    return true;
+}
+
+void BaoZangRewardView::takeGoods(const ValueDict* goods)
+{
+    const std::string id = goods->getText("itemId");
+    m_reward2->setString(CCCommonUtils::getNameById(id) + "X " + std::to_string(goods->getInt("add")));
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
+    m_icon2->addChild(CCCommonUtils::setSpriteMaxSize(icon, 100));
+    ToolController::getInstance()->addTool(goods->getInt("itemId"), goods->getInt("count"),
+                                           goods->getText("uuid"));
+}
+
+void BaoZangRewardView::takeGold(const ValueDict* gold)
+{
+    m_reward1->setString(gold->getText("add"));
+    if (const int multiple = gold->getInt("multiple"); multiple > 1)
+    {
+        Sprite* badge = CCLoadSprite::createSprite("scrifice_hint_" + std::to_string(multiple) + ".png");
+        badge->setScale(0.7f);
+        m_goldNode->addChild(badge);
+    }
+    gold->read("gold", GlobalData::shared()->playerInfo.gold);
+}
+
+bool BaoZangRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_rewardTitle", m_rewardTitle)
+        .as("m_reward1", m_reward1)
+        .as("m_reward2", m_reward2)
+        .as("m_thankBtn", m_thankBtn)
+        .as("m_goldNode", m_goldNode)
+        .as("m_icon2", m_icon2)
+        .as("m_clickArea", m_clickArea);
+}
+
+ControlHandler BaoZangRewardView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onThankClick", &BaoZangRewardView::onThankClick);
+}
+
+void BaoZangRewardView::onEnter()
+{
+    PopupBaseView::onEnter();
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("FadeIn");
+}
+
+void BaoZangRewardView::onExit()
+{
+    PopupBaseView::onExit();
+    post(ResourceInfo::resourcesUpdate);
+}
+
+void BaoZangRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_clickArea, touch))
+        PopupViewController::getInstance()->removePopupView(this);
+}
+
+void BaoZangRewardView::onThankClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    closeSelf();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
+#include "view/popup/PopupBaseView.h"
+
+class Button;
+class CCLabelQJ;
+class ValueDict;
+
+/** What a dig in the friends' gold mine has brought. The player has it as soon as this is made. */
+class BaoZangRewardView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+{
+public:
+    /** The dig's reply, with "gold" and "goods"; null shows nothing. */
+    static BaoZangRewardView* create(ValueDict* reward);
+
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
+    void onEnter() override;
+    void onExit() override;
+    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
+    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+
+private:
+    bool init(ValueDict* reward);
+    void takeGoods(const ValueDict* goods);
+    void takeGold(const ValueDict* gold);
+    void onThankClick(RefObject* sender, unsigned event);
+
+    Bound<CCLabelQJ> m_rewardTitle;
+    Bound<CCLabelQJ> m_reward1;
+    Bound<CCLabelQJ> m_reward2;
+    Bound<Button> m_thankBtn;
+    Bound<Node> m_goldNode;
+    Bound<Node> m_icon2;
+    Bound<Node> m_clickArea;
+};

@@ -1,0 +1,92 @@
+#include "view/popup/facebook/FBAppRequestFriendView.h"
+
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/RecordsOf.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "model/GlobalData.h"
+#include "view/popup/facebook/FriendParts.h"
+#include "view/popup/facebook/RequestFriendCell.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+
+FBAppRequestFriendView* FBAppRequestFriendView::create(const ValueArray* requests)
+{
+    return createWith<FBAppRequestFriendView>(&FBAppRequestFriendView::init, requests);
+}
+
+bool FBAppRequestFriendView::init(const ValueArray* requests)
+{
+    if (!PopupBaseView::init())
+        return false;
+    if (const Node* root = CCBLoadFile("FBAppRequestFriendView", this, this))
+        setContentSize(root->getContentSize());
+    growDownward(m_listContainer, stretchBG(m_viewBg));
+    m_editBox = addSearchBox(m_searchNode, "UI_chat_text.png", {490, 47}, 24);
+    for (ValueDict* record : recordsOf(requests))
+    {
+        m_data->add(record);
+        m_srcData->add(record);
+    }
+    m_tabView = ListView::in(
+        m_listContainer, {600, 170}, [this] { return m_data->count(); },
+        [this](int i)
+        {
+            return m_tabView->cell<RequestFriendCell>(static_cast<ValueDict*>(m_data->get(i)),
+                                                      m_listContainer.getObject());
+        });
+    m_tabView->setTouchPriority(3);
+    touchesOnStage(this, 0, Swallow::no);
+    m_tip->setString(localText("107104"));
+    refreshData();
+    return true;
+}
+
+bool FBAppRequestFriendView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_viewBg", m_viewBg)
+        .as("m_tip", m_tip)
+        .as("m_searchBtn", m_searchBtn)
+        .as("m_searchNode", m_searchNode)
+        .as("m_container", m_container);
+}
+
+ControlHandler FBAppRequestFriendView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onSearchClick", &FBAppRequestFriendView::onSearchClick);
+}
+
+void FBAppRequestFriendView::onEnter()
+{
+    PopupBaseView::onEnter();
+    setTitleName(localText("107092"), 0);
+}
+
+void FBAppRequestFriendView::onExit()
+{
+    GameController::getInstance()->removeWaitInterface();
+    GlobalData::shared()->externalPageOpen = false;
+    PopupBaseView::onExit();
+}
+
+void FBAppRequestFriendView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const std::string typed = m_editBox->getText();
+    m_data->clear();
+    for (ValueDict* record : recordsOf(m_srcData))
+        if (hasInName(record->getText("fromName"), typed))
+            m_data->add(record);
+    refreshData();
+}
+
+void FBAppRequestFriendView::refreshData()
+{
+    m_tabView->reloadData();
+    m_tip->setVisible(m_data->count() == 0);
+}

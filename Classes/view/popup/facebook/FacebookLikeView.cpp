@@ -1,0 +1,58 @@
+#include "view/popup/facebook/FacebookLikeView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "Net/command/QuestCommands.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "view/shapes/OnStage.h"
+
+FacebookLikeView* FacebookLikeView::create()
+{
+    return createWith<FacebookLikeView>(&FacebookLikeView::init);
+}
+
+bool FacebookLikeView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    CCBLoadFile("FacebookLikeView", this, this);
+    setContentSize(Director::shared()->getWinSize());
+    m_titleLabel->setString(localText("2000215"));
+    m_infoLabel->setString(localText("2000216"));
+    CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
+    touchesOnStage(this, 1, Swallow::no);
+    return true;
+}
+
+bool FacebookLikeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_infoLabel", m_infoLabel)
+        .as("m_goBtn", m_goBtn)
+        .as("m_touchNode", m_touchNode);
+}
+
+ControlHandler FacebookLikeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name).does("onGoClick", &FacebookLikeView::onGoClick);
+}
+
+void FacebookLikeView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    PopupViewController::getInstance()->removePopupView(this);
+    (new FSTaskCommand(FSTaskCommand::fanPage))->sendAndRelease();
+    GameController::getInstance()->gotoFaceBookLike();
+}
+
+void FacebookLikeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (!isTouchInside(m_touchNode, touch))
+        PopupViewController::getInstance()->removePopupView(this);
+}

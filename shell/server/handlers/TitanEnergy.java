@@ -1,0 +1,32 @@
+package server.handlers;
+
+import java.util.Arrays;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+
+/** Energy for the titans that friends send each other. */
+public final class TitanEnergy extends Feature
+{
+    private Doc book;
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> book = data("facebook"));
+        on("killTitan.energy.present.list", params -> Doc.of("arr", book.list("presents")));
+        on("killTitan.award.energy", this::take);
+        on("killTitan.send.energy", params -> Doc.of("uids", List.of(params.text("uids").split(","))));
+        on("killTitan.invite.fbfriend.award", params -> Doc.of("canInvite", 0));
+    }
+
+    private Doc take(Doc params)
+    {
+        List<String> taken = Arrays.asList(params.text("uuids").split(","));
+        long energy = book.list("presents").stream()
+                          .filter(present -> taken.contains(present.text("uuid")))
+                          .mapToLong(present -> present.number("energy")).sum();
+        book.list("presents").removeIf(present -> taken.contains(present.text("uuid")));
+        return Doc.of("list", Doc.of("arr", book.list("presents")), "energy", energy);
+    }
+}
