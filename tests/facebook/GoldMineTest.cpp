@@ -54,7 +54,7 @@ TEST_F(GoldMine, FriendsFillItAndADigBringsItsGoldOnce)
 
     press(view, "onCallHelpClick");
     pass(500ms);
-    picture("FacebookInviteView");
+    picture("FacebookInviteView-friends");
     ASSERT_TRUE(top<FacebookInviteView>());
     press(top<FacebookInviteView>(), "onSendClick");
     EXPECT_THAT(asked("sendFriendRequest").back(), HasSubstr("88001, 88002, 88003]"));
