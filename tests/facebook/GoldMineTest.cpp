@@ -38,7 +38,7 @@ TEST_F(GoldMine, FriendsFillItAndADigBringsItsGoldOnce)
     serverWorks();
     mineHas(R"({"miner": 3, "xml_miner": 5, "level": 3, "exp": 20, "xml_exp": 100})");
     Server::tell(
-        R"({"do": "player", "params": {"mine": {"miner": 3, "xml_miner": 5, "xml_gold": 30, "exp": 20}}})");
+        R"({"do": "player", "params": {"mine": {"miner": 3, "xml_miner": 5, "xml_gold": 30, "exp": 10}}})");
     auto* view = openLoggedIn();
     picture("BaoZangView-friends");
     EXPECT_THAT(shownTexts(view), HasSubstr("Mirela|!"));
@@ -93,10 +93,10 @@ TEST_F(GoldMine, OnlyTheBoundAccountLeadsIn)
         bool leadsIn;
     } cases[] = {
         {"7", "7", "done", "", true},
-        {"7", "8", "done", "linked to another", false},
+        {"7", "8", "done", "belongs to another", false},
         {"7", "7", "cancel", "", false},
         {"7", "7", "fail", "", false},
-        {"7", "", "done", "could not begin", false},
+        {"7", "", "done", "did not work", false},
         {"", "8", "done", "could not be bound", false}, // the server refuses
     };
     for (const auto& each : cases)

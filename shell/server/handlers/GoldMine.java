@@ -70,7 +70,7 @@ public final class GoldMine extends Feature
         Doc mine = mine();
         require(mine.number("miner") >= mine.number("xml_miner"), "The mine needs more miners.");
 
-        int multiple = mine.integer("exp") % 20 == 0 ? 2 : 1;
+        int multiple = mine.integer("exp") % 20 == 10 ? 2 : 1;
         long find = mine.number("xml_gold") * multiple;
         grant(Goods.gold(find));
         Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");

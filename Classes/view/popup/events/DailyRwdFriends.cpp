@@ -4,7 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Net/command/AccountCommands.h"
+#include "Ext/SocialAccount.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -166,20 +166,17 @@ void DailyRwdView::addFriends()
 
 void DailyRwdView::loginSuccess(RefObject* /*object*/)
 {
-    const UserDefaults* defaults = UserDefaults::shared();
-    const std::string id = defaults->getText("tmpFaceBook_uid");
+    const std::string id = SocialAccount::loggedInId();
     if (id.empty())
         return;
-    const std::string bound = defaults->getText("facebookUserID");
+    const std::string bound = SocialAccount::boundId();
     if (!bound.empty() && bound != id)
     {
         CCCommonUtils::flyHint("", "", localText("107078"), 3);
         FBUtilies::fbLogout();
         return;
     }
-    (new UserBindCommand({.facebook = id, .facebookAccountName = defaults->getText("tmpFaceBook_Name")}))
-        ->sendAndRelease();
-    GameController::getInstance()->showWaitInterface();
+    SocialAccount::bind(this);
 }
 
 void DailyRwdView::bindSuccess(RefObject* /*object*/)

@@ -6,9 +6,9 @@ import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
 
 /**
- * The social network. Its log-in, its requests to friends and its sharing end as "shell.social" says: "done", "cancel"
- * or "fail". "shell.socialUid" and "shell.socialName" are the user; without an id no log-in can even begin. The lists
- * come from "shell.socialFriends" (who play), "shell.socialInvitable" (who don't) and "shell.socialRequests".
+ * The social network. Its log-in, lists of friends, requests to them and sharing end as "shell.social" says: "done",
+ * "cancel" or "fail". "shell.socialUid" and "shell.socialName" are the user; without an id no log-in can even begin.
+ * The lists come from "shell.socialFriends" (who play), "shell.socialInvitable" (who don't) and "shell.socialRequests".
  */
 public final class FBUtil
 {
@@ -17,12 +17,14 @@ public final class FBUtil
     private static final int FAILED = 2;
 
     private static final String FRIENDS = """
-        [{"id": "88001", "name": "Mirela"}, {"id": "88002", "name": "Torvald Longstride"}, {"id": "88003", "name": "Isa"}]""";
+        [{"id": "88001", "name": "Mirela"}, {"id": "88002", "name": "Torvald Longstride"},
+         {"id": "88003", "name": "Isa"}]""";
     private static final String INVITABLE = """
         [{"id": "88011", "name": "Anna", "picture": {"data": {"url": ""}}}, {"id": "88012", "name": "Bertram of Oak"},
          {"id": "88013", "name": "Joanne"}, {"id": "88014", "name": "Karel"}]""";
     private static final String REQUESTS = """
-        [{"id": "r1", "from": {"id": "88002", "name": "Torvald Longstride"}, "created_time": "2026-03-01T08:00:00+0000"}]""";
+        [{"id": "r1", "from": {"id": "88002", "name": "Torvald Longstride"},
+          "created_time": "2026-03-01T08:00:00+0000"}]""";
 
     private static boolean loggedIn;
 
@@ -93,10 +95,15 @@ public final class FBUtil
         answer("shell.socialRequests", REQUESTS, FBUtil::nativeSendRequestFriendsList);
     }
 
+    /** A list that fails comes empty; a cancelled one never comes. */
     private static void answer(String property, String usual, Consumer<String> receiver)
     {
-        String text = System.getProperty(property, usual);
-        GlintboxHelper.runOnGLThread(() -> receiver.accept(text));
+        int outcome = outcome();
+        String text = outcome == DONE ? System.getProperty(property, usual) : "";
+        if (outcome != CANCELLED)
+        {
+            GlintboxHelper.runOnGLThread(() -> receiver.accept(text));
+        }
     }
 
     public static void sendFriendRequest(ArrayList<FBFriendPoj> friends, String message, String kind)
