@@ -1,18 +1,14 @@
-#include "Ext/GUI/CCLabelQJ.h"
+#include "rings/Rings.h"
+
 #include "Ext/GUI/CCSliderBar.h"
 #include "Net/command/TerritoryMapCommands.h"
-#include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
-#include "engine/control/Button.h"
-#include "kit/OnMap.h"
 #include "kit/Shown.h"
-#include "kit/Told.h"
 #include "model/FunBuildInfo.h"
-#include "model/GlobalData.h"
 #include "view/popup/alliance/TerritoryResourceDetailView.h"
 #include "view/popup/alliance/TerritoryResourceInfoView.h"
 #include "view/popup/alliance/TerritoryWarehouseDetailView.h"
 #include "view/popup/alliance/TerritoryWarehouseView.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {
@@ -28,7 +24,7 @@ std::vector<TerritoryWarehouseCell*> rows(Node* view)
 } // namespace
 
 /** The alliance's warehouse and super mine. */
-class AllianceStores : public OnMap
+class AllianceStores : public Rings
 {
 protected:
     static constexpr Point warehouse = {435, 518};
@@ -36,10 +32,18 @@ protected:
 
     void SetUp() override
     {
-        OnMap::SetUp();
+        Rings::SetUp();
         lookAt({432, 520});
     }
-    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
+    /** Through the building's ring. */
+    template <class Panel>
+    Panel* enter(const Point& building, TileButtonState button)
+    {
+        tapTile(building);
+        choose(button);
+        pass(1s);
+        return top<Panel>();
+    }
     /** As a finger does. */
     void slide(Node* row, float from, float to)
     {
@@ -54,33 +58,39 @@ protected:
 
 TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
 {
-    auto* members = openPanel<TerritoryWarehouseDetailView>(tile(warehouse));
-    pass(1s);
+    auto* members = enter<TerritoryWarehouseDetailView>(warehouse, TileButtonDetails);
+    ASSERT_TRUE(members);
     picture("TerritoryWarehouseDetailView");
     const auto list = findDownwards<TerritoryWarehouseDetailCell>(members);
     ASSERT_EQ(list.size(), 3u);
     EXPECT_EQ(text(list[0], "m_nameTxt"), data()->playerInfo.name);
     tap(list[0], "m_clickArea");
     picture("TerritoryWarehouseDetailViewOpened");
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
 
     const int held = data()->territoryStorageTotal;
     const int before = data()->resourceInfo.wood;
-    auto* store = openPanel<TerritoryWarehouseView>(static_cast<int>(at(warehouse)), true);
-    pass(1s);
+    auto* store = enter<TerritoryWarehouseView>(warehouse, TileButtonStore);
+    ASSERT_TRUE(store);
     EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled());
     slide(rows(store)[0], 0, 0.1f);
     picture("TerritoryWarehouseViewStore");
     const int wood = rows(store)[0]->getValue();
     ASSERT_GT(wood, 0);
-    tap(store, "m_btnTrade");
+    server.holds("world.march");
+    for (int impatience = 0; impatience < 3; ++impatience)
+        tap(store, "m_btnTrade");
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
+    server.releases("world.march");
+    pass(1s);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(data()->resourceInfo.wood, before - wood);
     wait(30min);
     pass(2s);
     EXPECT_EQ(data()->territoryStorageTotal, held + wood);
 
-    auto* retrieve = openPanel<TerritoryWarehouseView>(static_cast<int>(at(warehouse)), false);
-    pass(1s);
+    auto* retrieve = enter<TerritoryWarehouseView>(warehouse, TileButtonTakeBack);
+    ASSERT_TRUE(retrieve);
     slide(rows(retrieve)[0], 0, 1);
     EXPECT_EQ(rows(retrieve)[0]->getValue(), data()->resourceInfo.storedWood);
     picture("TerritoryWarehouseViewRetrieve");

@@ -202,8 +202,11 @@ void ResourceTransferView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 // Sending
 
+/** Any touch enables the button again, also while the first march waits for its reply. */
 void ResourceTransferView::sendMarch(int point, MarchMethodType method, int resourceMode)
 {
+    if (m_isSending)
+        return;
     WorldController* world = WorldController::getInstance();
     const int slots = WorldController::getMaxMarchCount();
     if (world->getCurrentMarchCount() >= slots)
@@ -221,6 +224,7 @@ void ResourceTransferView::sendMarch(int point, MarchMethodType method, int reso
     request(this, new WorldMarchCommand(point, method, map ? map->getuuid() : "", 1, nullptr, resources, -1,
                                         nullptr, -1, {}, resourceMode))
         .disables(m_btnTrade)
+        .sets(m_isSending)
         .then(&ResourceTransferView::tradeSuccess);
 }
 

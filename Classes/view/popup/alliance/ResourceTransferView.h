@@ -85,4 +85,5 @@ private:
     Bound<Node> m_buttomNode;
     Bound<Node> m_scrollNode;
     CCSafeObject<ScrollView> m_scrollView;
+    bool m_isSending = false;
 };
