@@ -7,8 +7,10 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Shown.h"
+#include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/kingdom/CheckKingdomView.h"
+#include "view/popup/kingdom/GiftGiveHistoryView.h"
 #include "view/popup/kingdom/KingdomAppointView.h"
 #include "view/popup/kingdom/KingdomMailView.h"
 #include "view/popup/kingdom/KingdomNameChangeView.h"
@@ -201,20 +203,22 @@ TEST_F(KingdomPanels, OnlyTheKingGivesGifts)
             {"presentId": "1", "pDialogId": "110201", "usedCount": 1, "total": 1},
             {"presentId": "2", "pDialogId": "110202", "usedCount": 1, "total": 2, "reward": [
                 {"type": 5, "value": 1}, {"type": 5, "value": 2}, {"type": 5, "value": 3},
-                {"type": 5, "value": 4}, {"type": 5, "value": 5}]}]})");
+                {"type": 5, "value": 4}, {"type": 5, "value": 5}]},
+            {"presentId": "3", "pDialogId": "110202", "total": 2, "reward": [{"type": 5, "value": 1}]}]})");
         return findDownwards<KingsGiftCell>(view);
     };
-    for (KingsGiftCell* gift : openGifts())
-        touch(node(gift, "m_giftBtn"));
+    touch(node(openGifts().at(1), "m_giftBtn"));
     EXPECT_TRUE(top<KingsGiftView>());
     player().officer = "216000";
     const auto gifts = openGifts();
-    ASSERT_THAT(gifts, SizeIs(2));
+    ASSERT_THAT(gifts, SizeIs(3));
     picture("KingsGiftView-five");
     touch(node(gifts[0], "m_giftBtn"));
     EXPECT_TRUE(top<KingsGiftView>());
     touch(node(gifts[1], "m_giftBtn"));
-    EXPECT_FALSE(top<KingsGiftView>());
+    EXPECT_TRUE(top<AllianceInviteView>());
+    touch(node(openGifts().at(2), "m_giftBtn")); // below the list's edge, where the history's button lies
+    EXPECT_TRUE(top<GiftGiveHistoryView>());
 }
 
 TEST_F(KingdomPanels, ALetterInTheKingsNameNeedsAText)

@@ -12,6 +12,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -143,7 +144,7 @@ void KingsGiftCell::addBG(int height)
 
 bool KingsGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_giftBtn, touch);
+    return isTouchInside(m_giftBtn, touch) && isTouchUnclipped(this, touch);
 }
 
 void KingsGiftCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
