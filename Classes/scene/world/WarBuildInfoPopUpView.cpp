@@ -280,8 +280,9 @@ void WarBuildInfoPopUpView::showState(const ValueDict* data)
 
 void WarBuildInfoPopUpView::showHolder(const ValueDict* data)
 {
-    m_picNode->removeAllChildren();
-    m_soldierNode->removeAllChildren();
+    for (const auto& holder : {m_picNode, m_allianceNode, m_soldierNode})
+        holder->removeAllChildren();
+    m_soldierText->setString("");
     const std::string name = data->getText("name");
     if (m_state == WorldActivityState::announced)
         m_occupyTitle->setString("");
@@ -300,10 +301,7 @@ void WarBuildInfoPopUpView::showHolder(const ValueDict* data)
     if (flag.empty() && !alliance.empty())
         flag = "Allance_flay";
     if (!flag.empty())
-    {
-        m_allianceNode->removeAllChildren();
         addPicture(m_allianceNode, flag + ".png", 0.5f);
-    }
     if (name.empty())
         m_occupyTitle->setString("");
     m_allianceName->setString(alliance.c_str());
