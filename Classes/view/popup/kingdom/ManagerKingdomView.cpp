@@ -171,8 +171,8 @@ void ManagerKingdomView::onEnter()
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {
     m_banner = reply->getText("banner");
-    if (reply->has("resIndex"))
-        refreshRes(reply->getInt("resIndex"));
+    if (reply->read("resIndex", m_resource))
+        refreshRes(m_resource);
     reply->read("thronePic", m_palace);
     refreshBanner();
     std::string kingdomName = reply->getText("kingdomName");
