@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -86,10 +87,12 @@ void FightInfoCell::showKing(const FightInfo& king, bool isFirst)
     Sprite* portrait =
         CCLoadSprite::createSprite(king.pic.empty() || king.pic == "0" ? "g044.png" : king.pic + ".png");
     portrait->setScale(0.54f);
-    m_icon->addChild(portrait);
+    Node* frame = Node::create(); // a late portrait must not come to the row's next king
+    m_icon->addChild(frame);
+    frame->addChild(portrait);
     if (CCCommonUtils::isUseCustomPic(king.picVer))
-        m_head->initHeadImgUrl2(m_icon, CCCommonUtils::getCustomPicUrl(king.uid, king.picVer), 1, 73, true,
-                                {0, 0});
+        ZVHeadImgNode::create()->initHeadImgUrl2(
+            frame, CCCommonUtils::getCustomPicUrl(king.uid, king.picVer), 1, 73, true, {0, 0});
 }
 
 void FightInfoCell::showFight(const FightInfo& fight)

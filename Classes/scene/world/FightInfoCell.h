@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "Ext/GUI/ZVHeadImgNode.h"
 #include "engine/control/TableViewCell.h"
 
 #include <string>
@@ -52,7 +51,6 @@ private:
     void showKing(const FightInfo& king, bool isFirst);
     void showFight(const FightInfo& fight);
 
-    const CCSafeObject<ZVHeadImgNode> m_head = ZVHeadImgNode::create();
     Bound<NineSprite> m_clickBg;
     Bound<Node> m_moveNode;
     Bound<Node> m_icon;

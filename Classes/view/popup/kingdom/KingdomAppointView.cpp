@@ -71,10 +71,7 @@ void KingdomAppointCell::showOffice()
     const OfficeInfo& office = *m_office;
     const std::string holder = cutName(nameWithAlliance(office.holderAbbr, office.holderName), longestName);
     m_nameTxt->setString((office.holderUid.empty() ? office.name : holder).c_str());
-    showOfficePicture(m_iconNode, office);
-    if (CCCommonUtils::isUseCustomPic(office.picVer))
-        m_head->initHeadImgUrl2(m_iconNode, CCCommonUtils::getCustomPicUrl(office.holderUid, office.picVer),
-                                1, 75, true, {0, 0});
+    showOfficePicture(m_iconNode, office, 75);
     for (size_t i = 0; i < std::size(m_txt); ++i)
         showOfficeEffect(office, i, m_txt[i], m_tipNode[i]);
 }

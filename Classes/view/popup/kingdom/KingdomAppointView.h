@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "Ext/GUI/ZVHeadImgNode.h"
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
@@ -39,7 +38,6 @@ private:
 
     CCSafeObject<OfficeInfo> m_office;
     Node* m_listNode = nullptr; // an ancestor
-    const CCSafeObject<ZVHeadImgNode> m_head = ZVHeadImgNode::create();
     Bound<Node> m_clickArea;
     Bound<Node> m_iconNode;
     Bound<Sprite> m_selectNode;

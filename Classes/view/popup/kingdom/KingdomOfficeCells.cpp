@@ -1,6 +1,5 @@
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -50,8 +49,7 @@ void KingdomOfficeCell::refreshView()
     m_officalsTxt->setString(office.name);
     const std::string holder = cutName(nameWithAlliance(office.holderAbbr, office.holderName), longestName);
     m_nameTxt->setString((office.holderUid.empty() ? localText("110077") : holder).c_str());
-    showOfficePicture(m_iconNode, office);
-    showOwnPortrait(m_iconNode, office);
+    showOfficePicture(m_iconNode, office, getUploadedSize());
 }
 
 void KingdomOfficeCell::refresh(RefObject* officeId)
@@ -91,13 +89,6 @@ KingdomOfficalsCell* KingdomOfficalsCell::create(OfficeInfo* office, Node* touch
 {
     return createWith<KingdomOfficalsCell>(&KingdomOfficalsCell::init, "KingdomOfficalsCell", office,
                                            touchArea, manage);
-}
-
-void KingdomOfficalsCell::showOwnPortrait(Node* holder, const OfficeInfo& office)
-{
-    if (CCCommonUtils::isUseCustomPic(office.picVer))
-        m_head->initHeadImgUrl2(holder, CCCommonUtils::getCustomPicUrl(office.holderUid, office.picVer), 1,
-                                70, true, {0, 0});
 }
 
 KingdomServantCell* KingdomServantCell::create(OfficeInfo* office, Node* touchArea, bool manage)

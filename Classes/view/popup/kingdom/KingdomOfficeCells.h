@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "Ext/GUI/ZVHeadImgNode.h"
 #include "engine/input/TouchDelegate.h"
 
 class CCLabelQJ;
@@ -25,8 +24,8 @@ public:
 
 protected:
     bool init(const char* layout, OfficeInfo* office, Node* touchArea, bool manage);
-    /** Beside the picture that everybody has. */
-    virtual void showOwnPortrait(Node* /*holder*/, const OfficeInfo& /*office*/) {}
+    /** Of the portrait that the holder has uploaded; 0 when it doesn't show. */
+    virtual int getUploadedSize() const { return 0; }
 
 private:
     void refresh(RefObject* officeId);
@@ -49,9 +48,7 @@ public:
     static KingdomOfficalsCell* create(OfficeInfo* office, Node* touchArea, bool manage);
 
 private:
-    void showOwnPortrait(Node* holder, const OfficeInfo& office) override;
-
-    const CCSafeObject<ZVHeadImgNode> m_head = ZVHeadImgNode::create();
+    int getUploadedSize() const override { return 70; }
 };
 
 /** An office of shame. */

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/LocalController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
@@ -50,12 +51,19 @@ std::string cutName(const std::string& name, int length)
     return CCCommonUtils::subStrByUtf8(name, 0, length) + "...";
 }
 
-void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office)
+/** In a node of its own: a portrait that comes late must not show when somebody else holds the office. */
+void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office, int uploadedSize)
 {
     holder->removeAllChildren();
+    Node* frame = Node::create();
+    holder->addChild(frame);
     Sprite* picture =
         CCLoadSprite::createSprite(office.holderUid.empty() ? office.icon + ".png" : office.getPlayerIcon());
-    holder->addChild(CCCommonUtils::setSpriteMaxSize(picture, 75, false));
+    frame->addChild(CCCommonUtils::setSpriteMaxSize(picture, 75, false));
+    if (uploadedSize > 0 && CCCommonUtils::isUseCustomPic(office.picVer))
+        ZVHeadImgNode::create()->initHeadImgUrl2(
+            frame, CCCommonUtils::getCustomPicUrl(office.holderUid, office.picVer), 1,
+            static_cast<float>(uploadedSize), true, {0, 0});
 }
 
 void showOfficeEffect(const OfficeInfo& office, size_t number, const Bound<CCLabelQJ>& text,
