@@ -53,8 +53,7 @@ protected:
     }
     void goBack()
     {
-        PopupViewController::getInstance()->goBackPopupView();
-        pass(1s);
+        tap(UIComponent::getInstance(), "m_popupReturnBtn");
     }
 };
 
@@ -109,7 +108,7 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     tap(top<ManagerKingdomView>(), "m_nameBtn");
     auto* naming = top<KingdomNameChangeView>();
     ASSERT_TRUE(naming);
-    findIn<EditBox>(naming)->openInput();
+    touch(findIn<EditBox>(naming));
     EditBox::inputEnded("Avalon", true);
     pass(1s);
     picture("KingdomNameChangeView");
