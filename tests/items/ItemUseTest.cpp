@@ -79,7 +79,7 @@ protected:
 TEST_F(ItemUse, TheCatalogueKnowsWhereEachItemIsShown)
 {
     EXPECT_THAT(tools()->m_pageTools[2],
-                ElementsAre(200201, 200202, 200203, 200204, 200231, 200232, 200233, 200234));
+                ElementsAre(200200, 200201, 200202, 200203, 200204, 200231, 200232, 200233, 200234));
     EXPECT_EQ(tools()->m_bagTools.front(), harvest);
     EXPECT_THAT(tools()->m_materials, Contains(200701));
     EXPECT_EQ(tools()->m_statusGroups[11].size(), 2u);
