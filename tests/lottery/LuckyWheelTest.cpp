@@ -258,3 +258,21 @@ TEST_F(LotteryWindows, ACardThatTheServerRefusesOrForgetsStaysClosedAndCanBeTurn
                  "5");
     EXPECT_EQ(owned().food, 20);
 }
+
+TEST_F(LotteryWindows, AnOpenCardOfStoneKeepsItsPrizeWhenTheNextOneIsTurned)
+{
+    logIn(R"("type": 2, "lotteryInfo": "0:5|1:7|2:5|3:5|0:6|1:6|2:6|3:6|5:1", "rewards": "1:7:8")");
+    auto* table = openPanel<LotteryAct2View>();
+    const auto amount = [&](int place)
+    {
+        return std::string(
+            node<CCLabelQJ>(node(table, "m_listNode")->getChildByTag(place), "m_numLabel")->getString());
+    };
+    touch(node(node(table, "m_listNode")->getChildByTag(0), "m_touchNode"));
+    pass(300ms);
+    sayYes();
+    reply("lottery.start", R"({"rewards": {"rewardId": 3, "type": 3, "value": 5, "total": 5}})");
+    pass(1s);
+    EXPECT_EQ(amount(0), "5");
+    EXPECT_EQ(amount(8), "7");
+}

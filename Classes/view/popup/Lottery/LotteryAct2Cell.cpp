@@ -33,7 +33,6 @@
 
 namespace
 {
-constexpr const char* beingAsked = "1";
 constexpr const char* diamondPicture = "item410.png";
 constexpr int factorTag = 2;
 
@@ -107,8 +106,7 @@ void LotteryAct2Cell::catchUp()
 void LotteryAct2Cell::onExit()
 {
     s_flipPending = false;
-    if (m_prize == beingAsked)
-        closeAgain();
+    stopAsking();
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, cardsChanged);
     unschedule(&LotteryAct2Cell::onGameTick);
     CCAniNode::onExit();
@@ -221,7 +219,7 @@ bool LotteryAct2Cell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void LotteryAct2Cell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (movedDistance(touch) < 10 && m_prize.empty())
+    if (movedDistance(touch) < 10 && m_prize.empty() && !m_isAsked)
         onTouchClick();
     post(showBubble);
 }
@@ -252,26 +250,26 @@ void LotteryAct2Cell::openDiamondItems()
 void LotteryAct2Cell::turn()
 {
     s_flipPending = true;
-    m_prize = beingAsked;
+    m_isAsked = true;
     m_wait.showOn(this);
     (new LotteryActCommand(m_index, 0, LotteryActInfo::cards))->sendAndRelease();
 }
 
-void LotteryAct2Cell::closeAgain()
+void LotteryAct2Cell::stopAsking()
 {
     m_wait.remove();
-    m_prize.clear();
+    m_isAsked = false;
 }
 
 void LotteryAct2Cell::cmdCallBack(RefObject* result)
 {
-    if (m_prize != beingAsked)
+    if (!m_isAsked)
     {
         catchUp();
         return;
     }
     s_flipPending = false;
-    closeAgain();
+    stopAsking();
     auto* ended = dynamic_cast<NetResult*>(result);
     const ValueDict* reply = CCCommonUtils::castDict(ended ? ended->getData() : nullptr);
     const ValueDict* rewards = CCCommonUtils::castDict(reply->get("rewards"));

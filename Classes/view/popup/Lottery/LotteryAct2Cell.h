@@ -53,7 +53,7 @@ private:
     void openDiamondItems();
     void turn();
     void cmdCallBack(RefObject* result);
-    void closeAgain();
+    void stopAsking();
     void doRewardAni(const ValueDict* rewards);
     void aniComplete();
 
@@ -69,7 +69,8 @@ private:
     Bound<Sprite> m_numBg;
     Bound<Sprite> m_lightBg;
     int m_index = 0;
-    std::string m_prize; // "" face down, "1" while the server is asked
+    std::string m_prize; // "" face down
+    bool m_isAsked = false;
     std::string m_amount;
     WaitSign m_wait;
     static bool s_flipPending; // one card at a time
