@@ -164,6 +164,16 @@ TEST_F(TrialBoard, AnAttackThatFailsFreesTheBoard)
     EXPECT_EQ(server.sent("trial.atk").back()["ids"], "1|2");
 }
 
+TEST_F(TrialBoard, WhoHasLeftTheBoardIsOfferedNoAttacks)
+{
+    board = openPanel<Training2View>();
+    attack();
+    PopupViewController::getInstance()->removeAllPopupView();
+    server.replies("trial.atk", R"({"trialField": {"blood": 80, "freeAtk": 0}})");
+    pass(1s);
+    EXPECT_FALSE(findIn<TrainingConfirmView>(scene()));
+}
+
 TEST_F(TrialBoard, BoughtStrengthCountsAtOnceAndIsPaidWithTheAttack)
 {
     board = openPanel<Training2View>();

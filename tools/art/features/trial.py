@@ -24,6 +24,7 @@ RULES = [
     Rule(r"^training_[0-9]\.", p.glyph, 90, 110, colour=(255, 214, 110)),
     Rule(r"^training_hall", p.landscape, 640, 780),
     Rule(r"^training_arena", p.texture, 640, 220, colour=(72, 58, 66)),
+    Rule(r"^item_trial_ticket", p.icon, 80, 80, sign=s.scroll),
     Rule(r"^BaozhangBox_1", p.icon, 220, 180, sign=s.banded_chest),
     Rule(r"^ActTrialsAtkNormal", slash, 100, 100),
     Rule(r"^ActTrialsAtkLighting", p.icon, 100, 100, sign=s.bolt),

@@ -141,11 +141,16 @@ void Training2View::sendAtkCmd(RefObject* params)
     request(this, new TrialAtkCmd(CCCommonUtils::castDict(params))).orElse(&Training2View::onAtkLost).send();
 }
 
-/** Only an attack that the server has carried out is told; after any other end the board is free again. */
+/**
+ * Only an attack that the server has carried out is told, and only on the stage; after any other end the
+ * board is free again. More attacks are offered when the player sees it.
+ */
 void Training2View::onAtkLost(RefObject* /*result*/)
 {
-    if (m_isAtking)
-        onGetMsgGetAtkData(nullptr);
+    if (!m_isAtking)
+        return;
+    m_isAtking = false;
+    onGetMsgTrialBuySuc(nullptr);
 }
 
 // The blood runs out while the strike is shown.
