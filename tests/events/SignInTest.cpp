@@ -1,10 +1,12 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/ActivityController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Shown.h"
 #include "model/FBFriendInfo.h"
+#include "scene/cropscene/ElevatorCCB.h"
 #include "tests/events/OpenCity.h"
 #include "tests/events/WithEvents.h"
 #include "view/popup/DailyActive/NewPlayerQianDaoView.h"
@@ -14,7 +16,9 @@
 #include "view/popup/events/DailyFriendCell.h"
 #include "view/popup/events/DailyRwdPop.h"
 #include "view/popup/events/DailyRwdView.h"
+#include "view/popup/events/PortActView.h"
 #include "view/popup/items/ChestUseView.h"
+#include "view/popup/offers/RechargeACTVCell.h"
 
 using testing::IsEmpty;
 
@@ -73,7 +77,7 @@ class SignInOfTheLocalServer : public OpenCity
 
 TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
 {
-    auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::sectionCount - 1));
+    auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::personal));
     ASSERT_TRUE(view);
     touch(node(view, "m_rwdBtn"));
     pass(5s);
@@ -95,6 +99,32 @@ TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
     pass(500ms);
     EXPECT_TRUE(top<ChestRDView>());
     picture("NewPlayerQianDaoView-day");
+}
+
+TEST_F(SignInOfTheLocalServer, ThePortAndAPopupShowTheDays)
+{
+    city()->moveToPosQ(2740, 2750, 2, 0, 1.2f, true, false);
+    pass(500ms);
+    touch(node(findIn<ElevatorCCB>(scene()), "m_liftBtn"));
+    pass(1s);
+    auto* port = top<PortActView>();
+    tap(port, "m_dailyRwdBtn");
+    auto* page = findIn<DailyRwdView>(port);
+    ASSERT_TRUE(page && page->isVisible());
+    picture("DailyRwdView-port");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+
+    ActivityController::getInstance()->showDailyRwd(); // the city has no building that does so
+    auto* panel = findIn<DailyRwdView>(top<RechargeACTVCell>());
+    ASSERT_TRUE(panel);
+    touch(node(panel, "m_rwdBtn"));
+    pass(5s);
+    EXPECT_EQ(PortActController::getInstance()->m_currentDay, 1);
+    picture("DailyRwdView-popup");
+    touch({320, 800});
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(SignIn, EachDayLooksAsFarAsThePlayerHasCome)
@@ -126,6 +156,7 @@ TEST_F(SignIn, ADayTellsWhatItBrings)
     EXPECT_FALSE(current()) << "it brings nothing";
     tapDay(4);
     EXPECT_TRUE(dynamic_cast<ChestRDView*>(current()));
+    EXPECT_THAT(shownTexts(), testing::Contains(" +2"));
     PopupViewController::getInstance()->removeAllPopupView();
     tapDay(2);
     ASSERT_TRUE(dynamic_cast<DailyRwdPop*>(current()));

@@ -7,6 +7,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
@@ -114,11 +115,17 @@ void DailyCell::showReward(RefObject* entry)
     m_treasureSpr->setScale(0.6f);
     m_treasureSpr->setPositionY(m_treasureSpr->getPositionY() + lift);
     m_bgNode->addChild(m_treasureSpr);
-    m_rewardSpr = CCLoadSprite::createSprite(reward.picture());
+    m_rewardSpr = CCLoadSprite::createSprite(pictureOf(reward));
     m_rewardSpr->setPositionY(m_rewardSpr->getPositionY() + lift);
     CCCommonUtils::setSpriteMaxSize(m_rewardSpr, iconSize, true);
     m_picNode->addChild(m_rewardSpr);
     m_numLabel->setString(std::to_string(reward.amount));
+}
+
+std::string DailyCell::pictureOf(const ShownReward& reward)
+{
+    return reward.type == RewardController::equip ? CCCommonUtils::getIcon(std::to_string(reward.id))
+                                                  : reward.picture();
 }
 
 void DailyCell::hideGlowAndCnts()

@@ -4,9 +4,12 @@
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 
+#include <string>
+
 class CCLabelQJ;
 class Sprite;
 class ValueArray;
+struct ShownReward;
 
 /** A day of the daily sign-in with what it brings. */
 class DailyCell : public TableViewCell, public LayoutOwner, public TouchDelegate
@@ -16,6 +19,8 @@ public:
     static DailyCell* create(int day, Node* touchArea);
     void setData(int day);
     void hideGlowAndCnts();
+    /** A frame name. Equipment has an icon like an item. */
+    static std::string pictureOf(const ShownReward& reward);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

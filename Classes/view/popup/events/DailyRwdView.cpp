@@ -172,7 +172,7 @@ void DailyRwdView::refreshNextDayReward()
     {
         const ShownReward reward = ShownReward::read(found->second.reward->first());
         amount = "×" + std::to_string(reward.amount);
-        icon = reward.picture();
+        icon = DailyCell::pictureOf(reward);
     }
     m_nextNumBack->setVisible(!amount.empty());
     m_nextDayNum->setString(amount);

@@ -287,7 +287,8 @@ void ChestRDView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
     const int type = reward->getInt("type");
     const ValueDict* thing = thingOf(reward);
     const int id = thing->getInt("id");
-    row->setData(id, RewardController::getInstance()->getNameByType(type, id), thing->getInt("num"), type);
+    const int amount = thing->has("num") ? thing->getInt("num") : reward->getInt("value");
+    row->setData(id, RewardController::getInstance()->getNameByType(type, id), amount, type);
 }
 
 Size ChestRDView::tableCellSizeForIndex(TableView* /*table*/, int /*index*/)

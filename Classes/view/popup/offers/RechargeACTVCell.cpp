@@ -7,6 +7,7 @@
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
+#include "view/popup/DailyActive/NewPlayerQianDaoView.h"
 #include "view/popup/events/DailyRwdView.h"
 #include "view/popup/offers/GoldExchangeFirstPayCell.h"
 #include "view/popup/offers/GoldExchangeSaleView.h"
@@ -33,6 +34,11 @@ RechargeACTVCell* RechargeACTVCell::createMonthCard(int kind)
 RechargeACTVCell* RechargeACTVCell::createDailyRwd(int kind)
 {
     return createWith<RechargeACTVCell>(&RechargeACTVCell::initDailyRwd, kind);
+}
+
+RechargeACTVCell* RechargeACTVCell::createDailyGuideRwd(int kind)
+{
+    return createWith<RechargeACTVCell>(&RechargeACTVCell::initDailyGuideRwd, kind);
 }
 
 /** Also where there was nothing to greet with. */
@@ -104,6 +110,14 @@ bool RechargeACTVCell::initDailyRwd(int kind)
 {
     constexpr int inPopup = 1;
     Node* panel = init(kind) ? DailyRwdView::create(inPopup) : nullptr;
+    if (panel)
+        addChild(panel);
+    return panel;
+}
+
+bool RechargeACTVCell::initDailyGuideRwd(int kind)
+{
+    Node* panel = init(kind) ? NewPlayerQianDaoPopView::create() : nullptr;
     if (panel)
         addChild(panel);
     return panel;

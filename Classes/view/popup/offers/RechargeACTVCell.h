@@ -13,6 +13,7 @@ public:
     static RechargeACTVCell* create(int kind);
     static RechargeACTVCell* createMonthCard(int kind);
     static RechargeACTVCell* createDailyRwd(int kind);
+    static RechargeACTVCell* createDailyGuideRwd(int kind);
     ~RechargeACTVCell() override;
 
 private:
@@ -20,6 +21,7 @@ private:
     bool initRechargeACTVCell(int kind);
     bool initMonthCard(int kind);
     bool initDailyRwd(int kind);
+    bool initDailyGuideRwd(int kind);
     bool host(Node* view);
 
     int m_kind = 0;
