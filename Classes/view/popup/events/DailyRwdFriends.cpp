@@ -16,6 +16,7 @@
 #include "engine/files/JsonItem.h"
 #include "engine/files/UserDefaults.h"
 #include "model/FBFriendInfo.h"
+#include "model/FriendChoice.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -25,10 +26,6 @@
 
 namespace
 {
-constexpr int mostInstalled = 14;
-constexpr int mostInvited = 6;
-constexpr int mostFriends = mostInstalled + mostInvited;
-
 CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
@@ -41,16 +38,6 @@ void addFriend(ValueArray* list, const std::string& id, const std::string& name)
     made->name = name;
     made->selected = true;
     list->add(made);
-}
-
-FBFriendInfo* friendAt(const ValueArray* list, int index)
-{
-    return static_cast<FBFriendInfo*>(list->get(index));
-}
-
-FBFriendInfo* anyFriend(const ValueArray* list)
-{
-    return friendAt(list, GlobalData::shared()->getRand(0, list->count() - 1));
 }
 } // namespace
 
@@ -113,53 +100,13 @@ void DailyRwdView::takeFriends(RefObject* friends, const char* key, std::string&
     ++m_friendReplies;
 }
 
-/** False when he is among them. */
-bool DailyRwdView::chooseFriend(FBFriendInfo* candidate)
-{
-    if (m_friendIds.find(candidate->fbId) != std::string::npos)
-        return false;
-    m_friendIds += "," + candidate->fbId;
-    m_chosenFriends->add(candidate);
-    return true;
-}
-
-/** Some of each list, by chance where there are many; then more of the longer one. */
 void DailyRwdView::addFriends()
 {
-    m_chosenFriends->clear();
-    m_friendIds.clear();
-    const bool hasManyInstalled = m_installFriends->count() > mostInstalled;
-    const bool hasManyInvited = m_inviteFriends->count() > mostInvited;
-
-    if (hasManyInstalled)
-    {
-        for (int draws = 0; draws < 200 && m_chosenFriends->count() < mostInstalled; ++draws)
-            chooseFriend(anyFriend(m_installFriends));
-    }
-    else
-    {
-        m_chosenFriends->addAll(m_installFriends);
-    }
-    m_oldNum = m_chosenFriends->count();
-
-    if (hasManyInvited)
-    {
-        for (int draws = 0; draws < 100 && m_chosenFriends->count() < m_oldNum + mostInvited; ++draws)
-            chooseFriend(anyFriend(m_inviteFriends));
-        m_newNum = mostInvited;
-    }
-    else
-    {
-        m_chosenFriends->addAll(m_inviteFriends);
-        m_newNum = m_inviteFriends->count();
-    }
-
-    if (!hasManyInstalled && !hasManyInvited)
-        return;
-    const ValueArray* more = hasManyInstalled ? m_installFriends : m_inviteFriends;
-    int& number = hasManyInstalled ? m_oldNum : m_newNum;
-    for (int i = 0; i < more->count() && m_chosenFriends->count() < mostFriends; ++i)
-        number += chooseFriend(friendAt(more, i)) ? 1 : 0;
+    constexpr FriendChoice rule{
+        .mostInstalled = 14, .mostInvitable = 6, .drawsOfInstalled = 200, .drawsOfInvitable = 100};
+    const auto [installed, invitable] = rule.choose(m_installFriends, m_inviteFriends, m_chosenFriends);
+    m_oldNum = installed;
+    m_newNum = invitable;
 }
 
 // The account

@@ -9,7 +9,6 @@
 
 class Button;
 class CCLabelQJ;
-class FBFriendInfo;
 class NineSprite;
 class Sprite;
 
@@ -61,7 +60,6 @@ private:
     void getInviteFriends(RefObject* friends);
     void takeFriends(RefObject* friends, const char* key, std::string& text, ValueArray* list);
     void addFriends();
-    bool chooseFriend(FBFriendInfo* candidate);
     void loginSuccess(RefObject* object);
     void bindSuccess(RefObject* object);
     void checkFriend(float seconds);
@@ -93,7 +91,6 @@ private:
     CCSafeObject<ValueArray> m_installFriends = ValueArray::create(); // who have the game
     CCSafeObject<ValueArray> m_inviteFriends = ValueArray::create();  // who can be invited
     CCSafeObject<ValueArray> m_chosenFriends = ValueArray::create();
-    std::string m_friendIds; // of those chosen at random: ",12,34"
     std::string m_requestId;
     int m_friendReplies = 0;
     // What the claim tells the server of the request that went before it
