@@ -49,7 +49,7 @@ TEST_F(Letters, EachKindShowsItsContent)
         {"letter-move", {"Mirela invites you", "Move there"}},
         {"letter-removed", {"Stonewatch", "Bram has removed you"}},
         {"letter-refused", {"Stonewatch", "Other alliances"}},
-        {"letter-gift", {"(OAK)Mirela", "You held the pass", "Take it"}},
+        {"letter-gift", {"(OAK)Mirela", "You held the pass", "Collect"}},
         {"letter-war", {"Your rewards for the war", "5,000 wood"}},
         {"letter-rewards", {"1,500", "Claim", "Donate"}},
     };
@@ -78,7 +78,7 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         {
             for (Button* button : findAll<Button>(view))
                 if (const std::string title = button->getCurrentTitle();
-                    title == "Claim" || title == "Take it")
+                    title == "Claim" || title == "Collect")
                     touch(button);
             pass(1s);
         };

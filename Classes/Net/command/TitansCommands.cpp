@@ -1,15 +1,151 @@
 #include "Net/command/TitansCommands.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FriendsController.h"
+#include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Layer.h"
+#include "model/GlobalData.h"
 #include "view/titans/QBTitansModel.h"
+#include "view/titans/QBTitansPopupView.h"
+#include "view/titans/QBTitansTipView.h"
+
+namespace
+{
+constexpr const char* firstGuideStep = "3080001";
+constexpr const char* accountNotBound = "10017004";
+
+QBTitansModel* model()
+{
+    return QBTitansModel::shared();
+}
+
+std::string dayOfMonth(long time)
+{
+    return CCCommonUtils::timeStampToDHM(time).substr(8, 2);
+}
+
+bool isTipDue()
+{
+    const std::string shown = UserDefaults::shared()->getText(QBTitansTipView::shownKey);
+    return shown.empty() ||
+           dayOfMonth(std::atol(shown.c_str())) != dayOfMonth(GlobalData::shared()->getTimeStamp());
+}
+
+/** Whom the panel meets first: the tutorial, or the tip of the day. */
+void welcome()
+{
+    const Layer* popups = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel);
+    auto* panel = popups
+                      ? dynamic_cast<QBTitansPopupView*>(popups->getChildByTag(QBTitansPopupView::panelTag))
+                      : nullptr;
+    if (!panel)
+        return;
+    const bool isTutorial = model()->getIsFirst() != 0 && model()->getCurrentLv() == 1;
+    if (isTutorial)
+        GuideController::share()->setGuide(firstGuideStep);
+    panel->setInTutorial(isTutorial);
+    if (!isTutorial && isTipDue())
+        PopupViewController::getInstance()->addPopupView(QBTitansTipView::create(), false, true);
+}
+} // namespace
+
+QBTitansReportCommand::QBTitansReportCommand(const char* key, int blood, int energy) : CommandBase(key)
+{
+    putParam("blood", blood < 1 ? std::max(model()->getMosterVO()->hp, 0) : blood);
+    putParam("energy", energy < 1 ? model()->getPlayerVO()->energy : energy);
+}
 
 QBTitansOpenCommand::QBTitansOpenCommand() : CommandBase("killTitan.open")
 {
-    QBTitansModel::shared()->readConfig();
+    model()->readConfig();
 }
 
 bool QBTitansOpenCommand::handleRecieve(ValueDict* reply)
 {
-    PENDING();
-    return checkCmd(reply);
+    const char* notice = TitansNotices::notOpened;
+    const auto open = [&](ValueDict* params)
+    {
+        model()->setup(params);
+        if (params->has("canInvite"))
+            FriendsController::getInstance()->canInvite = params->getInt("canInvite") != 0;
+        notice = TitansNotices::opened;
+    };
+    if (!takeReply(reply, open, errorHint))
+        return false;
+    post(notice);
+    welcome();
+    return true;
+}
+
+bool QBTitansAttackCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(
+        reply, [](ValueDict* params) { model()->setup(params); }, errorHint);
+}
+
+bool QBTitansStartCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    const char* notice = QBTitansModel::stopped;
+    const auto start = [&](ValueDict* params)
+    {
+        model()->setup(params);
+        model()->setIsSartStatus(true);
+        notice = TitansNotices::started;
+    };
+    const bool isUnbound = paramsOf(reply)->getText("errorCode") == accountNotBound;
+    takeReply(reply, start, isUnbound ? noNotice : errorHint);
+    post(notice);
+    if (isUnbound)
+        post(TitansNotices::needsBinding);
+    return true;
+}
+
+void QBTitansStartCommand::handleNoReply()
+{
+    QBTitansReportCommand::handleNoReply();
+    post(QBTitansModel::stopped);
+}
+
+QBTitansLevelUPCommand::QBTitansLevelUPCommand(int blood, int energy)
+    : QBTitansReportCommand("killTitan.levelup", blood, energy)
+{
+    putParam("lv", model()->getCurrentLv());
+}
+
+bool QBTitansLevelUPCommand::handleRecieve(ValueDict* reply)
+{
+    const char* notice = TitansNotices::noLevelUp;
+    const auto rise = [&](ValueDict* params)
+    {
+        model()->setup(params);
+        notice = TitansNotices::levelUp;
+    };
+    if (!takeReply(reply, rise, errorHint))
+        return false;
+    post(notice);
+    return true;
+}
+
+void QBTitansLevelUPCommand::handleNoReply()
+{
+    QBTitansReportCommand::handleNoReply();
+    post(TitansNotices::noLevelUp);
+}
+
+bool QBTitansAwardCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(
+        reply,
+        [](ValueDict* params)
+        {
+            model()->setup(params);
+            post(TitansNotices::awarded);
+        },
+        errorHint);
 }

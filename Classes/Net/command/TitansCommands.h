@@ -2,10 +2,80 @@
 
 #include "Net/command/CommandBase.h"
 
-/** Opens the titans game. */
+// The titans game. Their replies go to `QBTitansModel`, then these notices to its panel, without an object.
+namespace TitansNotices
+{
+constexpr const char* opened = "CMD_RECIEVE_TITANS_OPEN";
+constexpr const char* notOpened = "CMD_RECIEVE_TITANS_ERROR";
+constexpr const char* started = "CMD_RECIEVE_TITANS_START";
+/** Only who has bound his account may start. */
+constexpr const char* needsBinding = "CMD_RECIEVE_TITANS_BIND_FB";
+constexpr const char* levelUp = "CMD_RECIEVE_TITANS_LEVELUP";
+/** The server has refused the fallen titan's end, or has not answered. */
+constexpr const char* noLevelUp = "CMD_TITANS_NO_LEVELUP";
+constexpr const char* awarded = "CMD_RECIEVE_TITANS_AWARD";
+} // namespace TitansNotices
+
+/** Tells the titan's blood and the player's energy: a number below 1 stands for what the model has. */
+class QBTitansReportCommand : public CommandBase
+{
+protected:
+    QBTitansReportCommand(const char* key, int blood, int energy);
+};
+
+/** Its reply also begins the tutorial, or shows the tip of the day. */
 class QBTitansOpenCommand : public CommandBase
 {
 public:
     QBTitansOpenCommand();
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+/** Sent while the fight goes on. */
+class QBTitansAttackCommand : public QBTitansReportCommand
+{
+public:
+    QBTitansAttackCommand(int blood, int energy) : QBTitansReportCommand("killTitan.attack", blood, energy) {}
+    bool handleRecieve(ValueDict* reply) override;
+};
+
+class QBTitansStartCommand : public QBTitansReportCommand
+{
+public:
+    QBTitansStartCommand(int blood, int energy) : QBTitansReportCommand("killTitan.start", blood, energy) {}
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Out of energy. */
+class QBTitansStopCommand : public QBTitansReportCommand
+{
+public:
+    QBTitansStopCommand(int blood, int energy) : QBTitansReportCommand("killTitan.pause", blood, energy) {}
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, errorHint); }
+};
+
+/** The panel closes. */
+class QBTitansCloseCommand : public QBTitansReportCommand
+{
+public:
+    QBTitansCloseCommand(int blood, int energy) : QBTitansReportCommand("killTitan.close", blood, energy) {}
+    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, errorHint); }
+};
+
+/** The titan has fallen. */
+class QBTitansLevelUPCommand : public QBTitansReportCommand
+{
+public:
+    QBTitansLevelUPCommand(int blood, int energy);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+};
+
+/** Takes the gold out of the bag. */
+class QBTitansAwardCommand : public CommandBase
+{
+public:
+    QBTitansAwardCommand() : CommandBase("killTitan.award") {}
     bool handleRecieve(ValueDict* reply) override;
 };

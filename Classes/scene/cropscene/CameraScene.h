@@ -70,6 +70,11 @@ public:
     void flyBallEnd(Node* ball);
     /** What the lord's skill has left to be harvested, and where. */
     void showHarvestEffect(RefObject* unused);
+    // Icons fly one after the other, in the points of the display's collect node: the window's upper-left
+    // corner.
+    static Point fromTop(const Point& windowPoint);
+    static void sendIcons(const Point& start, const Point& end, int kind, const char* pictures,
+                          int frameCount, int count);
 
 protected:
     struct Attention // the row whose "guard" names the buildings that the main city waits for
@@ -94,11 +99,6 @@ protected:
     void playArrowClickEnd();
     void addWatchGlow(int z);
     void scheduleHarvestEffect(float unused);
-    // Icons fly one after the other, in the points of the display's collect node: the window's upper-left
-    // corner.
-    static Point fromTop(const Point& windowPoint);
-    static void sendIcons(const Point& start, const Point& end, int kind, const char* pictures,
-                          int frameCount, int count);
     /** How many fly for an amount from a building. */
     static int iconsFor(int value);
     void sendTrail(bool isPower, const Point& start, const Point& target, float seconds);

@@ -29,11 +29,13 @@ public:
     void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
+protected:
+    CCSafeObject<ValueArray> m_cells; // the pieces of the rain; they fade out at the end
+
 private:
     void onFadedOut(float seconds);
 
     CCSafeObject<ValueArray> m_dropNodes;
-    CCSafeObject<ValueArray> m_cells; // they fade out at the end
     std::vector<Point> m_cellPoints;
     CCSafeObject<SkeletonData> m_cellData;
     std::string m_soundName;

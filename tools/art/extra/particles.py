@@ -42,7 +42,7 @@ EFFECTS = {
         SkillIconGlowG_1-4 SkillIconGlowR_1-4 SkillIconGlowW_1-4 OpticalFlares_1-5 Light_1-2 JZ_guang1-3
         Spotlight_1-2 Spotlight_Glow_1-2 Spotlight_L_1_1-2 Spotlight_L_2_1-2 Spotlight_R_1_1-2 Spotlight_R_2_1-2
         Protect_CS_1-3 KingCityProtect_1-2 AllianceTerritory Medusa_1-2 Smeltingtest_Bom_1-2 researching
-        Smeltingtest_Attack_1-2 Smeltingtest_lighting_1-2 Smeltingtest_fire_1-2""",
+        Smeltingtest_Attack_1-2 Smeltingtest_lighting_1-2 Smeltingtest_fire_1-2 titans_dise titans_wenzi titans_guangquan""",
     "sparkle": """MallBag_1-3 MallBagLoop_1-3 Collection_Loop_1-4 Research_1-3 LandingChest_1-3 RankingTarget_1-3
         WishPoolReward_1-9 Feedback_1-4 Achievement_1-2 DailyActivity_1-6 Loading_1-3 LuckTurntable_1-2 Official_1-3
         Slave_1-3 CityBoss_1-5 CityMove_0-6 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3

@@ -11,17 +11,14 @@
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
-#include "engine/action/Animation.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/InstantActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteFrameCache.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/TrainDragon/DragonKind.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/FrameEffect.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -136,7 +133,7 @@ bool DragonToolsCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     m_effectNode->removeAllChildren();
     if (now <= last)
         return false;
-    m_effectNode->addChild(createEffect("s_%05d.png", 4, 1.5f, 0.042f));
+    m_effectNode->addChild(createFrameEffect("s_%05d.png", 4, 1.5f, 0.042f));
     return true;
 }
 
@@ -177,20 +174,4 @@ void DragonToolsCell::feedExperience(const TrainDragonInfo& dragon)
 void DragonToolsCell::sureToUseCallback()
 {
     post(isFed, BoxedInt::create(m_index));
-}
-
-Sprite* DragonToolsCell::createEffect(const char* format, int count, float scale, float delay)
-{
-    Sprite* effect = Sprite::create();
-    effect->setScale(scale);
-    Animation* animation = Animation::create();
-    animation->setDelayPerUnit(delay);
-    for (int i = 0; i < count; ++i)
-    {
-        const std::string name = BoxedText::createWithFormat(format, i)->getValue();
-        if (SpriteFrame* frame = SpriteFrameCache::shared()->spriteFrameByName(name))
-            animation->addSpriteFrame(frame);
-    }
-    effect->runAction(Sequence::create(Animate::create(animation), RemoveSelf::create()));
-    return effect;
 }

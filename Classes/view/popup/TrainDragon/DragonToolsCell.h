@@ -35,8 +35,6 @@ private:
     void updateInfo();
     void feedExperience(const TrainDragonInfo& dragon);
     void sureToUseCallback();
-    /** Plays the frames once and goes. */
-    static Sprite* createEffect(const char* format, int count, float scale, float delay);
 
     Bound<CCLabelQJ> m_numLabel;
     Bound<Node> m_picNode;

@@ -1,0 +1,79 @@
+#include "view/titans/QBTiansPopupViewCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "engine/draw/Sprite.h"
+#include "view/popup/friends/InviteForGiftView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
+#include "view/titans/QBTitansModel.h"
+#include "view/titans/QBTitansPopupView.h"
+
+QBTiansPopupViewCell* QBTiansPopupViewCell::create(int row)
+{
+    return createWith<QBTiansPopupViewCell>(&QBTiansPopupViewCell::init, row);
+}
+
+bool QBTiansPopupViewCell::init(int row)
+{
+    useSheets(this, {11, 513, 7});
+    if (const Node* root = CCBLoadFile("titans/QBTitanViewCell", this, this))
+        setContentSize(root->getContentSize());
+    touchesOnStage(this, 1, Swallow::no);
+    setData(row);
+    return true;
+}
+
+bool QBTiansPopupViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_iconNode", m_iconNode)
+        .as("m_pNodeTouch", m_pNodeTouch)
+        .as("m_pLblAttack", m_pLblAttack)
+        .as("m_pSprLvBg", m_pSprLvBg);
+}
+
+void QBTiansPopupViewCell::onEnter()
+{
+    TableViewCell::onEnter();
+    loadSheets({7});
+    m_pSprLvBg->setVisible(getTag() >= firstFriend);
+    m_pLblAttack->setString("");
+    const auto& friends = QBTitansModel::shared()->getFriends();
+    const int index = getTag() - firstFriend;
+    if (getTag() == autoKill)
+    {
+        const bool isReady = QBTitansModel::shared()->getIsAutoKill();
+        addTitansPicture(m_iconNode, isReady ? "titans_fd_auto.png" : "titans_fd.png", true);
+    }
+    else if (getTag() == invite)
+    {
+        addTitansPicture(m_iconNode, "com07_jiahao.png", false);
+    }
+    else if (index >= 0 && index < std::ssize(friends))
+    {
+        addTitansPicture(m_iconNode, friends[index].pic, false);
+        m_pLblAttack->setString(CC_ITOA(friends[index].getAttack()));
+    }
+}
+
+bool QBTiansPopupViewCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return isTouchInside(m_pNodeTouch, touch);
+}
+
+void QBTiansPopupViewCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    if (getTag() == autoKill)
+        CCCommonUtils::flyHint("", "",
+                               localText(QBTitansModel::shared()->getIsAutoKill() ? "10017002" : "10017001"));
+    else if (getTag() == invite)
+        PopupViewController::getInstance()->addPopupInView(InviteForGiftView::create(), true, false, false,
+                                                           true);
+}

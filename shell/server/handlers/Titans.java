@@ -1,0 +1,123 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.List;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+
+/** The titans game. The player's blows are reckoned in the game, which tells what is left of blood and energy. */
+public final class Titans extends Feature
+{
+    private static final int MOST_ENERGY = 100;
+    private static final int ENERGY_TO_BEGIN = 10;
+    private static final long REGAIN_TIME = Duration.ofMinutes(6).toMillis();
+    private static final int GOLD_OF_FIRST = 20; // each further titan leaves as much more
+    private static final int UNHURT = -1;
+
+    private int level = 1;
+    private long blood = UNHURT;
+    private long energy = 60;
+    private long energyTime;
+    private boolean isFighting;
+    private boolean hasFought;
+    private long bag;
+    private long taken;
+    private long restUntil; // seconds
+    private final List<Doc> awards = new ArrayList<>();
+
+    @Override
+    protected void register()
+    {
+        on("killTitan.open", params -> open());
+        on("killTitan.start", this::start);
+        on("killTitan.attack", params -> {
+            note(params);
+            return game();
+        });
+        on("killTitan.pause", this::end);
+        on("killTitan.close", this::end);
+        on("killTitan.levelup", this::fell);
+        on("killTitan.award", params -> award());
+    }
+
+    /** Only time gives energy back. */
+    private void regain()
+    {
+        long steps = energyTime == 0 ? 0 : (now() - energyTime) / REGAIN_TIME;
+        energy = Math.max(energy, Math.min(energy + steps, MOST_ENERGY));
+        energyTime = energyTime == 0 ? now() : energyTime + steps * REGAIN_TIME;
+    }
+
+    /** Before the fight the game may not know yet how it stands. */
+    private void note(Doc params)
+    {
+        if (isFighting)
+        {
+            long left = params.number("blood");
+            blood = blood == UNHURT ? left : Math.min(blood, left);
+            energy = Math.min(energy, params.number("energy"));
+        }
+        regain();
+    }
+
+    private Doc game()
+    {
+        Doc game = Doc.of("current", level, "remainBlood", blood, "energy", energy, "awardMoney", bag, "isBegin", isFighting);
+        game.set("remainGold", data("titans").number("pool") - taken).set("cdEndTime", restUntil).set("isFirst", hasFought ? 0 : 1);
+        return Doc.of("kt", game);
+    }
+
+    private Doc open()
+    {
+        regain();
+        List<Doc> helpers = data("titans").list("helpers");
+        return game().set("ktf", helpers).set("ktfNums", helpers.size()).set("atk", data("titans").integer("attack"))
+            .set("records", awards).set("offlineReward", 0).set("canInvite", 1);
+    }
+
+    private Doc start(Doc params)
+    {
+        regain();
+        require(energy >= ENERGY_TO_BEGIN);
+        isFighting = true;
+        hasFought = true;
+        return game();
+    }
+
+    private Doc end(Doc params)
+    {
+        note(params);
+        isFighting = false;
+        return new Doc();
+    }
+
+    /** Behind the last one the first one stands again, a day later. */
+    private Doc fell(Doc params)
+    {
+        require(isFighting && params.integer("lv") == level && params.number("blood") == 0);
+        note(params);
+        bag += (long) GOLD_OF_FIRST * level;
+        taken += (long) GOLD_OF_FIRST * level;
+        blood = UNHURT;
+        level++;
+        if (level > data("titans").integer("titans"))
+        {
+            level = 1;
+            taken = 0;
+            restUntil = now() / 1000 + Duration.ofDays(1).toSeconds();
+        }
+        return game();
+    }
+
+    private Doc award()
+    {
+        require(bag > 0);
+        grant(Goods.gold(bag));
+        Doc award = Doc.of("awardTime", now(), "goldNum", bag);
+        awards.add(0, award);
+        bag = 0;
+        return game().set("gold", gold()).set("record", award);
+    }
+}

@@ -1,0 +1,15 @@
+#include "engine/files/UserDefaults.h"
+#include "kit/Feature.h"
+#include "view/titans/QBTitansModel.h"
+#include "view/titans/QBTitansTipView.h"
+
+namespace
+{
+void forget()
+{
+    QBTitansModel::purge();
+    UserDefaults::shared()->remove(QBTitansTipView::shownKey);
+}
+
+const Feature::Added titans({.forget = forget});
+} // namespace

@@ -1,0 +1,342 @@
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/TitansCommands.h"
+#include "controller/GuideController.h"
+#include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/node/Scene.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/SpeBuild.h"
+#include "tests/events/OpenCity.h"
+#include "tests/facebook/Social.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/ItemStatusView.h"
+#include "view/titans/QBTiansPopupViewCell.h"
+#include "view/titans/QBTitansAwardUI.h"
+#include "view/titans/QBTitansFriendRankUI.h"
+#include "view/titans/QBTitansModel.h"
+#include "view/titans/QBTitansMosterUI.h"
+#include "view/titans/QBTitansPopupView.h"
+#include "view/titans/QBTitansTipView.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+QBTitansModel* model()
+{
+    return QBTitansModel::shared();
+}
+
+std::string titan(int level, int blood, int energy, const std::string& more = "")
+{
+    return R"("kt": {"current": )" + std::to_string(level) + R"(, "remainBlood": )" + std::to_string(blood) +
+           R"(, "energy": )" + std::to_string(energy) + R"(, "remainGold": 5000)" + more + "}";
+}
+
+constexpr const char* begun = R"(, "isBegin": true)";
+
+std::string helpers(int count)
+{
+    std::string list;
+    for (int i = 0; i < count; ++i)
+        list += (i ? "," : "") + std::string(R"({"name": "Isa", "pic": "g045", "mainBuildingLevel": )") +
+                std::to_string(i + 1) + R"(, "intimacy": 11})";
+    return R"(, "ktf": [)" + list + R"(], "ktfNums": )" + std::to_string(count);
+}
+
+/** The panel is open; the test plays the server. */
+class Titans : public Social
+{
+protected:
+    void SetUp() override
+    {
+        Social::SetUp();
+        GlobalData::shared()->titansOn = true;
+        UserDefaults::shared()->setText(QBTitansTipView::shownKey,
+                                        std::to_string(GlobalData::shared()->getTimeStamp()));
+    }
+    void openWith(const std::string& state)
+    {
+        (new QBTitansOpenCommand)->sendAndRelease();
+        panel = openPanel<QBTitansPopupView>();
+        reply("killTitan.open", "{" + state + R"(, "atk": 100})");
+        pass(500ms);
+    }
+    void strike(int times = 1)
+    {
+        for (; times > 0; --times)
+            touch({320, 750});
+    }
+    std::string text(const char* label) { return node<CCLabelQJ>(panel, label)->getString(); }
+    size_t sent(const char* key) { return server.sent(key).size(); }
+    bool canStart() { return node(panel, "m_btnStart")->isVisible(); }
+
+    QBTitansPopupView* panel = nullptr;
+    size_t m_answered = 0; // reports
+};
+
+class TitansOfTheLocalServer : public OpenCity
+{
+};
+} // namespace
+
+TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToItsGold)
+{
+    touchSpecial(SpeBuild::titans);
+    auto* panel = top<QBTitansPopupView>();
+    ASSERT_TRUE(panel);
+    pass(1s);
+    picture("QBTitansPopupView");
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    tap(panel, "m_pNodeTutorial1");
+    tap(panel, "m_btnStart");
+    EXPECT_TRUE(model()->getIsSartStatus());
+    tap(panel, "m_pNMonsterTu");
+    EXPECT_EQ(model()->getMosterVO()->hp, 200);
+    touch(node(panel, "m_pNMonsterTu"));
+    pass(100ms);
+    picture("QBTitansPopupView-blow");
+    touch(node(panel, "m_pNMonsterTu"));
+    pass(1s);
+    EXPECT_EQ(model()->getCurrentLv(), 2);
+    picture("QBTitansPopupView-fallen");
+    pass(1s);
+    tap(panel, "m_touchBox");
+    auto* bag = top<QBTitansAwardUI>();
+    ASSERT_TRUE(bag);
+    pass(1s);
+    picture("QBTitansAwardUI-guided");
+    tap(bag, "m_pBtnOK");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
+    EXPECT_FALSE(GuideController::share()->isInTutorial());
+    EXPECT_EQ(top<QBTitansPopupView>(), panel);
+    EXPECT_EQ(model()->getAwardMoney(), 0);
+    logInAgain();
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
+}
+
+TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
+{
+    for (const bool isLost : {false, true})
+    {
+        openWith(titan(2, 100, 50, begun));
+        const size_t before = sent("killTitan.levelup");
+        strike(3);
+        EXPECT_EQ(sent("killTitan.levelup") - before, 1u) << "a fallen titan is struck no more";
+        EXPECT_EQ(server.sent("killTitan.levelup").back()["blood"], "0");
+        pass(5s);
+        const size_t reports = sent("killTitan.attack");
+        if (isLost)
+            pass(70s);
+        else
+            reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+        pass(12s);
+        ASSERT_GT(sent("killTitan.attack"), reports) << "the tick goes on";
+        for (; m_answered < sent("killTitan.attack"); ++m_answered)
+            server.replies("killTitan.attack", "{" + titan(2, 40, 48, begun) + "}");
+        pass(1s);
+        strike();
+        EXPECT_EQ(sent("killTitan.levelup") - before, 2u) << "the server's titan stands again";
+        reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
+        if (isLost)
+            reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
+        EXPECT_EQ(text("m_pLblLvNum"), "LV:3");
+        EXPECT_EQ(text("m_pLblHp"), "600/600");
+        press(panel, "onCloseBtnClick");
+        pass(500ms);
+    }
+}
+
+TEST_F(Titans, WithoutEnergyTheFightPausesUntilThereIsEnoughToBegin)
+{
+    openWith(titan(1, 300, 3, begun));
+    EXPECT_FALSE(canStart());
+    strike(2);
+    EXPECT_EQ(sent("killTitan.pause"), 1u);
+    EXPECT_EQ(text("m_pLblHp"), "200/300");
+    EXPECT_TRUE(canStart());
+    push("push.sync.killTitan.energy", R"({"energy": 8})");
+    EXPECT_EQ(text("m_pLblEnergy"), "Energy: 9");
+    touch(node(panel, "m_btnStart"));
+    EXPECT_EQ(sent("killTitan.start"), 0u);
+    push("push.sync.killTitan.energy", R"({"energy": 1})");
+    touch(node(panel, "m_btnStart"));
+    ASSERT_EQ(sent("killTitan.start"), 1u);
+    EXPECT_EQ(server.sent("killTitan.start")[0]["energy"], "10");
+    reply("killTitan.start", R"({"errorCode": "10017004"})");
+    EXPECT_TRUE(canStart());
+    EXPECT_TRUE(findIn<YesNoDialog>(scene())) << "the account has to be bound first";
+}
+
+TEST_F(Titans, AStartThatFailsGivesTheScreenBackToWhoIsGuided)
+{
+    for (const bool isLost : {false, true})
+    {
+        openWith(titan(1, 300, 60, R"(, "isFirst": 1)"));
+        for (const char* target : {"m_pNodeTutorial1", "m_btnStart"})
+        {
+            pass(1s);
+            touch(node(panel, target));
+        }
+        pass(1s);
+        EXPECT_TRUE(GuideController::share()->isInTutorial());
+        EXPECT_FALSE(canStart());
+        if (isLost)
+            pass(70s);
+        else
+            reply("killTitan.start", R"({"errorCode": "E100000"})");
+        EXPECT_FALSE(GuideController::share()->isInTutorial());
+        EXPECT_TRUE(canStart());
+        press(panel, "onCloseBtnClick");
+        pass(500ms);
+    }
+}
+
+TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)
+{
+    openWith(titan(8, 2000, 90, begun) + helpers(5));
+    picture("QBTitansPopupView-helpers");
+    pass(10s);
+    EXPECT_EQ(model()->getMosterVO()->hp, 1000);
+    EXPECT_EQ(sent("killTitan.attack"), 0u);
+    pass(1s);
+    ASSERT_EQ(sent("killTitan.attack"), 1u);
+    EXPECT_EQ(server.sent("killTitan.attack")[0]["blood"], "900");
+    EXPECT_EQ(server.sent("killTitan.attack")[0]["energy"], "68");
+
+    const long now = GlobalData::shared()->getTimeStamp();
+    reply("killTitan.attack",
+          "{" + titan(8, 900, 68, R"(, "isBegin": false, "cdEndTime": )" + std::to_string(now + 3600)) + "}");
+    pass(12s);
+    picture("QBTitansPopupView-rest");
+    strike();
+    EXPECT_EQ(model()->getMosterVO()->hp, 900);
+    EXPECT_EQ(sent("killTitan.attack"), 1u) << "nobody reports while the titans rest";
+}
+
+TEST_F(Titans, AFingerStrikesTwelveTimesASecond)
+{
+    openWith(titan(10, 3200, 90, begun));
+    pass(1s);
+    strike(15);
+    EXPECT_EQ(model()->getMosterVO()->hp, 2000);
+    pass(1s);
+    strike();
+    EXPECT_EQ(model()->getMosterVO()->hp, 1900);
+}
+
+TEST_F(Titans, BackFromAnotherPanelTheFightGoesOn)
+{
+    openWith(titan(2, 450, 90, begun));
+    openPanel<ItemStatusView>();
+    EXPECT_EQ(sent("killTitan.close"), 1u);
+    PopupViewController::getInstance()->goBackPopupView();
+    frame();
+    ASSERT_EQ(sent("killTitan.open"), 2u);
+    reply("killTitan.open", "{" + titan(2, 450, 90, begun) + "}");
+    pass(12s);
+    EXPECT_EQ(sent("killTitan.attack"), 1u);
+}
+
+TEST_F(Titans, WithoutFriendsTheListsAreEmpty)
+{
+    for (const char* friends : {"", R"(, "ktf": [], "ktfNums": 0)", R"(, "ktf": "none", "records": {"a": 1})",
+                                R"(, "ktf": ["Isa", 7], "record": "x", "ktfNums": "many")"})
+    {
+        openWith(titan(1, 300, 60) + friends);
+        EXPECT_EQ(findAll<QBTiansPopupViewCell>(panel).size(), 2u) << friends;
+        EXPECT_EQ(text("m_pLblFriendNum"), "Helpers: 0/20") << friends;
+        touch(node(panel, "m_btnRank"));
+        pass(500ms);
+        EXPECT_TRUE(findAll<QBTitansFriendRankUICell>(scene()).empty()) << friends;
+        auto* bag = open<QBTitansAwardUI>();
+        EXPECT_TRUE(node(bag, "m_pLblAwardNo")->isVisible()) << friends;
+        EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled()) << friends;
+        EXPECT_FALSE(node(bag, "m_friendNode")->isVisible()) << "no social account";
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(100ms);
+    }
+}
+
+TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
+{
+    FBUtilies::fbLogin();
+    const struct
+    {
+        const char* installed;
+        const char* invitable;
+        bool canAsk;
+    } cases[] = {{"", "", false},
+                 {"{", R"({"id": "3"})", false},
+                 {"[7, {}]", "none", false},
+                 {R"([{"id": "3", "name": "Isa"}])", R"([{"id": "4"}])", true}};
+    openWith(titan(2, 450, 60, R"(, "awardMoney": 40)") + R"(, "records": [
+        {"awardTime": 1767225600000, "goldNum": 20}, {"awardTime": 1767312000000, "goldNum": 60}])");
+    QBTitansAwardUI* bag = nullptr;
+    for (const auto& each : cases)
+    {
+        network("shell.socialFriends", each.installed);
+        network("shell.socialInvitable", each.invitable);
+        bag = open<QBTitansAwardUI>();
+        pass(1s);
+        EXPECT_EQ(node(bag, "m_NodeShareCheck")->isVisible(), each.canAsk) << each.installed;
+        EXPECT_FALSE(findIn<WaitInterface>(bag)) << each.installed;
+    }
+    picture("QBTitansAwardUI-friends");
+    EXPECT_EQ(shownTexts(findDownwards<QBTitansAwardCell>(bag).at(0)).substr(21), "Collect 60");
+    touch(node(bag, "m_selectBtn"));
+    press(findIn<YesNoDialog>(scene()), "keyPressedBtnCancel");
+    pass(500ms);
+    touch(node(bag, "m_pBtnOK"));
+    EXPECT_EQ(sent("killTitan.award"), 1u);
+    EXPECT_EQ(asked("sendFriendRequest").size(), 1u);
+}
+
+TEST_F(Titans, FriendsAreRankedByWhatTheyAdd)
+{
+    openWith(titan(1, 300, 60) + R"(, "ktf": [
+        {"name": "Isa", "pic": "g044", "mainBuildingLevel": 1, "intimacy": 10},
+        {"name": "Mirela", "pic": "g045", "mainBuildingLevel": 99, "intimacy": 11},
+        {"name": "Torvald", "pic": "g046", "mainBuildingLevel": 20, "intimacy": 500}], "ktfNums": 3)");
+    touch(node(panel, "m_btnRank"));
+    pass(500ms);
+    picture("QBTitansFriendRankUI");
+    std::vector<std::string> rows;
+    for (QBTitansFriendRankUICell* cell : findDownwards<QBTitansFriendRankUICell>(scene()))
+        rows.push_back(shownTexts(cell));
+    EXPECT_THAT(rows, ElementsAre("Torvald|72/100", "Mirela|58/100", "Isa|10/100"));
+}
+
+TEST_F(Titans, TheTipOfTheDayStaysAwayUntilTomorrowWhenItIsTicked)
+{
+    UserDefaults::shared()->remove(QBTitansTipView::shownKey);
+    openWith(titan(2, 450, 60, begun) + helpers(5) + R"(, "offlineReward": 120)");
+    auto* tip = findIn<QBTitansTipView>(scene());
+    ASSERT_TRUE(tip);
+    picture("QBTitansTipView");
+    touch(node(tip, "m_selectBtn"));
+    ASSERT_TRUE(findIn<QBTitansTipView>(scene()));
+    touch({320, 1000});
+    pass(500ms);
+    EXPECT_FALSE(findIn<QBTitansTipView>(scene()));
+    press(panel, "onCloseBtnClick");
+    pass(500ms);
+    openWith(titan(2, 450, 60));
+    EXPECT_FALSE(findIn<QBTitansTipView>(scene()));
+}
+
+TEST(TitansConfig, FrameRatesAreReadFromPairsOfDigits)
+{
+    const struct
+    {
+        const char* code;
+        std::vector<int> rates;
+    } cases[] = {{"81016", {16, 10, 8}}, {"990099", {12, 12, 12}}, {"599", {12, 12, 12}}, {"", {12, 12, 12}}};
+    for (const auto& each : cases)
+    {
+        QBTitansConfigVO titan;
+        titan.setFPS(each.code);
+        EXPECT_THAT(each.rates, ElementsAre(titan.fpsNormal, titan.fpsHit, titan.fpsThird)) << each.code;
+    }
+}
