@@ -42,6 +42,7 @@ protected:
         Scripted::SetUp();
         CCLoadSprite::doResourceByImperialIndex(1, true); // as the valley does
         global()->maxBuildingLevel = 30;
+        global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
         global()->queueMap.clear();
         FunBuildInfo& building = global()->dragonBuildingMap[hatchery];
         building = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("450000"));

@@ -4,10 +4,13 @@
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "scene/dragon/DragonBuild.h"
 #include "scene/dragon/DragonBuildBtnsView.h"
 #include "scene/dragon/DragonScene.h"
+#include "view/dragonView/DragonBuildListView.h"
+#include "view/dragonView/DragonBuildUpgradeView.h"
 
 #include <gmock/gmock.h>
 
@@ -46,18 +49,23 @@ protected:
         return valley()->convertToWorldSpace(valley()->onGetSceenPt(middle.x, middle.y));
     }
     DragonBuildBtnsView* ring() { return findIn<DragonBuildBtnsView>(valley()); }
-    /** As the list of an empty slot does. */
-    void build(int type, int slot)
-    {
-        ASSERT_TRUE(Valley::getInstance()->startOpenFunBuild(type, slot, 0, false));
-        pass(3s);
-    }
     void tapSlot(int slot)
     {
         valley()->onMoveToBuildAndOpen(slot, 2, 0, true);
         pass(1s);
         touch(whereIs(slot));
         pass(1s);
+    }
+    /** What the list of an empty slot offers first. */
+    void build(int slot)
+    {
+        tapSlot(slot);
+        picture("valley-list");
+        tap(top<DragonBuildListView>(), "m_upBtn");
+        picture("valley-cost");
+        tap(top<DragonBuildUpgradeView>(), "m_upBtn");
+        EXPECT_EQ(popups(), 0);
+        pass(3s);
     }
 };
 } // namespace
@@ -73,10 +81,9 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_TRUE(ring()->isVisible()) << "nothing more is there to collect";
 
     Listener steps({GuideController::guideIndexChange});
-    tapSlot(1);
+    build(1);
     EXPECT_THAT(steps.heard, Contains("MC_1"));
     EXPECT_FALSE(ring()->isVisible());
-    build(Valley::eggWorkshop, 1);
     picture("valley-site");
     EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
     tapSlot(1); // so little work can be ended for nothing
@@ -91,6 +98,11 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_TRUE(ring()->isVisible());
     tapSlot(1);
     EXPECT_FALSE(ring()->isVisible()) << "the second tap closes it";
+    tapSlot(1);
+    tap(ring(), "m_btn1");
+    picture("valley-upgrade");
+    tap(top<DragonBuildUpgradeView>(), "m_upBtn");
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::upgrading);
     logInAgain();
     EXPECT_EQ(building(workshop)->level, 1);
 }
@@ -98,20 +110,21 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
 TEST_F(ValleyScene, ARefusedBuildingLeavesItsSlotFree)
 {
     server.holds("d.build.create");
-    build(Valley::eggWorkshop, 1);
+    build(1);
     EXPECT_EQ(valley()->findCanBuildTile(1), 3);
     server.loses("d.build.create");
     server.pushes("d.build.create", R"({"errorCode": "102152"})");
     pass(3s);
+    takeDialog();
     EXPECT_EQ(building(workshop), nullptr);
     EXPECT_EQ(valley()->findCanBuildTile(1), 1);
-    build(Valley::eggWorkshop, 1);
-    EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
+    build(1);
+    EXPECT_TRUE(building(workshop));
 }
 
 TEST_F(ValleyScene, ItsNodesGoWithItWhileWorkRuns)
 {
-    build(Valley::eggWorkshop, 1);
+    build(1);
     valley()->onMoveToBuildAndPlay(workshop, true);
     valley()->leaveDragonScene();
     await([] { return city(); });

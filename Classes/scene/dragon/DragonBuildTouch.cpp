@@ -167,11 +167,10 @@ void DragonBuild::showRing(DragonScene* valley)
     if (fitting.x > 0 || fitting.y > 0)
         valley->onMoveToPosDir(base.x, base.y, std::trunc(fitting.x > 0 ? fitting.x : shown.x),
                                std::trunc(fitting.y > 0 ? fitting.y : shown.y), 0.25f, false);
-    if (!record()->goldUpgradePending)
-    {
-        const bool isHatchery = m_buildingKey == Valley::getBuildKey(Valley::hatchery, 0);
-        valley->onShowBtnsView(x, m_parentY + (isHatchery ? 100 : 0), m_buildingKey);
-    }
+    if (record()->goldUpgradePending)
+        return;
+    const bool isHatchery = m_buildingKey == Valley::getBuildKey(Valley::hatchery, 0);
+    valley->onShowBtnsView(x, m_parentY + (isHatchery ? 100 : 0), m_buildingKey);
     playShadow();
 }
 

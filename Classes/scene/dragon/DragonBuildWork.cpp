@@ -207,7 +207,7 @@ void DragonBuild::quickProduceTroop(RefObject* text)
         m_buildState->autoClickRecBtn();
 }
 
-/** Particles last as long as the city burns, and an idle building tells when its store is full. */
+/** Particles last as long as the city burns, and an idle field tells when its store is full. */
 void DragonBuild::canShowState()
 {
     const bool burns =
@@ -219,7 +219,8 @@ void DragonBuild::canShowState()
     if (!building || building->state != FunBuildInfo::idle || isCanRecState())
         return;
     Valley* valley = Valley::getInstance();
-    if (valley->getMaxOutPut(m_buildingKey) > 0 && valley->isFullOutPut(m_buildingKey))
+    if (building->type == Valley::foodField && valley->getMaxOutPut(m_buildingKey) > 0 &&
+        valley->isFullOutPut(m_buildingKey))
         addDragonBuildState();
     else
         removeDragonBuildState();
