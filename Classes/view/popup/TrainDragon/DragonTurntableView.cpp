@@ -202,6 +202,7 @@ void DragonTurntableView::playTruntableGet(RefObject* /*object*/)
         changeSelectPostion(i, false);
     m_startBtn->setEnabled(false);
     m_paidGold = wheel()->m_restFreeTime != 0 ? 0 : wheel()->m_goldCost;
+    wheel()->m_isAwardPending = false; // of a spin that nobody saw to its end
     request(this, new DragonActionRandomCommand(m_dragonInfo.uuid, m_paidGold, staminaPrice()))
         .orElse(&DragonTurntableView::spinFailed)
         .send();
