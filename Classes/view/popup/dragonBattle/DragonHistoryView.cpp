@@ -7,12 +7,15 @@
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/dragonBattle/DragonBattleRewardView.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
-#include "view/popup/kingdom/KingdomOffices.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
+#include "view/shapes/TiledGround.h"
+
+#include <cmath>
 
 namespace
 {
@@ -44,9 +47,9 @@ bool DragonHistoryView::init()
     useSheets(this, {7, 204, 504, 11});
     if (const Node* root = CCBLoadFile("DragonHistoryView", this, this))
         setContentSize(root->getContentSize());
-    Node* wall = Node::create();
-    addWall(wall, -500, {0, 1});
-    addChild(wall, behindAll);
+    const TiledGround ground{
+        .bottom = -500, .anchor = {0, 1}, .scaleX = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1};
+    addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)), behindAll);
     m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
 
     m_aTitleTxt->setString(localText("140070", {""}));
