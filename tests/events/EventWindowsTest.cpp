@@ -5,6 +5,8 @@
 #include "model/GlobalData.h"
 #include "tests/events/OpenCity.h"
 #include "tests/events/WithEvents.h"
+#include "view/popup/CrossServiceActivity/CrossServiceActivityView.h"
+#include "view/popup/alliance/AllianceActBossView.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActExcConfirmView.h"
@@ -20,6 +22,7 @@
 #include "view/popup/events/ActivityRewardView.h"
 #include "view/popup/events/ActivityTipView.h"
 #include "view/popup/events/ActivityView.h"
+#include "view/popup/events/AllianceActivityView.h"
 #include "view/shapes/ListView.h"
 
 #include <typeindex>
@@ -104,10 +107,13 @@ protected:
 TEST_F(EventHall, EachKindOfEventOpensItsWindowFromTheList)
 {
     const std::pair<const char*, std::type_index> kinds[] = {
-        {"57000", typeid(ActivityBeginView)}, // the score event
-        {"57004", typeid(ActivityView)},      // one with an exchange
-        {"57002", typeid(ActivityTipView)},   // one to come
-        {"57001", typeid(ActivityTipView)},   // one that has ended
+        {"57000", typeid(ActivityBeginView)},        // the score event
+        {"57004", typeid(ActivityView)},             // one with an exchange
+        {"57002", typeid(ActivityTipView)},          // one to come
+        {"57001", typeid(ActivityTipView)},          // one that has ended
+        {"57007", typeid(AllianceActivityView)},     // the monsters' siege
+        {"57003", typeid(AllianceActBossView)},      // the alliance's boss
+        {"57006", typeid(CrossServiceActivityView)}, // the war between servers
     };
     for (const auto& [event, window] : kinds)
     {
@@ -257,6 +263,18 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
     popupStack()->addPopupView(ActivityBeginView::create(), false, true);
     pass(100ms);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0) << "it can't be opened any more";
+}
+
+TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
+{
+    scoreEventEnds(900);
+    listEvents(event(57000, -9, 900) + "," + event(57001, -9, 900));
+    auto* view = openPanel<ActivityListView>();
+    answer("score.info", R"({"name": "5700001"})");
+    const auto rows = findDownwards<EventRow>(view);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_THAT(::shownTexts(rows[0]), HasSubstr("Phase 2 of 4"));
+    EXPECT_THAT(::shownTexts(rows[1]), HasSubstr(localText("5700103")));
 }
 
 TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)

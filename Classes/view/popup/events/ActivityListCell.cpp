@@ -24,6 +24,7 @@
 namespace
 {
 constexpr float tapDistance = 10;
+constexpr const char* scoreEvent = "57000";
 constexpr Color3B nameColor{255, 220, 166};
 constexpr Color3B textColor{255, 232, 205};
 constexpr Color3B cardColor{0, 234, 255};
@@ -127,7 +128,6 @@ void ActivityListCell::onEnter()
 
 void ActivityListCell::setData(ActivityEventObj* event)
 {
-    constexpr const char* scoreEvent = "57000";
     m_event = event;
     const int type = event->type;
     m_nameLabel->setString(event->name);
@@ -173,10 +173,10 @@ void ActivityListCell::onGameTick(float /*seconds*/)
     m_timeLabel1->setString(countdownOf(m_event));
 }
 
-/** The phase of the score event. */
+/** The phase of the score event, in its own row only. */
 void ActivityListCell::refreshData(RefObject* /*unused*/)
 {
-    if (m_event->type != ActivityEventObj::general)
+    if (m_event->type != ActivityEventObj::general || m_event->id != scoreEvent)
         return;
     const ActivityEventInfo& score = ActivityController::getInstance()->m_currentEvent;
     m_infoTTF->setString(score.name.empty() ? localText("105800") : titleOf(score));
