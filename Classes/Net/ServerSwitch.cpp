@@ -29,6 +29,15 @@ void takeSwitchSnapshot()
     scenes->switchSnapshot = snapshot;
 }
 
+const ValueDict* serverIn(const ValueDict* params)
+{
+    // Saving an empty address or uid would part the player from the account at the next start.
+    const ValueDict* server = params->getDict("serverInfo");
+    const bool isWhole = server && !server->getText("ip").empty() && !server->getText("zone").empty() &&
+                         server->getInt("port") != 0 && !params->getText("uid").empty();
+    return isWhole ? server : nullptr;
+}
+
 void switchToServer(const ValueDict* server, const std::string& uid)
 {
     const std::string ip = server->getText("ip");

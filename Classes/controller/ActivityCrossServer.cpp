@@ -18,7 +18,7 @@ void ActivityController::leaveCKFServer(ValueDict* leaveData)
 {
     if (!leaveData)
         return;
-    if (const ValueDict* home = leaveData->getDict("serverInfo"))
+    if (const ValueDict* home = serverIn(leaveData))
         switchServer(home, leaveData->getText("uid"));
     else
         LOG_INFO("ckf no cross server Info");

@@ -82,10 +82,13 @@ TEST_F(Wars, WithoutAServerToGoToThePlayerStays)
     EXPECT_THAT(takeDialog(), Contains(localText("102197")));
     ask(new CSALeaveCommand(), refusal);
     EXPECT_EQ(events->m_ckfNeedLeave, 1);
-    ask(new CrossServiceActivityCommand(""), R"({"uid": "ada9"})");
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
-    ask(new CSALeaveCommand(), R"({"uid": "ada9"})");
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    for (const char* reply : {R"({"uid": "ada9"})", R"({"uid": "ada9", "serverInfo": {"ip": "war.test"}})"})
+    {
+        ask(new CrossServiceActivityCommand(""), reply);
+        EXPECT_FALSE(findIn<WaitInterface>(scene()));
+        ask(new CSALeaveCommand(), reply);
+        EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    }
     EXPECT_EQ(events->m_ckfNeedLeave, 0);
     EXPECT_EQ(savedServer(), before);
     EXPECT_EQ(GlobalData::shared()->playerInfo.name, "Ada");

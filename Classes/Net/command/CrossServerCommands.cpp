@@ -1,6 +1,7 @@
 #include "Net/command/CrossServerCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/ServerSwitch.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/ToolController.h"
@@ -36,7 +37,7 @@ bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
     const ValueDict* params = getParams(reply);
     if (!params)
         return true;
-    const ValueDict* server = params->getDict("serverInfo");
+    const ValueDict* server = serverIn(params);
     if (!server)
     {
         LOG_INFO("ckf no cross server Info");

@@ -150,10 +150,8 @@ bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     ValueDict* params = paramsOf(reply);
-    const ValueDict* server = CCCommonUtils::castDict(params->get("serverInfo"));
-    const std::string uid = params->getText("uid");
-    // Saving an empty address or uid would part the player from the account at the next start.
-    if (!params->has("errorCode") && (server->getText("ip").empty() || uid.empty()))
+    const ValueDict* server = serverIn(params);
+    if (!params->has("errorCode") && !server)
         params->set("errorCode", "E100000");
     if (params->has("errorCode"))
     {
@@ -165,7 +163,7 @@ bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
     takeSwitchSnapshot();
     if (FBUtilies::fbIsLogin())
         FBUtilies::fbLogout();
-    switchToServer(server, uid);
+    switchToServer(server, params->getText("uid"));
     return true;
 }
 
