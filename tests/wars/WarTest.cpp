@@ -97,7 +97,7 @@ TEST_F(Wars, WithoutAServerToGoToThePlayerStays)
 TEST_F(WarsOfAPlayer, TheOrderToLeaveEndsInANewLogInWithNothingOfTheOldOne)
 {
     ActivityController* events = ActivityController::getInstance();
-    EXPECT_EQ(events->m_freeAtk, 5);
+    EXPECT_EQ(events->m_freeTrial, 1);
     EXPECT_EQ(LotteryController::shared()->getLotteryReward()->count(), 12);
     EXPECT_EQ(RepayController::getInstance()->m_repayLevels.size(), 3u);
     events->m_rewardMonster = "137601";
@@ -113,7 +113,7 @@ TEST_F(WarsOfAPlayer, TheOrderToLeaveEndsInANewLogInWithNothingOfTheOldOne)
     tap(top<YesNoDialog>(), "m_btnOk");
     await([] { return SceneController::getInstance()->switchSnapshot == nullptr; });
     EXPECT_EQ(server.sent("login").size(), 2u);
-    EXPECT_EQ(events->m_freeAtk, 5);
+    EXPECT_EQ(events->m_freeTrial, 1);
     EXPECT_EQ(events->m_rewardMonster, "");
     EXPECT_FALSE(LotteryController::shared()->getSendCMD());
     EXPECT_FALSE(DragonTurntableController::getInstance()->m_hasLastAward);

@@ -334,10 +334,12 @@ void AllianceActivityRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*
     if (!m_btnNode->getParent())
         return;
     if (isIn(m_rewardBtn))
-        open(m_tab == alliances ? ActivityRewardView::create(events().m_siegeAllianceRewards, 2)
-                                : ActivityRewardView::create(events().m_siegeMemberRewards, 3));
+        open(m_tab == alliances ? ActivityRewardView::create(events().m_siegeAllianceRewards,
+                                                             ActivityRewardView::siegeAlliances)
+                                : ActivityRewardView::create(events().m_siegeMemberRewards,
+                                                             ActivityRewardView::siegeMembers));
     else if (isIn(m_playerBtn))
-        open(ActivityHistoryView::create(2));
+        open(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances));
     else if (isIn(m_allianceBtn))
-        open(ActivityHistoryView::create(3));
+        open(ActivityHistoryView::create(ActivityHistoryView::siegePlayers));
 }
