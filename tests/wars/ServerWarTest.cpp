@@ -266,8 +266,13 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     EXPECT_THAT(::shownTexts(window), AllOf(HasSubstr("Task 3"), HasSubstr("5/20"), HasSubstr("X2")));
     EXPECT_EQ(node(window, "m_perSpr")->getContentSize(), Size(125, 26));
     touch(node(window, "m_rwdBtn"));
+    answer("task.reward.get", R"({"errorCode": "E100000"})");
+    PopupViewController::getInstance()->removeLastPopupView();
+    pass(1s);
+    touch(node(window, "m_rwdBtn"));
     answer("task.reward.get", R"({"reward": []})");
-    EXPECT_EQ(server.sent("task.reward.get").at(0)["id"], "3");
+    ASSERT_EQ(server.sent("task.reward.get").size(), 2u) << "after a refusal he can try again";
+    EXPECT_EQ(server.sent("task.reward.get").at(1)["id"], "3");
     pass(1s);
     EXPECT_THAT(::shownTexts(window), HasSubstr("Task 2"));
     QuestController::getInstance()->m_ckfTasks.clear();

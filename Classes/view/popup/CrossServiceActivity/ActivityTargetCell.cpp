@@ -172,6 +172,7 @@ bool ActivityTargetCell::init(QuestInfo* quest, Node* touchArea)
     if (quest->state < QuestInfo::inProgress || quest->state > claimed)
         setSpriteGray(root);
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, QuestController::questRewardFailed, &ActivityTargetCell::claimFailed);
     return true;
 }
 
@@ -213,6 +214,11 @@ void ActivityTargetCell::setSpriteGray(Node* root)
         if (child->getChildrenCount() > 1)
             setSpriteGray(child);
     }
+}
+
+void ActivityTargetCell::claimFailed(RefObject* /*unused*/)
+{
+    m_rwdBtn->setEnabled(true);
 }
 
 bool ActivityTargetCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

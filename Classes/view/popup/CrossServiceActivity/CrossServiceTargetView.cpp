@@ -91,6 +91,7 @@ bool CrossServiceTargetView::init()
     }
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, QuestController::questStateUpdate, &CrossServiceTargetView::refreshTarget);
+    observeOnStage(this, QuestController::questRewardFailed, &CrossServiceTargetView::refreshTarget);
     tickOnStage(this, &CrossServiceTargetView::updateTime);
     updateTime(0);
     askServer();
