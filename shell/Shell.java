@@ -3,6 +3,7 @@ import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Map;
+import org.glintbox.lib.DeepLinks;
 import org.glintbox.lib.GameConfig;
 import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
@@ -34,6 +35,7 @@ public final class Shell
         ChatWindow.forget();
         GlintboxHelper.start(writable, generated, resources);
         ShellLog.clear();
+        DeepLinks.open(System.getProperty("shell.link", ""));
     }
 
     /** After start: the two local servers, in this process, and a game configuration that leads to them. */

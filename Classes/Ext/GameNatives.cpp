@@ -3,6 +3,7 @@
 #include "Net/NetController.h"
 #include "Net/command/AccountCommands.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/BranchController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
@@ -128,6 +129,18 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativeSetPlatformUID(JNIEnv* env, jclass, jstring uid)
     {
         setPlatformUid(JavaBridge::toText(env, uid));
+    }
+
+    /** A part of the link by which the app was opened. Only its name is logged. */
+    JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativeSetBranchValue(JNIEnv* env, jclass, jstring key,
+                                                                             jstring value)
+    {
+        GLThread::runOrPost(
+            [name = JavaBridge::toText(env, key), text = JavaBridge::toText(env, value)]
+            {
+                LOG_INFO("branchKey: %s", name.c_str());
+                BranchController::getInstance()->addToBranchData(name, text);
+            });
     }
 
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativeSetPlatformToken(JNIEnv* env, jclass,

@@ -1,29 +1,132 @@
 #include "controller/InvitedFriendsListController.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/RecordsOf.h"
+#include "Net/command/InviteCommands.h"
+#include "Net/push/PushBase.h"
+#include "controller/LocalController.h"
 #include "engine/base/Log.h"
+#include "model/InvitedFriendsInfo.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+InvitedFriendsListController* instance = nullptr;
+
+bool showsError(const ValueDict* data)
+{
+    if (!data->has("errorCode"))
+        return false;
+    CCCommonUtils::flyHint("", "", localText(data->getText("errorCode")));
+    return true;
+}
+} // namespace
 
 InvitedFriendsListController* InvitedFriendsListController::getInstance()
 {
-    static auto* instance = new InvitedFriendsListController();
+    if (!instance)
+        instance = new InvitedFriendsListController;
     return instance;
 }
 
 void InvitedFriendsListController::purgeData()
 {
-    PENDING();
+    LOG_INFO("InvitedFriendsListController purgeData");
+    if (instance)
+        std::exchange(instance, nullptr)->release();
 }
 
-void InvitedFriendsListController::handleResponse(ValueDict* /*message*/)
+// The list
+
+void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* data)
 {
-    PENDING();
+    if (showsError(data) || !data->has("invitedFriendsList"))
+        return;
+    if (!std::exchange(m_listInitialised, true))
+        m_invitedFriendDict->clear();
+    bool isClaimable = false;
+    for (ValueDict* entry : recordsOf(data->getArray("invitedFriendsList")))
+    {
+        InvitedFriendsInfo* info = InvitedFriendsInfo::create(entry);
+        if (info->inviteeUid.empty())
+            continue;
+        m_invitedFriendDict->remove(info->inviteeUid); // to the end of the list
+        m_invitedFriendDict->set(info->inviteeUid, info);
+        isClaimable = isClaimable || info->hasReward();
+    }
+    if (isClaimable)
+        post(hasReward);
 }
 
-void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* /*data*/)
+void InvitedFriendsListController::endGetInvitedFriendsListLimit(ValueDict* data)
 {
-    PENDING();
+    if (data->read("invitedFriendsListLimit", m_invitedLimit))
+        m_invitedLimit = std::max(m_invitedLimit, getInvitedNum());
 }
 
-void InvitedFriendsListController::endGetInvitedFriendsListLimit(ValueDict* /*data*/)
+void InvitedFriendsListController::handleResponse(ValueDict* message)
 {
-    PENDING();
+    if (message->getText("cmd") != "push.invite.update")
+        return;
+    InvitedFriendsInfo* info = InvitedFriendsInfo::create(PushBase::paramsOrEmpty(message));
+    if (info->inviteeUid.empty())
+        return;
+    m_invitedFriendDict->set(info->inviteeUid, info);
+    if (info->hasReward())
+        post(hasReward);
+}
+
+void InvitedFriendsListController::updateLocalList(ValueDict* record)
+{
+    InvitedFriendsInfo* info = InvitedFriendsInfo::create(record);
+    if (m_invitedFriendDict->has(info->inviteeUid))
+        m_invitedFriendDict->set(info->inviteeUid, info);
+}
+
+// Rewards
+
+void InvitedFriendsListController::startGetReward(const std::string& inviteeUid, ObjectCallback* callback)
+{
+    const auto* info = dynamic_cast<InvitedFriendsInfo*>(m_invitedFriendDict->get(inviteeUid));
+    if (!info)
+        return;
+    auto* command = new InvitedFriendsGerRewardCmd(info->inviteeUid, info->nextLv);
+    if (callback)
+        command->setCallback(callback);
+    command->sendAndRelease();
+}
+
+void InvitedFriendsListController::endGetReward(ValueDict* params, const std::string& /*inviteeUid*/)
+{
+    if (showsError(params))
+        return;
+    if (ValueDict* inviter = params->getDict("inviter"))
+        updateLocalList(inviter);
+    if (RefObject* reward = params->get("reward"))
+        post(gotReward, reward);
+}
+
+std::map<std::string, int> InvitedFriendsListController::getRewardItemByLevel(int level)
+{
+    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
+    const ValueDict* rows = database ? database->getGroupByKey("invitedFriendReward") : nullptr;
+    if (!rows)
+        return {};
+    for (const ValueDict::Entry& entry : *rows)
+    {
+        const ValueDict* row = CCCommonUtils::castDict(entry.value);
+        if (!row->has("rewardlevel") || row->getInt("rewardlevel") != level)
+            continue;
+        const std::vector<std::string> items = CCCommonUtils::splitString(row->getText("item"), "|");
+        const std::vector<std::string> counts = CCCommonUtils::splitString(row->getText("num"), "|");
+        std::map<std::string, int> rewards;
+        for (size_t i = 0; i < std::min(items.size(), counts.size()); ++i)
+            rewards[items[i]] = atoi(counts[i].c_str());
+        return rewards;
+    }
+    return {};
 }

@@ -501,7 +501,7 @@ void ImperialScene::onEnter()
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             QuestController::playerLevelup);
     scheduleOnce(&ImperialScene::scheduleHarvestEffect, 0.45f);
-    BranchController::getInstance()->excute("InviteForGift");
+    BranchController::getInstance()->excute(BranchController::inviteForGift);
     buildingCallBack();
     scheduleOnce(&ImperialScene::requestWorldTaskData, 0.2f);
 }

@@ -28,6 +28,7 @@ public final class Native
     public static native void nativeSetGaid(String id);
     public static native void nativeSetFromCountry(String country);
     public static native void nativeAPPLink(String link);
+    public static native void nativeSetBranchValue(String key, String value);
     public static native void nativeAPKpackageName(String name);
 
     // What the shell asks of the running game

@@ -2,6 +2,9 @@ package org.tqz.QJ;
 
 import java.util.Map;
 import java.util.TreeMap;
+import org.glintbox.ext.Native;
+import org.glintbox.lib.DeepLinks;
+import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
 
 /** Local notices, push records, crash-report user and the end of the app. */
@@ -86,6 +89,24 @@ public final class Jni
     public static void relogin()
     {
         ShellLog.add("relogin");
+    }
+
+    /** A link that leads others into the game and brings them this value. */
+    public static void doSetBranch(String key, String value)
+    {
+        ShellLog.add("doSetBranch", key, value);
+        String link = DeepLinks.make(key, value);
+        GlintboxHelper.runOnGLThread(() -> Native.nativePostNotificationArgs("branch", link));
+    }
+
+    public static void redeemCredit(int amount)
+    {
+        ShellLog.add("redeemCredit", amount);
+    }
+
+    public static int getCredit()
+    {
+        return Integer.getInteger("shell.credit", 0);
     }
 
     public static native int nativeGetAppId();

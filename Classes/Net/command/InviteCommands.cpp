@@ -1,0 +1,52 @@
+#include "Net/command/InviteCommands.h"
+
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/InvitedFriendsListController.h"
+#include "controller/ToolController.h"
+
+InviteAcceptCommand::InviteAcceptCommand(const std::string& code) : CommandBase("invite.accept")
+{
+    putParam("code", code);
+}
+
+bool InviteAcceptCommand::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
+    return true;
+}
+
+bool InviteInfoCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(reply, noNotice);
+}
+
+InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward")
+{
+    putParam("count", count);
+}
+
+bool InviteRewardCommand::handleRecieve(ValueDict* reply)
+{
+    if (!takeReply(reply, noNotice))
+        return false;
+    post(ToolController::refreshToolData);
+    return true;
+}
+
+InvitedFriendsGerRewardCmd::InvitedFriendsGerRewardCmd(const std::string& inviteeUid, int rewardLevel)
+    : CommandBase("invite.reward")
+{
+    putParam("uid", inviteeUid);
+    putParam("rewardlevel", std::to_string(rewardLevel));
+}
+
+bool InvitedFriendsGerRewardCmd::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    if (reply->has("params"))
+        InvitedFriendsListController::getInstance()->endGetReward(paramsOf(reply), getData()->getText("uid"));
+    return true;
+}
