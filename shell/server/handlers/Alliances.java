@@ -155,6 +155,16 @@ public final class Alliances extends Feature
         return found(Stream.concat(known, strangers()).filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
     }
 
+    /** Everybody but the player, with "allianceId" and "abbr" if he is in an alliance. */
+    public Stream<Doc> others()
+    {
+        String self = player().doc("user").text("uid");
+        Stream<Doc> members = all().stream().flatMap(alliance -> membersOf(alliance).stream()
+                                                         .map(one -> one.copy().setAll(alliance.pick("abbr", "alliancename"))
+                                                                         .set("allianceId", alliance.text("uid"))));
+        return Stream.concat(members, strangers()).filter(one -> !one.text("uid").equals(self));
+    }
+
     public void remove(Doc member)
     {
         members().remove(member);

@@ -49,7 +49,9 @@ public final class Friends extends Feature
         {
             return change(params, ASKING, FRIEND);
         }
-        Doc other = book.doc("stranger").copy().set("uid", uid).set("relation", ASKED);
+        Doc other = book.doc("stranger").copy()
+                        .setAll(feature(Profiles.class).briefly(uid).pick("name", "pic", "abbr", "allianceId"))
+                        .set("uid", uid).set("relation", ASKED);
         book.list("contactList").add(other);
         after(THINKING, () -> {
             if (book.find("contactList", "uid", uid) == other)

@@ -53,7 +53,8 @@ public final class Profiles extends Feature
     {
         int number = numberOf(uid);
         int level = 3 + number % 20;
-        Doc known = Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid))
+        Doc known = Stream.concat(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
+                                  feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)))
                         .filter(Objects::nonNull)
                         .findFirst()
                         .orElse(data("friends").doc("stranger"));

@@ -1,0 +1,152 @@
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/ShownTexts.h"
+#include "kit/Told.h"
+#include "model/AllianceInfo.h"
+#include "view/popup/friends/SearchAllianceInfoView.h"
+#include "view/popup/friends/SearchPlayerInfoBtnView.h"
+#include "view/popup/friends/SearchView.h"
+#include "view/shapes/ListView.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+using testing::SizeIs;
+
+namespace
+{
+class Search : public InSession
+{
+protected:
+    void SetUp() override
+    {
+        InSession::SetUp();
+        GlobalData::shared()->playerInfo.serverId = 1;
+        view = openPanel<SearchView>();
+    }
+
+    void look(const std::string& key)
+    {
+        findIn<EditBox>(view)->setText(key);
+        press(view, "onClickSearchBtn");
+        pass(200ms);
+    }
+    void answer(const char* command, int page, const std::string& key, int first, int count,
+                const std::string& more)
+    {
+        std::string list;
+        for (int i = first; i < first + count; ++i)
+            list +=
+                (i > first ? "," : "") + std::string(R"({"uid": "u)") + std::to_string(i) +
+                R"(", "name": "Ann )" + std::to_string(i) + R"(", "alliancename": "Wolves )" +
+                std::to_string(i) +
+                R"(", "abbr": "WLF", "serverId": 1, "recruit": 0, "learderName": "Hakon", "intro": "Bring teeth."})";
+        reply(command, R"({"page": )" + std::to_string(page) + R"(, "key": ")" + key + "\"" + more +
+                           R"(, "list": [)" + list + "]}");
+        pass(200ms);
+    }
+    /** Beyond the last row. */
+    void pull()
+    {
+        findIn<ListView>(view)->setContentOffset({0, 0});
+        drag({300, 300}, {300, 600}, 500ms);
+        pass(1s);
+    }
+    void touchCell(size_t index, const char* area)
+    {
+        touch(node(findDownwards<SearchCell>(view).at(index), area));
+        pass(1s);
+    }
+    void closeDialog()
+    {
+        auto* dialog = findIn<YesNoDialog>(scene());
+        ASSERT_TRUE(dialog);
+        dialog->closeSelf();
+        pass(200ms);
+    }
+    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
+
+    SearchView* view = nullptr;
+};
+} // namespace
+
+TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
+{
+    EXPECT_THAT(textsOf(view), HasSubstr("at least 3"));
+    look("Ann");
+    answer("search.player", 1, "Ann", 0, 20, R"(, "total": 57, "max": 50)");
+    picture("SearchView-players");
+    pull();
+    ASSERT_THAT(server.sent("search.player"), SizeIs(2));
+    EXPECT_EQ(server.sent("search.player")[1]["page"], "2");
+    pull();
+    EXPECT_THAT(server.sent("search.player"), SizeIs(2)) << "the page is under way";
+    answer("search.player", 2, "Ann", 20, 20, "");
+    pull();
+    EXPECT_EQ(server.sent("search.player").at(2)["page"], "3");
+    answer("search.player", 3, "Ann", 40, 10, "");
+    pull();
+    EXPECT_THAT(server.sent("search.player"), SizeIs(3));
+    EXPECT_THAT(textsOf(view), HasSubstr("There are more."));
+
+    look("Ann");
+    EXPECT_THAT(server.sent("search.player"), SizeIs(3)) << "that is what is shown";
+    look("An");
+    closeDialog();
+    EXPECT_THAT(textsOf(view), HasSubstr("at least 3"));
+    EXPECT_THAT(server.sent("search.player"), SizeIs(3));
+}
+
+TEST_F(Search, ASearchWithoutAnAnswerCanBeTriedAgain)
+{
+    look("Ann");
+    answer("search.player", 1, "Ann", 0, 3, R"(, "total": 3)");
+    touchCell(0, "m_clickNode1");
+    EXPECT_EQ(popups(), 2);
+    picture("SearchPlayerInfoBtnView");
+    touch({320, 100});
+    pass(500ms);
+    EXPECT_EQ(popups(), 1);
+
+    look("Bob");
+    touchCell(0, "m_clickNode1");
+    EXPECT_EQ(popups(), 1) << "Ann is no answer to this";
+    reply("search.player", R"({"errorCode": "E100000"})");
+    pass(200ms);
+    EXPECT_FALSE(takeHints().empty());
+    look("Ann");
+    EXPECT_THAT(server.sent("search.player"), SizeIs(3));
+}
+
+TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
+{
+    press(view, "onClickAllianceBtn");
+    look("Wolves");
+    answer("search.alliance", 1, "Wolves", 0, 2, R"(, "total": 2)");
+    picture("SearchView-alliances");
+    touchCell(0, "m_clickNode");
+    auto* page = findIn<SearchAllianceInfoView>(scene());
+    ASSERT_TRUE(page);
+    picture("SearchAllianceInfoView");
+    const auto shown = [&]
+    {
+        std::string buttons;
+        for (const char* button : {"m_joinAlliance", "m_applyBtn", "m_rovkeBtn"})
+            buttons += node(page, button)->isVisibleInTree() ? button : "";
+        return buttons;
+    };
+    EXPECT_EQ(shown(), "m_applyBtn");
+    press(page, "applyAlliacne");
+    reply("al.apply", R"({"errorCode": "E100000"})");
+    closeDialog();
+    EXPECT_EQ(shown(), "m_applyBtn");
+    EXPECT_TRUE(node<Button>(page, "m_applyBtn")->isEnabled());
+    press(page, "applyAlliacne");
+    reply("al.apply", "{}");
+    EXPECT_EQ(shown(), "m_rovkeBtn");
+    press(page, "revokeAlliacne");
+    reply("al.cancelapply", "{}");
+    EXPECT_EQ(shown(), "m_applyBtn");
+}
