@@ -1,9 +1,164 @@
 #include "view/popup/friends/QBFriendsGarrisonView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QBFriendsGarrisonController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/text/SystemLabel.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "view/popup/friends/QBFriendsGarrisonListView.h"
+#include "view/shapes/Countdown.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 
-QBFriendsGarrisonView* QBFriendsGarrisonView::create(FunBuildInfo* /*building*/)
+namespace
 {
-    PENDING();
-    return nullptr;
+constexpr const char* listArea = "FRIGA_999000";
+constexpr const char* plusArea = "FRIGA_999001";
+
+QBFriendsGarrisonController* garrisons()
+{
+    return QBFriendsGarrisonController::getInstance();
+}
+} // namespace
+
+QBFriendsGarrisonView* QBFriendsGarrisonView::create(FunBuildInfo* building)
+{
+    return createWith<QBFriendsGarrisonView>(&QBFriendsGarrisonView::init, building);
+}
+
+bool QBFriendsGarrisonView::init(FunBuildInfo* building)
+{
+    EXPECT_THAT_OR_LOG(building, "empty buildinfo");
+    if (!building || !ArcPopupBaseView::init(5))
+        return false;
+    m_building = building;
+    useSheets(this, {7, 307});
+    CCBLoadFile("HireFriends", this, this);
+    setContentSize(Director::shared()->getWinSize());
+
+    m_LbContents->setString(localText("Effect_contents_text"));
+    m_demandLabel->setString(localText("Job_Name_" + std::to_string(building->type)));
+    for (int i = 0; i < effectCount; ++i)
+        m_LbContentText[i]->setString(
+            localText(garrisons()->getDescribeByBuildTypeAndOrder(building->type, i + 1)));
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, QBFriendsGarrisonController::garrisonFriendsUpdate,
+                   &QBFriendsGarrisonView::refreshView);
+    return true;
+}
+
+bool QBFriendsGarrisonView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_LbContents", m_LbContents)
+        .as("m_demandLabel", m_demandLabel)
+        .asFamily("m_LbContentText", m_LbContentText)
+        .as("m_LbContentText1_num", m_LbContentTextNum[0])
+        .as("m_LbContentText2_num", m_LbContentTextNum[1])
+        .as("m_LbContentText3_num", m_LbContentTextNum[2])
+        .asFamily("m_Imgup", m_Imgup)
+        .as("m_LbName", m_LbName)
+        .as("m_LbLv", m_LbLv)
+        .as("m_LbLevelNumber", m_LbLevelNumber)
+        .as("m_LbRestTime", m_LbRestTime)
+        .as("m_LbLeft_time", m_LbLeft_time)
+        .as("m_ImgTimeBG", m_ImgTimeBG)
+        .as("m_ImgFrienPic", m_ImgFrienPic)
+        .as("m_BtnPlus", m_BtnPlus)
+        .as("m_BtnPlusNode", m_BtnPlusNode)
+        .as("m_infoList", m_infoList);
+}
+
+ControlHandler QBFriendsGarrisonView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickBtnPlus", &QBFriendsGarrisonView::onClickBtnPlus);
+}
+
+void QBFriendsGarrisonView::onEnter()
+{
+    ArcPopupBaseView::onEnter();
+    refreshView(nullptr);
+}
+
+/** One whose time is up has left, though his record stays until the server's next list. */
+void QBFriendsGarrisonView::refreshView(RefObject* /*sender*/)
+{
+    const QBFriendsGarrisonInfo* info = garrisons()->getFriendByBuild(m_building);
+    if (info && info->endTime > GlobalData::shared()->getWorldTime())
+        setInfo(*info);
+    else
+        setNotHireFriend();
+}
+
+void QBFriendsGarrisonView::setInfo(const QBFriendsGarrisonInfo& info)
+{
+    setHired(true);
+    m_LbName->setString(((info.abbr.empty() ? "" : "(" + info.abbr + ")") + info.name).c_str());
+    m_LbLv->setString("Lv:");
+    m_LbLevelNumber->setString(std::to_string(info.level));
+    m_LbRestTime->setString(localText("Garrison_left_time"));
+    Countdown::on(m_LbLeft_time, info.endTime).atEnd([this] { setNotHireFriend(); });
+    for (int i = 0; i < effectCount; ++i)
+        m_LbContentTextNum[i]->setString(
+            garrisons()->getEffectByBuildTypeAndOrderDisplay(m_building->type, i + 1, info.level));
+    m_ImgFrienPic->setDisplayFrame(CCLoadSprite::loadResource(info.pic + "_middle.png"));
+    m_ImgFrienPic->setScale(0.9f);
+    m_ImgFrienPic->setPositionX(35);
+}
+
+void QBFriendsGarrisonView::setNotHireFriend()
+{
+    setHired(false);
+    Countdown::stop(m_LbLeft_time);
+    m_LbName->setString("");
+    for (const auto& label : {m_LbLv, m_LbLevelNumber, m_LbRestTime, m_LbLeft_time})
+        label->setString("");
+}
+
+void QBFriendsGarrisonView::setHired(bool isHired)
+{
+    m_ImgTimeBG->setVisible(isHired);
+    m_BtnPlus->setVisible(!isHired);
+    m_BtnPlus->setEnabled(!isHired);
+    for (const auto& value : m_LbContentTextNum)
+        value->setVisible(isHired);
+    for (const auto& mark : m_Imgup)
+        mark->setVisible(!isHired);
+    m_ImgFrienPic->setColor(isHired ? Color3B{255, 255, 255} : Color3B{0, 0, 0});
+}
+
+void QBFriendsGarrisonView::onClickBtnPlus(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_BtnPlus->setEnabled(false);
+    PopupViewController::getInstance()->addPopupInView(QBFriendsGarrisonListView::create(m_building));
+}
+
+// The tutorial
+
+Node* QBFriendsGarrisonView::getGuideNode(const std::string& id)
+{
+    return id == plusArea ? m_BtnPlusNode : id == listArea ? m_infoList : nullptr;
+}
+
+bool QBFriendsGarrisonView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return true;
+}
+
+void QBFriendsGarrisonView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+{
+    if (isTouchInside(m_infoList, touch))
+        post(GuideController::guideIndexChange, BoxedText::create(listArea));
 }

@@ -1,0 +1,372 @@
+#include "view/popup/friends/QBFriendsGarrisonListView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/ZVHeadImgNode.h"
+#include "controller/FriendsController.h"
+#include "controller/GameController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QBFriendsGarrisonController.h"
+#include "engine/action/CallActions.h"
+#include "engine/control/Button.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/SpriteBatch.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/text/SystemLabel.h"
+#include "model/FriendInfo.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Sheets.h"
+#include "view/shapes/TimeAgo.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <tuple>
+
+namespace
+{
+constexpr Size titleSize(640, 50);
+constexpr Size friendSize(640, 138);
+constexpr Color3B green{149, 184, 103};
+constexpr Color3B grey{156, 156, 156};
+
+enum Group
+{
+    friendGroup = 1, // with those who were friends when they were hired
+    starGroup = 2
+};
+
+QBFriendsGarrisonController* garrisons()
+{
+    return QBFriendsGarrisonController::getInstance();
+}
+
+FriendsController* friends()
+{
+    return FriendsController::getInstance();
+}
+
+/** The player's note on him, if there is one. */
+const std::string& shownName(const FriendInfo& friendInfo)
+{
+    return friendInfo.description.empty() ? friendInfo.name : friendInfo.description;
+}
+
+std::string bracketed(const std::string& abbr)
+{
+    return abbr.empty() ? "" : "(" + abbr + ")";
+}
+} // namespace
+
+// A row
+
+QBFriendsGarrisonListViewCell* QBFriendsGarrisonListViewCell::create(const std::string& key,
+                                                                     FunBuildInfo* building)
+{
+    return createWith<QBFriendsGarrisonListViewCell>(&QBFriendsGarrisonListViewCell::init, key, building);
+}
+
+bool QBFriendsGarrisonListViewCell::init(const std::string& key, FunBuildInfo* building)
+{
+    CCBLoadFile("QBFriendsGarrisonListViewCell", this, this);
+    m_vipLabel->setString("");
+    CCCommonUtils::setButtonTitle(m_acceptBtn, localText("Invite_Garrison"));
+    m_arrowSpr->setVisible(false);
+    setData(key, building);
+    return true;
+}
+
+bool QBFriendsGarrisonListViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_infoNode", m_infoNode)
+        .as("m_iconNode", m_iconNode)
+        .as("m_vipLabel", m_vipLabel)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_onlineLabel", m_onlineLabel)
+        .as("m_acceptBtn", m_acceptBtn)
+        .as("m_cancelBtn", m_cancelBtn)
+        .as("m_titleNode", m_titleNode)
+        .as("m_arrowSpr", m_arrowSpr)
+        .as("m_groupLabel", m_groupLabel)
+        .as("m_numLabel", m_numLabel)
+        .as("m_PanelInvite", m_PanelInvite)
+        .as("m_PanelInvited", m_PanelInvited)
+        .as("m_LbExplan", m_LbExplan)
+        .as("m_LbJob", m_LbJob)
+        .as("m_ImgFbFlage", m_ImgFbFlage)
+        .as("m_LbLevel", m_LbLevel);
+}
+
+ControlHandler QBFriendsGarrisonListViewCell::onResolveCCBCCControlSelector(RefObject* target,
+                                                                            const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickAcceptBtn", &QBFriendsGarrisonListViewCell::onClickAcceptBtn);
+}
+
+bool QBFriendsGarrisonListViewCell::isTitle(const std::string& key)
+{
+    return key.find(';') != std::string::npos;
+}
+
+void QBFriendsGarrisonListViewCell::setData(const std::string& key, FunBuildInfo* building)
+{
+    m_building = building;
+    m_titleNode->setVisible(isTitle(key));
+    m_infoNode->setVisible(!isTitle(key));
+    setContentSize(isTitle(key) ? titleSize : friendSize);
+    if (isTitle(key))
+        return showTitle(CCCommonUtils::splitString(key, ";"));
+
+    m_uid = key;
+    m_LbLevel->setString("");
+    m_onlineLabel->setString("");
+    m_iconNode->removeAllChildren();
+    if (const FriendInfo* friendInfo = friends()->findFriend(key))
+        showFriend(*friendInfo);
+    else if (const QBFriendsGarrisonInfo* garrison = garrisons()->getFriendByUid(key))
+        showStranger(*garrison);
+}
+
+void QBFriendsGarrisonListViewCell::showTitle(const std::vector<std::string>& fields)
+{
+    const auto number = [&](size_t index) { return index < fields.size() ? atoi(fields[index].c_str()) : 0; };
+    m_groupLabel->setString(localText(number(0) == starGroup ? "132105" : "132106"));
+    m_numLabel->setString(CC_CMDITOA(number(2)) + "/" + CC_CMDITOA(number(3)));
+
+    const auto widthOf = [](const Bound<CCLabelQJ>& label)
+    { return label->getContentSize().width * label->getOriginScaleX(); };
+    m_groupLabel->setDimensions({});
+    const float room = std::abs(m_numLabel->getPositionX() - m_groupLabel->getPositionX());
+    if (widthOf(m_groupLabel) + widthOf(m_numLabel) > room)
+        m_groupLabel->setDimensions({room - widthOf(m_numLabel), 0});
+}
+
+void QBFriendsGarrisonListViewCell::showFriend(const FriendInfo& friendInfo)
+{
+    constexpr int pictureSize = 90;
+    const std::string tag = friendInfo.allianceId.empty() ? "" : "(" + friendInfo.abbr + ")";
+    const std::string name = friendInfo.description.empty()
+                                 ? tag + friendInfo.name + "#" + std::to_string(friendInfo.serverId)
+                                 : friendInfo.description;
+    showFittedName(m_nameLabel, name, 450);
+    const bool isSocial = friendInfo.type == 1;
+    m_ImgFbFlage->setVisible(isSocial);
+    if (isSocial)
+        m_ImgFbFlage->setPosition(m_nameLabel->boundingBox().maxX() + 10, m_nameLabel->getPositionY());
+
+    showPicture(friendInfo.pic, pictureSize);
+    if (CCCommonUtils::isUseCustomPic(friendInfo.picVer))
+        ZVHeadImgNode::create()->initHeadImgUrl2(
+            m_iconNode, CCCommonUtils::getCustomPicUrl(friendInfo.uid, friendInfo.picVer), 1, pictureSize,
+            true);
+    m_LbLevel->setString("Lv:" + std::to_string(friendInfo.level));
+    showStatus(friendInfo);
+    showGarrison(garrisons()->getFriendByUid(friendInfo.uid));
+}
+
+void QBFriendsGarrisonListViewCell::showStatus(const FriendInfo& friendInfo)
+{
+    if (friendInfo.relation == FriendInfo::applyingToMe)
+        return;
+    m_onlineLabel->setColor(friendInfo.online > 0 ? green : grey);
+    GlobalData* global = GlobalData::shared();
+    const int left = global->changeTime(static_cast<long>(friendInfo.offLineTime / 1000));
+    m_onlineLabel->setString(friendInfo.online > 0 ? localText("115242")
+                                                   : timeAgo(global->getWorldTime() - left));
+}
+
+void QBFriendsGarrisonListViewCell::showStranger(const QBFriendsGarrisonInfo& garrison)
+{
+    showFittedName(m_nameLabel, bracketed(garrison.abbr) + garrison.name, 450);
+    m_ImgFbFlage->setVisible(false);
+    showPicture(garrison.pic, 98);
+    m_LbLevel->setString("Lv:" + std::to_string(garrison.level));
+    showGarrison(&garrison);
+}
+
+void QBFriendsGarrisonListViewCell::showPicture(const std::string& pic, int size)
+{
+    Sprite* picture = CCLoadSprite::createSprite((pic.empty() ? "g044" : pic) + ".png");
+    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, size, true));
+}
+
+void QBFriendsGarrisonListViewCell::showGarrison(const QBFriendsGarrisonInfo* garrison)
+{
+    m_PanelInvited->setVisible(garrison);
+    m_PanelInvite->setVisible(!garrison);
+    if (garrison)
+    {
+        m_LbExplan->setString(localText("Garrison_Job_isGiven"));
+        m_LbJob->setString(localText(garrisons()->getBuildNameByType(garrison->buildTypeId)));
+        return;
+    }
+    m_onlineLabel->setString(localText("Garrison_Job_Empty"));
+    m_onlineLabel->setColor(green);
+    m_acceptBtn->setVisible(true);
+    m_cancelBtn->setVisible(false);
+}
+
+// Hiring
+
+void QBFriendsGarrisonListViewCell::onClickAcceptBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    m_acceptBtn->setEnabled(false);
+    CCCommonUtils::setButtonTitle(m_acceptBtn, localText("Invited_Garrison"));
+    LOG_INFO("Garrison build uuid:%s", m_building->uuid.c_str());
+    GameController::getInstance()->showWaitInterface();
+    garrisons()->SendCmdForGarrison(
+        m_uid, m_building->uuid,
+        ObjectCallback::create(this, &QBFriendsGarrisonListViewCell::onCmdSendCallBack));
+}
+
+/** However it ends; a refusal has been shown. */
+void QBFriendsGarrisonListViewCell::onCmdSendCallBack(RefObject* /*result*/)
+{
+    GameController::getInstance()->removeWaitInterface();
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (dynamic_cast<QBFriendsGarrisonListView*>(popups->getCurrentPopupView()))
+        popups->goBackPopupView();
+}
+
+// The list
+
+QBFriendsGarrisonListView* QBFriendsGarrisonListView::create(FunBuildInfo* building)
+{
+    return createWith<QBFriendsGarrisonListView>(&QBFriendsGarrisonListView::init, building);
+}
+
+bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
+{
+    if (!PopupBaseView::init())
+        return false;
+    m_building = building;
+    setIsHDPanel(true);
+    useSheets(this, {6});
+    float extra = Director::shared()->getWinSize().height;
+    if (const Node* root = CCBLoadFile("QBFriendsGarrisonListView", this, this))
+    {
+        setContentSize(root->getContentSize());
+        extra = std::trunc(extra - root->getContentSize().height);
+    }
+    if (CCCommonUtils::isIosAndroidPad())
+        extra = std::trunc(extra / 2.4f);
+    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    growDownward(m_listNode, extra);
+    addBackground();
+
+    using Cell = QBFriendsGarrisonListViewCell;
+    m_list = ListView::in(
+        m_listNode, friendSize, [this] { return m_rows.size(); },
+        [this](int i) { return m_list->cell<Cell>(m_rows[i], m_building); });
+    m_list->setCellSizes([this](int i) { return Cell::isTitle(m_rows[i]) ? titleSize : friendSize; });
+    m_list->setTouchPriority(1);
+    m_list->stopAtTop();
+    return true;
+}
+
+/** Each tile has its mirror image beside it. */
+void QBFriendsGarrisonListView::addBackground()
+{
+    constexpr const char* frame = "FriendsList-bg.png";
+    SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
+    const float top = Director::shared()->getWinSize().height / (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+    for (float y = 0; y < top;)
+    {
+        float height = 0;
+        for (const bool isMirrored : {false, true})
+        {
+            Sprite* tile = CCLoadSprite::createSprite(frame);
+            tile->setAnchorPoint({isMirrored ? 0.f : 1.f, 0});
+            tile->setFlipX(isMirrored);
+            tile->setScaleX(1.03f);
+            tile->setPosition(0, y);
+            batch->addChild(tile);
+            height = tile->getContentSize().height * tile->getScaleY();
+        }
+        y += std::max(std::trunc(height), 1.f);
+    }
+    m_bgNode->addChild(batch);
+}
+
+bool QBFriendsGarrisonListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_bgNode", m_bgNode)
+        .as("m_listNode", m_listNode)
+        .as("m_tipLabel", m_tipLabel);
+}
+
+void QBFriendsGarrisonListView::onEnter()
+{
+    PopupBaseView::onEnter();
+    loadSheets({6});
+    setTitleName(localText("132103"), 0);
+    refreshView();
+}
+
+void QBFriendsGarrisonListView::refreshView()
+{
+    refreshData();
+    m_list->reloadInPlace();
+    const bool isEmpty = std::ranges::all_of(m_rows, QBFriendsGarrisonListViewCell::isTitle);
+    m_tipLabel->setString(isEmpty ? localText("132116") : "");
+}
+
+void QBFriendsGarrisonListView::refreshData()
+{
+    struct Members
+    {
+        std::vector<std::string> uids;
+        int idle = 0;
+    };
+    std::map<int, Members, std::greater<>> groups{{friendGroup, {}}};
+    for (const ValueDict::Entry& entry : *friends()->m_friendDict)
+    {
+        const auto* friendInfo = dynamic_cast<FriendInfo*>(entry.value);
+        if (!friendInfo || friendInfo->uid.empty() || !friends()->isMyFriend(friendInfo->uid))
+            continue;
+        Members& group = groups[friendInfo->relation == FriendInfo::starFriend ? starGroup : friendGroup];
+        group.uids.push_back(friendInfo->uid);
+        group.idle += garrisons()->isInGarrison(friendInfo->uid) ? 0 : 1;
+    }
+    for (const auto& [place, garrison] : GlobalData::shared()->friendsGarrison)
+    {
+        if (friends()->isMyFriend(garrison.friendUid))
+            continue;
+        groups[friendGroup].uids.push_back(garrison.friendUid);
+        ++groups[friendGroup].idle;
+    }
+
+    m_rows.clear();
+    for (auto& [number, group] : groups)
+    {
+        m_rows.push_back(
+            CCCommonUtils::format("%d;1;%d;%d", number, group.idle, static_cast<int>(group.uids.size())));
+        std::ranges::sort(group.uids, sortByStatusAndLevel);
+        m_rows.insert(m_rows.end(), group.uids.begin(), group.uids.end());
+    }
+}
+
+bool QBFriendsGarrisonListView::sortByStatusAndLevel(const std::string& a, const std::string& b)
+{
+    const auto rankOf = [](const std::string& uid)
+    {
+        const FriendInfo* friendInfo = friends()->findFriend(uid);
+        const QBFriendsGarrisonInfo* garrison = garrisons()->getFriendByUid(uid);
+        if (friendInfo)
+            return std::tuple(false, garrison != nullptr, -friendInfo->level, friendInfo->online <= 0,
+                              shownName(*friendInfo));
+        return std::tuple(true, true, garrison ? -garrison->level : 0, true, garrison ? garrison->name : "");
+    };
+    return rankOf(a) < rankOf(b);
+}
