@@ -7,11 +7,38 @@
 #include "engine/script/ScriptLayout.h"
 #include "engine/text/SystemLabel.h"
 
+#include <map>
+
 using Text = const std::string&;
+
+/** How often scripts keep each object. They release no more than that: the rest belongs to the game. */
+static std::map<RefObject*, int>& kept()
+{
+    static auto* made = new std::map<RefObject*, int>;
+    return *made;
+}
+
+static void retain(RefObject* object)
+{
+    object->retain();
+    ++kept()[object];
+}
+
+static void release(RefObject* object)
+{
+    const auto found = kept().find(object);
+    if (found == kept().end())
+        return;
+    if (--found->second == 0)
+        kept().erase(found);
+    object->release();
+}
 
 void ScriptBinding::openEngine(lua_State* state)
 {
-    ScriptClass<RefObject>(state, "").add<&RefObject::retain>("retain").add<&RefObject::release>("release");
+    ScriptClass<RefObject>(state, "")
+        .addMember("retain", [](RefObject* object) { retain(object); })
+        .addMember("release", [](RefObject* object) { release(object); });
 
     ScriptClass<Node>(state, "RefObject")
         .add<&Node::create>("create")

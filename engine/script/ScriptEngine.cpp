@@ -17,6 +17,13 @@ std::vector<ScriptEngine::Binding>& bindings()
     return *made;
 }
 
+/** Scripts may have given their globals rules, which can fail. */
+int getGlobal(lua_State* state)
+{
+    lua_gettable(state, LUA_GLOBALSINDEX);
+    return 1;
+}
+
 /** Puts the trace behind an error's text, where the stack still stands. */
 int addTrace(lua_State* state)
 {
@@ -102,8 +109,9 @@ std::vector<ScriptValue> ScriptEngine::call(const std::string& function,
                                             std::initializer_list<ScriptValue> arguments, int results)
 {
     std::vector<ScriptValue> answer(results);
-    lua_getglobal(m_state, function.c_str());
-    if (!lua_isfunction(m_state, -1))
+    lua_pushcfunction(m_state, getGlobal);
+    lua_pushstring(m_state, function.c_str());
+    if (lua_pcall(m_state, 1, 1, 0) != 0 || !lua_isfunction(m_state, -1))
     {
         lua_pop(m_state, 1);
         LOG_ERROR("script: there is no function %s", function.c_str());

@@ -129,7 +129,8 @@ TEST_F(ScriptTest, AScriptThatKeepsADeadObjectSeesNothing)
 {
     auto* node = new Node;
     Shop::getInstance()->container = node;
-    ASSERT_TRUE(scripts->runText("kept = Shop:getInstance():getContainer() kept:setTag(5)", "test"));
+    ASSERT_TRUE(
+        scripts->runText("kept = Shop:getInstance():getContainer() kept:setTag(5) kept:release()", "test"));
     EXPECT_EQ(node->getTag(), 5);
     node->release();
     Shop::getInstance()->container = nullptr;
@@ -143,6 +144,10 @@ TEST_F(ScriptTest, ErrorsAreLoggedWithTheirTraceAndAnswerNothing)
     expectLog("broken.lua:1:");
     expectLog("stack traceback");
     EXPECT_EQ(scripts->call("missing", {}, 2).size(), 2u);
+    expectLog("there is no function strict");
+    scripts->runText("setmetatable(_G, {__index = function() error('undeclared') end})", "strict.lua");
+    EXPECT_EQ(scripts->call("strict", {}, 1)[0].text(), "");
+    scripts->runText("setmetatable(_G, nil)", "strict.lua");
     EXPECT_FALSE(scripts->runText("function (", "broken.lua"));
     ASSERT_TRUE(scripts->runText("function fails() local x = nil; return x.y end", "fails.lua"));
     EXPECT_EQ(scripts->call("fails", {}, 1)[0].text(), "");
