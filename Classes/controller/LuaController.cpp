@@ -313,7 +313,6 @@ void LuaController::keepToAccount()
         return;
     m_account = uid;
     m_cmdReplies = ValueDict::create();
-    m_exchangeGiftRecords.clear();
 }
 
 void LuaController::sendCMD(const std::string& key, ValueDict* params)

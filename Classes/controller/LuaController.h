@@ -245,8 +245,10 @@ private:
     void ChatNoticeInView(RefObject* object);
     void ChatNoticeInSceen(RefObject* object);
 
-    /** Forgets what belongs to another account. */
+    /** Forgets another account's replies. */
     void keepToAccount();
+    /** The first that the player has sent of this pack to this player; null for none. */
+    ExchangeGiftStruct* findGift(const std::string& packId, const std::string& receiverId);
 
     void onTranslate(HttpClient* client, HttpResponse* response);
     void onTranslateBack(const std::string& reply, const std::string& source, int type);
@@ -269,13 +271,13 @@ private:
     std::string m_panelName;
     std::string m_panelCode;                          // its MD5 digest
     std::map<std::string, std::string> m_versionInfo; // of the installed pack
-    std::string m_restingPack;                        // not to be fetched again at once
-    double m_restsUntil = 0;                          // on the running clock
+    std::string m_fetchedPack;                        // the latest, with its digest
+    std::map<std::string, double> m_restsUntil;       // packs not to be fetched again at once; running clock
 
     WeakNode m_chatNoticeContainer;
     WeakNode m_countdown; // to the server's stop
     std::deque<CCSafeObject<ValueDict>> m_chatNoticeQueue;
 
     std::vector<ExchangeGiftStruct> m_exchangeGiftRecords;
-    std::string m_account; // whose gifts and replies these are
+    std::string m_account; // whose replies the scripts have
 };

@@ -13,8 +13,6 @@
 #include "view/popup/offers/PackOffer.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 
-#include <algorithm>
-
 // Packs for money, for oneself and as gifts to others.
 
 namespace
@@ -49,7 +47,6 @@ void LuaController::initExchangeGiftInfo(ValueArray* gifts)
 {
     if (!gifts)
         return;
-    keepToAccount();
     for (RefObject* entry : *gifts)
     {
         const ValueDict* gift = CCCommonUtils::castDict(entry);
@@ -58,18 +55,24 @@ void LuaController::initExchangeGiftInfo(ValueArray* gifts)
     }
 }
 
+/** A log-in lists its gifts before it says who the player is, and another account's stay in the list. */
+ExchangeGiftStruct* LuaController::findGift(const std::string& packId, const std::string& receiverId)
+{
+    const std::string& ownUid = GlobalData::shared()->playerInfo.uid;
+    for (ExchangeGiftStruct& gift : m_exchangeGiftRecords)
+        if (gift.exchangeId == packId && gift.receiverId == receiverId &&
+            (gift.uid == ownUid || gift.uid.empty()))
+            return &gift;
+    return nullptr;
+}
+
 void LuaController::updateExchangeGiftInfo(const std::string& receiverId, const std::string& packId,
                                            double seconds)
 {
-    keepToAccount();
-    for (ExchangeGiftStruct& gift : m_exchangeGiftRecords)
-    {
-        if (gift.receiverId != receiverId || gift.exchangeId != packId)
-            continue;
-        gift.sendTime = seconds;
-        return;
-    }
-    m_exchangeGiftRecords.push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
+    if (ExchangeGiftStruct* gift = findGift(packId, receiverId))
+        gift->sendTime = seconds;
+    else
+        m_exchangeGiftRecords.push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
 }
 
 bool LuaController::canSendExchange(const std::string& packId, const std::string& uid,
@@ -86,12 +89,9 @@ bool LuaController::canSendExchange(const std::string& packId, const std::string
     }
     if (type != againLater && type != onlyOnce)
         return true;
-    keepToAccount();
-    const auto& gifts = m_exchangeGiftRecords;
-    const auto sent = std::ranges::find_if(gifts, [&](const ExchangeGiftStruct& gift)
-                                           { return gift.exchangeId == packId && gift.receiverId == uid; });
+    const ExchangeGiftStruct* sent = findGift(packId, uid);
     GlobalData* game = GlobalData::shared();
-    if (sent == gifts.end() ||
+    if (!sent ||
         (type == againLater && game->changeTime(static_cast<long>(sent->sendTime)) <= game->getWorldTime()))
         return true;
     if (showMessage)

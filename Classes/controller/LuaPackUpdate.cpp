@@ -57,12 +57,13 @@ void forgetModules(const std::string& names)
         return;
     lua_State* state = ScriptEngine::shared()->getState();
     const int top = lua_gettop(state);
-    lua_getglobal(state, "package");
-    lua_getfield(state, -1, "loaded");
+    // The list behind `package.loaded`, whatever the scripts have made of that.
+    lua_getfield(state, LUA_REGISTRYINDEX, "_LOADED");
     for (const std::string& name : CCCommonUtils::splitString(names, ","))
     {
+        lua_pushstring(state, name.c_str());
         lua_pushnil(state);
-        lua_setfield(state, -2, name.c_str());
+        lua_rawset(state, -3);
     }
     lua_settop(state, top);
 }
@@ -154,6 +155,7 @@ bool LuaController::installKeptZip()
 {
     if (!PackDelivery::unpack({"", getZipPath(), m_packCode, m_writablePath, {"lua/"}}))
         return false;
+    m_fetchedPack = m_serverVersion + " " + m_packCode;
     m_downloadKind = fullPack;
     m_isDownloading = true;
     takeStage(PackDelivery::unpacked);
@@ -178,10 +180,10 @@ void LuaController::updateNewResource()
 
 void LuaController::fetch(const std::string& pack, const std::string& md5)
 {
-    const std::string asked = pack + " " + md5;
-    if (m_restingPack == asked && Clock::running() < m_restsUntil)
+    m_fetchedPack = pack + " " + md5;
+    const auto resting = m_restsUntil.find(m_fetchedPack);
+    if (resting != m_restsUntil.end() && Clock::running() < resting->second)
         return;
-    m_restingPack = asked;
 
     const std::string url = PackDelivery::addressOf("luaVersion=" + pack);
     if (m_downloadKind == fullPack)
@@ -215,7 +217,7 @@ void LuaController::takeStage(int stage)
                                           this, recordDelay);
         break;
     case PackDelivery::damaged:
-        m_restsUntil = Clock::running() + rest;
+        m_restsUntil[m_fetchedPack] = Clock::running() + rest;
         endAttempt();
         break;
     default:
@@ -293,7 +295,7 @@ void LuaController::endInstallation()
     std::remove(getZipPath().c_str());
     forgetModules(m_versionInfo[filesKey]);
     Scheduler::shared()->scheduleOnce(&LuaController::changeUI, this, showDelay);
-    m_restsUntil = Clock::running() + rest; // should the pack lack what was missing
+    m_restsUntil[m_fetchedPack] = Clock::running() + rest; // should the pack lack what was missing
     endAttempt();
 }
 

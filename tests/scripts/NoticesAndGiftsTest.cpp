@@ -104,12 +104,12 @@ TEST_F(Notices, AServersStopComesFirstAndIsToldAgainBeforeTheEnd)
 TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
 {
     GlobalData::shared()->goldExchangeItems["p"].type = "3";
-    GlobalData::shared()->playerInfo.uid = "me";
     const std::string soon = std::to_string((GlobalData::shared()->getTimeStamp() + 30) * 1000LL);
     scripts()->initExchangeGiftInfo(serverData(R"({"list": [
         {"exchangeId": "p", "receiverId": "u", "uid": "me", "sendTime": )" +
                                                soon + "}]}")
                                         ->getArray("list"));
+    GlobalData::shared()->playerInfo.uid = "me"; // a log-in tells it after the gifts
     const auto can = [](const char* uid, int type, const char* name = "Ann")
     { return scripts()->canSendExchange("p", uid, name, type, false); };
     EXPECT_FALSE(can("u", 0));
