@@ -5,6 +5,7 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
+#include "engine/files/UserDefaults.h"
 #include "model/FBFriendInfo.h"
 
 namespace
@@ -53,6 +54,11 @@ ValueArray* SocialFriends::invitable(const std::string& text)
                     const JsonItem* picture = JsonItem::getItem(entry, "picture");
                     return JsonItem::getText(JsonItem::getItem(picture, "data"), "url");
                 });
+}
+
+bool SocialFriends::gotRequest()
+{
+    return !UserDefaults::shared()->getText("FB_RequestId").empty();
 }
 
 ValueArray* SocialFriends::infosOf(const ValueArray* friends)

@@ -23,6 +23,10 @@ ValueArray* installed(const std::string& text, bool withPictures);
 /** Those who can be invited. Null likewise. */
 ValueArray* invitable(const std::string& text);
 
+/** Whether the latest request, once `FBUtilies::requestResult` is posted, has gone to them: one that was
+ * cancelled or failed has no id. */
+bool gotRequest();
+
 /** An `FBFriendInfo` for each of the dictionaries. */
 ValueArray* infosOf(const ValueArray* friends);
 /** Fills a row of `FBFriendInfo` up to five, and always ends it with a place that invites. */

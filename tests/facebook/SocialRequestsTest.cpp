@@ -41,6 +41,11 @@ protected:
 TEST_F(SocialRequests, EachFriendIsAskedOnceFiftyAtATime)
 {
     auto* view = openPanel<FacebookInviteView>(friendsFrom(1, 120), FacebookInviteView::invitation);
+    network("shell.social", "cancel");
+    press(view, "onSendClick");
+    pass(500ms);
+    EXPECT_EQ(takeHints(), "") << "nobody was asked";
+    network("shell.social", "done");
     for (const size_t expected : {50, 50, 20, 0})
     {
         press(view, "onSendClick");
@@ -98,8 +103,13 @@ TEST_F(SocialRequests, TheTitansFriendsAreInvitedAndGetEnergy)
     press(findIn<FBFriendListCell>(view), "onBtnClick");
     pass(100ms);
     EXPECT_THAT(server.sent("killTitan.invite.fbfriend.award"), IsEmpty());
-    press(view, "onInviteAllBtnClick");
-    pass(100ms);
+    for (const char* outcome : {"cancel", "done"})
+    {
+        EXPECT_THAT(server.sent("killTitan.invite.fbfriend.award"), IsEmpty());
+        network("shell.social", outcome);
+        press(view, "onInviteAllBtnClick");
+        pass(100ms);
+    }
     EXPECT_EQ(receivers(), 4u);
     EXPECT_THAT(server.sent("killTitan.invite.fbfriend.award"), SizeIs(1));
     PopupViewController::getInstance()->removeAllPopupView();

@@ -299,7 +299,7 @@ void FBFriendListPopupView::onInviteAllBtnClick(RefObject* /*sender*/, unsigned 
 
 void FBFriendListPopupView::updateInviteAllBtnState(RefObject* /*object*/)
 {
-    if (FriendsController::getInstance()->m_invitedAllFBFriends)
+    if (FriendsController::getInstance()->m_invitedAllFBFriends && SocialFriends::gotRequest())
         (new KillTitanInviteFBFriendAward())->sendAndRelease();
 }
 

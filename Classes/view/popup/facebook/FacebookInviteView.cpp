@@ -10,6 +10,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
 #include "Ext/SocialAccount.h"
+#include "Ext/SocialFriends.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -305,12 +306,14 @@ void FacebookInviteView::publishCall()
     LOG_INFO("fb ask for help push ");
 }
 
+/** After a cancelled request the same friends stay, chosen as they were. */
 void FacebookInviteView::getRequestFriends(RefObject* /*object*/)
 {
-    scheduleOnce(&FacebookInviteView::delayShowData, 0.2f);
+    if (SocialFriends::gotRequest())
+        scheduleOnce(&FacebookInviteView::delayShowData, 0.2f);
 }
 
-/** The next friends, however the request has ended. */
+/** The next friends. */
 void FacebookInviteView::delayShowData(float /*seconds*/)
 {
     CCCommonUtils::flyHint("", "", localText("105552"));
