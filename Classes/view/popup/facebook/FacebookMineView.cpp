@@ -422,14 +422,15 @@ void FacebookMineView::updateLine()
     const auto rope = static_cast<float>(length + shortestRope);
     const float scale = rope / m_goldGouLine->getContentSize().height;
     const Point hook(m_gouGlod->getPositionX(), m_goldGouLine->getPositionY() - rope - 42);
+    m_goldGouLine->stopAllActions();
+    m_gouGlod->stopAllActions();
     if (scale > 0 && scale < 1)
     {
-        m_goldGouLine->stopAllActions();
-        m_gouGlod->stopAllActions();
         m_goldGouLine->runAction(ScaleTo::create(time, 1, scale));
         m_gouGlod->runAction(MoveTo::create(time, hook));
         return;
     }
+    m_goldGouLine->setScaleY(1); // it may have been shorter
     m_goldGouLine->setContentSize({11, rope});
     m_gouGlod->setPositionY(hook.y);
 }
