@@ -96,8 +96,8 @@ TEST_F(ScriptUpdate, ABadScriptCostsALogLine)
         function createActivityAdCell() return 'no node' end
         function createActivityListCellSprite(folder, activity) return {activity.name} end
         function createGoldExchangeAdvCell1(folder, record)
-            if kept then kept:getTag() end
-            kept = LuaController:getInstance():getAdvCellContainer()
+            if goneCell then goneCell:getTag() end
+            goneCell = LuaController:getInstance():getAdvCellContainer()
             return 10, 20, 'wide', 0 / 0
         end
         function getActTips() return 5 end)");
