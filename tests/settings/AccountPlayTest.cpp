@@ -1,5 +1,7 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/LocalController.h"
+#include "controller/LuaController.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
@@ -8,6 +10,7 @@
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/GeneralsPopupView.h"
@@ -143,9 +146,15 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Edda"));
     tap(top<YesNoDialog>(), "m_btnOk");
     pass(1s);
+    const auto serverStop = []
+    { return findIn<FlySystemUpdateHint>(LuaController::getInstance()->getChatNoticeContainer()); };
+    CCCommonUtils::flySystemUpdateHint((GlobalData::shared()->getTimeStamp() + 3000) * 1000.0, true, "",
+                                       FlyHintType::maintenance);
+    EXPECT_TRUE(serverStop());
     tap(top<YesNoDialog>(), "m_btnOk");
     await([] { return GlobalData::shared()->initFinished && city(); });
     pass(2s);
+    EXPECT_FALSE(serverStop()) << "of the server that he left";
     EXPECT_EQ(me().uid, "1000900");
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));

@@ -9,6 +9,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
+#include "controller/LuaController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -201,6 +202,7 @@ void UserBindCommand::changeAccountSecondOKCallback()
     net->setIp(m_target.ip);
     net->setPort(m_target.port);
     net->setZone(m_target.zone);
+    LuaController::getInstance()->clearChatNotice(); // another kingdom's, and its server's stop
     LogoutCommand::resetClient();
 }
 
