@@ -149,6 +149,24 @@ TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
     }
 }
 
+TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)
+{
+    for (const int type : {1, 2, 3, 5, 6, 7, 8})
+    {
+        PushSettingInfo* info = PushSettingInfo::create();
+        info->type = type;
+        global()->pushSettings.push_back(info);
+    }
+    auto* view = openPanel<PushSettingView>();
+    drag({200, 500}, {200, 650});
+    pass(1s);
+    const auto rows = findDownwards<PushCell>(view);
+    touch(node(rows[0], "m_touchBtnBg"));
+    EXPECT_EQ(server.sent("parse.push.set").size(), 0u);
+    touch(node(rows[1], "m_touchBtnBg"));
+    EXPECT_EQ(server.sent("parse.push.set").size(), 1u);
+}
+
 TEST_F(Settings, AGiftCodeIsSentAsTypedAndItsResultEndsThePopup)
 {
     auto* view = open<CDkeyPopUpView>();

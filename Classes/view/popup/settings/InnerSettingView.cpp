@@ -7,6 +7,7 @@
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -165,6 +166,8 @@ bool InnerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, N
 
 bool InnerCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTouchUnclipped(this, touch))
+        return false;
     for (m_pressed = 0; m_pressed < 2 && m_row->settings[m_pressed].isOn; ++m_pressed)
         if (isTouchInside(switchAt(m_pressed).track, touch))
             return true;

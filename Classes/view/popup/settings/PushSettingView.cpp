@@ -7,6 +7,7 @@
 #include "Net/command/SettingsCommands.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
@@ -85,9 +86,10 @@ bool PushCell::onAssignCCBMemberVariable(RefObject* target, const char* name, No
 
 bool PushCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_touchBtnBg, touch) ||
-           (m_soundOffSpr->isVisible() && isTouchInside(m_soundOffSpr, touch)) ||
-           (m_soundOnSpr->isVisible() && isTouchInside(m_soundOnSpr, touch));
+    return isTouchUnclipped(this, touch) &&
+           (isTouchInside(m_touchBtnBg, touch) ||
+            (m_soundOffSpr->isVisible() && isTouchInside(m_soundOffSpr, touch)) ||
+            (m_soundOnSpr->isVisible() && isTouchInside(m_soundOnSpr, touch)));
 }
 
 void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
