@@ -14,6 +14,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
+#include "kit/OnTablet.h"
 #include "kit/ShownTexts.h"
 #include "model/PushSettingInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
@@ -107,6 +108,19 @@ TEST_F(Settings, WhatIsListedFollowsFromTheStoreTheLanguageAndThePlayer)
             kinds.push_back(cell->getKind());
         EXPECT_EQ(kinds, each.kinds) << each.channel << each.language;
         EXPECT_EQ(textsOf(node(view, "m_timeText")).find(" xml:") != std::string::npos, each.gmFlag == 1);
+    }
+}
+
+using SettingsOnTablet = OnTablet<Settings>;
+
+TEST_F(SettingsOnTablet, AllEntriesAreOnTheScreen)
+{
+    const auto cells = findAll<SettingCell>(openPanel<SettingPopUpView>());
+    ASSERT_EQ(cells.size(), 8u);
+    for (SettingCell* cell : cells)
+    {
+        const Point middle = cell->getIcon()->convertToWorldSpace({57, 57});
+        EXPECT_TRUE(Rect(100, 100, 1336, 1848).containsPoint(middle)) << middle.x << ", " << middle.y;
     }
 }
 
