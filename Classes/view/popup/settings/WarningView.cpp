@@ -30,11 +30,16 @@ bool WarningView::init(const std::string& title, const std::string& text, VoidCa
     setContentSize(Director::shared()->getWinSize());
     m_titleLabel->setString(title);
     m_infoLabel->setString(text);
-    m_yes = yes;
+    setYesCallback(yes);
     CCCommonUtils::setButtonTitle(m_okBtn, localText("105260"));
     CCCommonUtils::setButtonTitle(m_cancelBtn, localText("108532"));
     touchesOnStage(this, 1, Swallow::no);
     return true;
+}
+
+void WarningView::setYesCallback(VoidCallback* yes)
+{
+    m_yes = yes;
 }
 
 bool WarningView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -19,7 +19,7 @@ public:
     static void ask(const std::string& title, const std::string& text, VoidCallback* yes);
 
     virtual VoidCallback* getYesCallback() { return m_yes; }
-    virtual void setYesCallback(VoidCallback* yes) { m_yes = yes; }
+    virtual void setYesCallback(VoidCallback* yes);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
