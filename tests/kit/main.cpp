@@ -40,6 +40,7 @@ extern "C" const char* __lsan_default_suppressions()
     return "leak:libjvm.so\n"
            "leak:libjli.so\n"
            "leak:libjava.so\n"
+           "leak:libawt.so\n"
            "leak:libzip.so\n"
            "leak:libharfbuzz.so\n"
            "leak:libfontmanager.so\n"
