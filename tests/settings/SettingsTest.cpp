@@ -27,6 +27,7 @@
 #include "view/popup/settings/RegisterView.h"
 #include "view/popup/settings/ServerListCell.h"
 #include "view/popup/settings/SetAccountNextView.h"
+#include "view/popup/settings/SetAccountView.h"
 #include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/settings/ShieldUnlockPopUpView.h"
 #include "view/popup/settings/SocialPopUpView.h"
@@ -122,6 +123,13 @@ TEST_F(SettingsOnTablet, AllEntriesAreOnTheScreen)
         const Point middle = cell->getIcon()->convertToWorldSpace({57, 57});
         EXPECT_TRUE(Rect(100, 100, 1336, 1848).containsPoint(middle)) << middle.x << ", " << middle.y;
     }
+}
+
+TEST_F(SettingsOnTablet, NothingCoversTheWayToABinding)
+{
+    touch(node(openPanel<SetAccountView>(), "m_bindBtn"));
+    EXPECT_TRUE(
+        dynamic_cast<SetAccountNextView*>(PopupViewController::getInstance()->getCurrentPopupView()));
 }
 
 TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)
