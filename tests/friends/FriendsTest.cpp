@@ -7,12 +7,16 @@
 #include "controller/SocialController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "model/FriendInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "tests/kit/ServerData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/friends/QBFriendsGarrisonListView.h"
 
 #include <gmock/gmock.h>
 
@@ -185,4 +189,26 @@ TEST_F(Friends, HelpFillsTheMineButNotWhileItRests)
     others->clear();
     LogoutCommand::purgeModels();
     EXPECT_EQ(SocialController::getInstance()->xml_miner, 0);
+}
+
+TEST_F(Friends, OneWhoWasNotHiredCanBeAskedAgain)
+{
+    FunBuildInfo& barracks = global()->buildingMap[423000009];
+    barracks.type = 423000;
+    barracks.uuid = "b9";
+    listIs(R"({"uid": 1, "relation": 1, "name": "Ann", "level": 5})");
+    frame();
+    auto* list = openPanel<QBFriendsGarrisonListView>(&barracks);
+    const auto hire = [&]
+    {
+        touch(node(findDownwards<QBFriendsGarrisonListViewCell>(list).at(1), "m_acceptBtn"));
+        return server.sent("garrison.building").size();
+    };
+    EXPECT_EQ(hire(), 1u);
+    YesNoDialog::show("Something else has happened.");
+    server.replies("garrison.building", R"({"errorCode": "He is asleep."})");
+    pass(1s);
+    findIn<YesNoDialog>(scene())->closeSelf();
+    pass(1s);
+    EXPECT_EQ(hire(), 2u);
 }

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Net/NetResult.h"
 #include "controller/FriendsController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -78,7 +79,6 @@ bool QBFriendsGarrisonListViewCell::init(const std::string& key, FunBuildInfo* b
 {
     CCBLoadFile("QBFriendsGarrisonListViewCell", this, this);
     m_vipLabel->setString("");
-    CCCommonUtils::setButtonTitle(m_acceptBtn, localText("Invite_Garrison"));
     m_arrowSpr->setVisible(false);
     setData(key, building);
     return true;
@@ -135,6 +135,8 @@ void QBFriendsGarrisonListViewCell::setData(const std::string& key, FunBuildInfo
         showFriend(*friendInfo);
     else if (const QBFriendsGarrisonInfo* garrison = garrisons()->getFriendByUid(key))
         showStranger(*garrison);
+    else
+        m_infoNode->setVisible(false); // gone since the list was made
 }
 
 void QBFriendsGarrisonListViewCell::showTitle(const std::vector<std::string>& fields)
@@ -164,11 +166,10 @@ void QBFriendsGarrisonListViewCell::showFriend(const FriendInfo& friendInfo)
     if (isSocial)
         m_ImgFbFlage->setPosition(m_nameLabel->boundingBox().maxX() + 10, m_nameLabel->getPositionY());
 
-    showPicture(friendInfo.pic, pictureSize);
+    Node* frame = showPicture(friendInfo.pic, pictureSize);
     if (CCCommonUtils::isUseCustomPic(friendInfo.picVer))
         ZVHeadImgNode::create()->initHeadImgUrl2(
-            m_iconNode, CCCommonUtils::getCustomPicUrl(friendInfo.uid, friendInfo.picVer), 1, pictureSize,
-            true);
+            frame, CCCommonUtils::getCustomPicUrl(friendInfo.uid, friendInfo.picVer), 1, pictureSize, true);
     m_LbLevel->setString("Lv:" + std::to_string(friendInfo.level));
     showStatus(friendInfo);
     showGarrison(garrisons()->getFriendByUid(friendInfo.uid));
@@ -194,10 +195,14 @@ void QBFriendsGarrisonListViewCell::showStranger(const QBFriendsGarrisonInfo& ga
     showGarrison(&garrison);
 }
 
-void QBFriendsGarrisonListViewCell::showPicture(const std::string& pic, int size)
+/** In a node of its own: a portrait that comes late must not show on the row's next friend. */
+Node* QBFriendsGarrisonListViewCell::showPicture(const std::string& pic, int size)
 {
+    Node* frame = Node::create();
+    m_iconNode->addChild(frame);
     Sprite* picture = CCLoadSprite::createSprite((pic.empty() ? "g044" : pic) + ".png");
-    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, size, true));
+    frame->addChild(CCCommonUtils::setSpriteMaxSize(picture, size, true));
+    return frame;
 }
 
 void QBFriendsGarrisonListViewCell::showGarrison(const QBFriendsGarrisonInfo* garrison)
@@ -214,9 +219,16 @@ void QBFriendsGarrisonListViewCell::showGarrison(const QBFriendsGarrisonInfo* ga
     m_onlineLabel->setColor(green);
     m_acceptBtn->setVisible(true);
     m_cancelBtn->setVisible(false);
+    offerHire();
 }
 
 // Hiring
+
+void QBFriendsGarrisonListViewCell::offerHire()
+{
+    m_acceptBtn->setEnabled(true);
+    CCCommonUtils::setButtonTitle(m_acceptBtn, localText("Invite_Garrison"));
+}
 
 void QBFriendsGarrisonListViewCell::onClickAcceptBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
@@ -229,13 +241,16 @@ void QBFriendsGarrisonListViewCell::onClickAcceptBtn(RefObject* /*sender*/, unsi
         ObjectCallback::create(this, &QBFriendsGarrisonListViewCell::onCmdSendCallBack));
 }
 
-/** However it ends; a refusal has been shown. */
-void QBFriendsGarrisonListViewCell::onCmdSendCallBack(RefObject* /*result*/)
+/** The list goes however it ends; a refusal has been shown. It stays below what has opened meanwhile. */
+void QBFriendsGarrisonListViewCell::onCmdSendCallBack(RefObject* result)
 {
     GameController::getInstance()->removeWaitInterface();
     PopupViewController* popups = PopupViewController::getInstance();
     if (dynamic_cast<QBFriendsGarrisonListView*>(popups->getCurrentPopupView()))
         popups->goBackPopupView();
+    else if (auto* answer = dynamic_cast<NetResult*>(result);
+             !answer || answer->getErrorCode() != NetResult::success)
+        offerHire();
 }
 
 // The list

@@ -35,10 +35,11 @@ private:
     void showStatus(const FriendInfo& friendInfo);
     /** He garrisons, and is no friend any more. */
     void showStranger(const QBFriendsGarrisonInfo& garrison);
-    void showPicture(const std::string& pic, int size);
+    Node* showPicture(const std::string& pic, int size);
     /** Null when he can be hired. */
     void showGarrison(const QBFriendsGarrisonInfo* garrison);
 
+    void offerHire();
     void onClickAcceptBtn(RefObject* sender, unsigned event);
     void onCmdSendCallBack(RefObject* result);
 
