@@ -88,5 +88,6 @@ void SearchAllianceInfoView::success(ValueDict* params)
 void SearchAllianceInfoView::cancelApply(ValueDict* params)
 {
     AlliancePage::cancelApply(params);
+    showMembershipButtons(); // abroad he can't join at once
     AllianceManager::getInstance()->joinListDirty = true;
 }
