@@ -206,9 +206,9 @@ void QBTitansAwardUI::onBtnkOKClick(RefObject* /*sender*/, unsigned /*event*/)
     const KeepAlive keepAlive(this);
     if (model()->getAwardMoney() > 0)
         (new QBTitansAwardCommand)->sendAndRelease();
-    fbshare();
     flyIcon();
     closeSelf();
+    fbshare(); // last: the way out forgets that the player is on another page
 }
 
 void QBTitansAwardUI::flyIcon()
