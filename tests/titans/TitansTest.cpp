@@ -219,9 +219,12 @@ TEST_F(Titans, AFingerStrikesTwelveTimesASecond)
 {
     openWith(titan(10, 3200, 90, begun));
     pass(1s);
+    const Node* head = node(panel, "m_pImgHead")->getParent();
+    const float height = head->getPositionY();
     strike(15);
     EXPECT_EQ(model()->getMosterVO()->hp, 2000);
     pass(1s);
+    EXPECT_EQ(head->getPositionY(), height) << "the shaken head comes to rest where it was";
     strike();
     EXPECT_EQ(model()->getMosterVO()->hp, 1900);
 }
@@ -291,6 +294,7 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
     touch(node(bag, "m_pBtnOK"));
     EXPECT_EQ(sent("killTitan.award"), 1u);
     EXPECT_EQ(asked("sendFriendRequest").size(), 1u);
+    EXPECT_TRUE(GlobalData::shared()->externalPageOpen) << "the way back would close the titans";
 }
 
 TEST_F(Titans, FriendsAreRankedByWhatTheyAdd)

@@ -213,7 +213,7 @@ void QBTitansPopupView::playHitEffect(int damage, const Point& point, bool autom
 
 void QBTitansPopupView::playHeadEffect(Node* node, bool vertical, int amplitude)
 {
-    if (!node)
+    if (!node || node->numberOfRunningActions() > 0) // two at once would carry it away
         return;
     const auto far = static_cast<float>(amplitude);
     const Point way = vertical ? Point(0, far) : Point(far, 0);
