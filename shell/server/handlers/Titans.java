@@ -56,7 +56,8 @@ public final class Titans extends Feature
         if (isFighting)
         {
             long left = params.number("blood");
-            blood = blood == UNHURT ? left : Math.min(blood, left);
+            if (left > 0) // else it tells of the titan that has just fallen
+                blood = blood == UNHURT ? left : Math.min(blood, left);
             energy = Math.min(energy, params.number("energy"));
         }
         regain();
