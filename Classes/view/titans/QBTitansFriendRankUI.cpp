@@ -11,6 +11,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/titans/QBTitansModel.h"
 #include "view/utils/ui/QBStringUtil.h"
 
@@ -47,7 +48,7 @@ void QBTitansFriendRankUICell::setData(const QBTitansFriendVO& helper)
 void QBTitansFriendRankUICell::setBar(int value, int total, const std::string& name, bool show,
                                       const std::string& picture)
 {
-    m_timeTTF->setString(name);
+    m_timeTTF->setString(withoutMarkup(plainLine(name)));
     m_progressTxt->setString(QBStringUtil::format("%d/%d", value, total));
     m_progress->setScaleX(total >= 1 ? static_cast<float>(static_cast<double>(value) / total) : 0);
     if (m_progress->isVisible() != show)

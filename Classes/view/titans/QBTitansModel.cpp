@@ -31,8 +31,9 @@ std::pair<long, int> awardOf(const ValueDict* award)
 void QBTitansFriendVO::setFriendliness(int value, float modulus, float hitModulus)
 {
     friendliness = value;
-    const float factor = (modulus > 0 ? modulus : 1) * (hitModulus > 0 ? hitModulus : 1);
-    attack = static_cast<int>(std::ceil(static_cast<float>(attack) * factor));
+    const float closeness = modulus > 0 ? modulus : 1;
+    attack = static_cast<int>(
+        std::ceil(static_cast<float>(attack) * closeness * (hitModulus > 0 ? hitModulus : 1)));
 }
 
 QBTitansModel* QBTitansModel::shared()
