@@ -3,6 +3,8 @@
 #include "controller/GuideController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/draw/SpriteFrame.h"
+#include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/SpeBuild.h"
@@ -18,6 +20,7 @@
 #include "view/titans/QBTitansMosterUI.h"
 #include "view/titans/QBTitansPopupView.h"
 #include "view/titans/QBTitansTipView.h"
+#include "view/utils/ui/QBAnimationSprite.h"
 
 using testing::ElementsAre;
 
@@ -227,6 +230,20 @@ TEST_F(Titans, AFingerStrikesTwelveTimesASecond)
     EXPECT_EQ(head->getPositionY(), height) << "the shaken head comes to rest where it was";
     strike();
     EXPECT_EQ(model()->getMosterVO()->hp, 1900);
+}
+
+TEST_F(Titans, ATitanThatIsFelledBeforeItsPicturesCameMakesWayForTheNext)
+{
+    openWith(titan(3, 600, 90, begun));
+    for (const int level : {1, 2})
+    {
+        model()->setupMoster(level, 1);
+        post(TitansNotices::levelUp);
+    }
+    const SpriteFrame* picture = nullptr;
+    await([&] { return (picture = SpriteFrameCache::shared()->spriteFrameByName("m_2_n_00000.png")); });
+    pass(1s);
+    EXPECT_EQ(findIn<QBAnimationSprite>(panel)->getTexture(), picture->getTexture());
 }
 
 TEST_F(Titans, BackFromAnotherPanelTheFightGoesOn)

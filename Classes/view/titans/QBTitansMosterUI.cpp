@@ -1,6 +1,7 @@
 #include "view/titans/QBTitansMosterUI.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/NumberedName.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
@@ -46,6 +47,9 @@ void QBTitansMosterUI::initMoster()
 
 void QBTitansMosterUI::onMonsterImgLoaded(RefObject* /*object*/)
 {
+    // They may be those of a titan that has fallen meanwhile.
+    if (!SpriteFrameCache::shared()->isFileLoaded(numberedName(sheet, m_animId)))
+        return;
     addAnimation(STATUS_NORMAL, m_fpsNormal);
     addAnimation(STATUS_HIT, m_fpsHit);
     play(STATUS_NORMAL);
