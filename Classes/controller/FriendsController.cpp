@@ -52,6 +52,12 @@ void tellOf(const std::string& uid, const char* notice)
     post(notice, BoxedText::create(uid));
 }
 
+void sendAnswer(CommandBase* command)
+{
+    command->setFailCallback(postWhenFailed(FriendsController::answerLost));
+    command->sendAndRelease();
+}
+
 std::vector<std::string> loadSeen()
 {
     return CCCommonUtils::splitString(UserDefaults::shared()->getText(seenKey), ";");
@@ -278,7 +284,7 @@ void FriendsController::endApplyFriend(ValueDict* params)
 
 void FriendsController::startAcceptApply(const std::string& uid)
 {
-    (new ContactAcceptCmd(uid))->sendAndRelease();
+    sendAnswer(new ContactAcceptCmd(uid));
 }
 
 void FriendsController::endAcceptApply(ValueDict* params)
@@ -299,7 +305,7 @@ void FriendsController::endAcceptApply(ValueDict* params)
 void FriendsController::startRejectApply(const std::string& uid)
 {
     if (findFriend(uid))
-        (new ContactDeleteCmd(uid, true))->sendAndRelease();
+        sendAnswer(new ContactDeleteCmd(uid, true));
 }
 
 void FriendsController::endRejectApply(ValueDict* params)

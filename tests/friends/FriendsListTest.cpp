@@ -1,0 +1,53 @@
+#include "controller/FriendsController.h"
+#include "engine/base/Clock.h"
+#include "kit/Find.h"
+#include "kit/InSession.h"
+#include "kit/ShownTexts.h"
+#include "model/GlobalData.h"
+#include "view/popup/friends/FriendsCell.h"
+#include "view/popup/friends/FriendsView.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace
+{
+class FriendsList : public InSession
+{
+protected:
+    void listIs(const std::string& contacts)
+    {
+        FriendsController::getInstance()->startGetFriendsData();
+        reply("contact.get", R"({"contactList": [)" + contacts + "]}");
+    }
+};
+} // namespace
+
+TEST_F(FriendsList, WithoutFriendsItSaysSo)
+{
+    listIs("");
+    auto* view = openPanel<FriendsView>();
+    EXPECT_THAT(textsOf(view), HasSubstr("0/0"));
+    EXPECT_THAT(textsOf(view), HasSubstr("You have no friends yet."));
+}
+
+TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
+{
+    const auto offline = [](int seconds)
+    { return R"(, "offLineTime": )" + std::to_string((static_cast<long>(Clock::now()) - seconds) * 1000) + "}"; };
+    listIs(R"({"uid": 1, "relation": 1, "name": "Zoe", "serverId": 3, "online": 1, "allianceId": "a"},
+              {"uid": 2, "relation": 1, "name": "Ann", "serverId": 3, "description": "Yeoman")" +
+           offline(90000) + R"(, {"uid": 3, "relation": 1, "name": "Bob", "serverId": 3)" + offline(3601) +
+           R"(, {"uid": 4, "relation": 1, "name": "Cid", "serverId": 3)" + offline(-500) +
+           R"(, {"uid": 5, "relation": 4, "name": "Dan", "serverId": 3)" + offline(10) +
+           R"(, {"uid": 6, "relation": 4, "name": "Eve", "recruitStat": 1, "serverId": 3, "online": 1})");
+    std::vector<std::string> rows;
+    for (FriendsCell* cell : findDownwards<FriendsCell>(openPanel<FriendsView>()))
+        rows.push_back(textsOf(cell));
+    EXPECT_THAT(rows, ElementsAre(HasSubstr("|1/1|"), HasSubstr("|Eve#3||Online|"), HasSubstr("want to be"),
+                                  HasSubstr("|Dan#3||||"), HasSubstr("|1/4|"), HasSubstr("|()Zoe#3||Online|"),
+                                  HasSubstr("|Bob#3||1h ago|"), HasSubstr("|Cid#3||1min ago|"),
+                                  HasSubstr("|Yeoman||1d ago|")));
+}
