@@ -20,4 +20,6 @@ constexpr const char* paymentCallbackUrl = "http://pay.game.test:8080/gameservic
 constexpr const char* accountUrl = "http://account.game.test";
 constexpr const char* imageUrl = "http://image.game.test"; // of pictures that are shared
 constexpr const char* socialUrl = "https://graph.game.test";   // the social network's public pictures
+constexpr const char* storePageUrl = "https://store.game.test/game"; // where friends find the game
+constexpr const char* twitterUrl = "https://news.game.test";
 } // namespace BuildSettings

@@ -35,8 +35,10 @@ TEST_F(FriendsList, WithoutFriendsItSaysSo)
 
 TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
 {
-    const auto offline = [](int seconds)
-    { return R"(, "offLineTime": )" + std::to_string((static_cast<long>(Clock::now()) - seconds) * 1000) + "}"; };
+    const auto offline = [](int seconds) {
+        return R"(, "offLineTime": )" + std::to_string((static_cast<long>(Clock::now()) - seconds) * 1000) +
+               "}";
+    };
     listIs(R"({"uid": 1, "relation": 1, "name": "Zoe", "serverId": 3, "online": 1, "allianceId": "a"},
               {"uid": 2, "relation": 1, "name": "Ann", "serverId": 3, "description": "Yeoman")" +
            offline(90000) + R"(, {"uid": 3, "relation": 1, "name": "Bob", "serverId": 3)" + offline(3601) +
@@ -46,7 +48,7 @@ TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
     std::vector<std::string> rows;
     for (FriendsCell* cell : findDownwards<FriendsCell>(openPanel<FriendsView>()))
         rows.push_back(textsOf(cell));
-    EXPECT_THAT(rows, ElementsAre(HasSubstr("|1/1|"), HasSubstr("|Eve#3||Online|"), HasSubstr("want to be"),
+    EXPECT_THAT(rows, ElementsAre(HasSubstr("|1/1|"), HasSubstr("|Eve#3||Online|"), HasSubstr("Applications"),
                                   HasSubstr("|Dan#3||||"), HasSubstr("|1/4|"), HasSubstr("|()Zoe#3||Online|"),
                                   HasSubstr("|Bob#3||1h ago|"), HasSubstr("|Cid#3||1min ago|"),
                                   HasSubstr("|Yeoman||1d ago|")));

@@ -1,34 +1,78 @@
 package server.handlers;
 
-import java.util.stream.IntStream;
+import java.util.List;
 import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** Players whom others have brought into the game, and what that brings. */
+/** Who invited the player, who came by his invitation, and what that brings. */
 public final class Invitations extends Feature
 {
-    private static final String REWARDS = "invitedFriendReward";
+    private static final String NO_SUCH_CODE = "105077";
+
+    private Doc book;
+    private Doc host;
+    private int received;
 
     @Override
     protected void register()
     {
-        on("invite.accept", params -> new Doc());
-        on("invite.reward", this::rewardForCastle);
+        onNewPlayer(() -> {
+            book = data("invitations");
+            host = new Doc();
+            received = 0;
+        });
+        on("invite.info", params -> tell());
+        on("invite.accept", params -> accept("code", params.text("code").toUpperCase()));
+        on("invite.fbId.accept", params -> accept("fbId", params.text("fbId")));
+        on("fbId.confirm", params -> Doc.of("unknown", ""));
+        on("invite.reward", params -> params.has("uid") ? rewardGrowth(params) : rewardNumber(params));
     }
 
-    private Doc rewardForCastle(Doc params)
+    private List<Doc> guests()
     {
-        Doc friend = found(player().find("invitedFriendsList", "inviteeUid", params.text("uid")));
-        int level = friend.integer("nextLv");
-        require(level == params.integer("rewardlevel") && friend.integer("mainLv") >= level);
-        Doc row = found(rows(REWARDS).stream().filter(one -> one.integer("rewardlevel") == level).findFirst().orElse(null));
+        return player().list("invitedFriendsList");
+    }
+
+    private Doc tell()
+    {
+        return host.copy().set("inviteCount", guests().size()).set("receiveCount", received).set("reward", book.list("milestones"));
+    }
+
+    private Doc accept(String key, String value)
+    {
+        Doc other = book.find("hosts", key, value);
+        require(other != null && host.isEmpty(), NO_SUCH_CODE);
+        host = other.pick("uid", "name", "server");
+        return host;
+    }
+
+    private Doc rewardNumber(Doc params)
+    {
+        int count = params.integer("count");
+        Doc milestone = found(book.find("milestones", "count", count));
+        require(count > received && count <= guests().size());
+        received = count;
+        return Doc.of("reward", grant(Goods.promisedIn(milestone.list("reward"))));
+    }
+
+    private Doc rewardGrowth(Doc params)
+    {
+        Doc guest = found(player().find("invitedFriendsList", "inviteeUid", params.text("uid")));
+        int level = params.integer("rewardlevel");
+        require(guest.integer("nextLv") == level && guest.integer("mainLv") >= level);
+        Doc row = found(rows("invitedFriendReward").stream()
+                            .filter(reward -> reward.integer("rewardlevel") == level).findFirst().orElse(null));
         String[] items = row.text("item").split("\\|");
         String[] counts = row.text("num").split("\\|");
-        Goods reward = IntStream.range(0, items.length)
-            .mapToObj(i -> Goods.item(Integer.parseInt(items[i]), Long.parseLong(counts[i])))
-            .reduce(Goods.NONE, Goods::and);
-        int next = rows(REWARDS).stream().mapToInt(one -> one.integer("rewardlevel")).filter(one -> one > level).min().orElse(999);
-        return Doc.of("inviter", friend.set("nextLv", next), "reward", grant(reward));
+        Goods goods = Goods.NONE;
+        for (int i = 0; i < items.length; i++)
+        {
+            goods = goods.and(Goods.item(Integer.parseInt(items[i]), Long.parseLong(counts[i])));
+        }
+        guest.remove("nextLv");
+        rows("invitedFriendReward").stream().mapToInt(next -> next.integer("rewardlevel")).filter(next -> next > level)
+            .min().ifPresent(next -> guest.set("nextLv", next));
+        return Doc.of("inviter", guest, "reward", grant(goods));
     }
 }

@@ -71,7 +71,8 @@ void FriendPopupView::showActions()
     } actions[] = {
         {isStar ? "com1001_icon02.png" : "com1001_icon08.png", isStar ? "132108" : "132107"},
         {"com1001_icon06.png", "132109"},
-        {m_showDetail ? "FriendsList-bt-detail.png" : "FriendsList-bt-sixin.png", m_showDetail ? "108721" : "105048"},
+        {m_showDetail ? "FriendsList-bt-detail.png" : "FriendsList-bt-sixin.png",
+         m_showDetail ? "108721" : "105048"},
         {"com1001_icon04.png", "101380"},
         {"com1001_icon05.png", "132110"},
     };
@@ -106,9 +107,9 @@ void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!friends()->findFriend(m_uid) || movedDistance(touch) >= 10)
         return;
-    constexpr void (FriendPopupView::*actions[])() = {&FriendPopupView::changeStar, &FriendPopupView::changeNote,
-                                                      &FriendPopupView::showOrWrite, &FriendPopupView::sendGift,
-                                                      &FriendPopupView::remove};
+    constexpr void (FriendPopupView::*actions[])() = {
+        &FriendPopupView::changeStar, &FriendPopupView::changeNote, &FriendPopupView::showOrWrite,
+        &FriendPopupView::sendGift, &FriendPopupView::remove};
     const KeepAlive keepMe(this); // closing is the first that they do
     for (size_t i = 0; i < std::size(actions); ++i)
     {
@@ -149,13 +150,15 @@ void FriendPopupView::showOrWrite()
     if (m_showDetail)
         RoleInfoView::createInfoByUid(m_uid);
     else
-        MailController::getInstance()->openMailDialogViewFirst(friends()->findFriend(m_uid)->name, m_uid, "", 0);
+        MailController::getInstance()->openMailDialogViewFirst(friends()->findFriend(m_uid)->name, m_uid, "",
+                                                               0);
 }
 
 void FriendPopupView::sendGift()
 {
     closeSelf();
-    MailWritePopUpView* letter = MailWritePopUpView::createWithGift(friends()->findFriend(m_uid)->name, -1, giftItem);
+    MailWritePopUpView* letter =
+        MailWritePopUpView::createWithGift(friends()->findFriend(m_uid)->name, -1, giftItem);
     if (!letter)
         return;
     releaseSheetsWith(letter, {11});

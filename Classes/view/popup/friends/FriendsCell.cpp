@@ -59,7 +59,8 @@ float widthOf(const CCLabelQJ* label)
 
 std::string FriendsCell::titleKey(int group, bool isOpen, int online, int all)
 {
-    return std::to_string(group) + (isOpen ? ";1;" : ";0;") + std::to_string(online) + ";" + std::to_string(all);
+    return std::to_string(group) + (isOpen ? ";1;" : ";0;") + std::to_string(online) + ";" +
+           std::to_string(all);
 }
 
 bool FriendsCell::isTitle(const std::string& key)
@@ -157,9 +158,9 @@ void FriendsCell::showTitle(const std::vector<std::string>& fields)
 void FriendsCell::showFriend(const FriendInfo* info)
 {
     const std::string tag = info->allianceId.empty() ? "" : "(" + info->abbr + ")";
-    const std::string name = plainLine(info->description.empty()
-                                           ? tag + info->name + "#" + std::to_string(info->serverId)
-                                           : info->description);
+    const std::string name =
+        plainLine(info->description.empty() ? tag + info->name + "#" + std::to_string(info->serverId)
+                                            : info->description);
     showFittedName(m_nameLabel, name, nameWidth);
     const bool isFromNetwork = info->type == 1;
     m_ImgFbFlage->setVisible(isFromNetwork);
@@ -228,5 +229,6 @@ void FriendsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_isTitle)
         post(titleTouched, BoxedText::create(m_rowKey));
     else if (friends()->findFriend(m_rowKey) && friends()->isMyFriend(m_rowKey))
-        PopupViewController::getInstance()->addPopupView(FriendPopupView::create(m_rowKey, true), false, true);
+        PopupViewController::getInstance()->addPopupView(FriendPopupView::create(m_rowKey, true), false,
+                                                         true);
 }

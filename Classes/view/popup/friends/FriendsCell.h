@@ -14,8 +14,8 @@ class SystemLabel;
 class ZVHeadImgNode;
 
 /**
- * A row of the friends list: a friend or an applicant, whose uid is its key, or the title of a group, whose key
- * tells "relation;open;online;all".
+ * A row of the friends list: a friend or an applicant, whose uid is its key, or the title of a group, whose
+ * key tells "relation;open;online;all".
  */
 class FriendsCell : public TableViewCell, public LayoutOwner, public TouchDelegate
 {

@@ -26,11 +26,16 @@ constexpr int groups[] = {FriendInfo::recruited, FriendInfo::applyingToMe, Frien
                           FriendInfo::normalFriend};
 
 constexpr const char* changes[] = {
-    FriendsController::deleteFriendSuc,       FriendsController::rejectApplySuc,
-    FriendsController::acceptFriendApplySuc,  FriendsController::upFriendStarSuc,
-    FriendsController::downFriendNormalSuc,   FriendsController::friendDescChangeSuc,
-    FriendsController::receiveMyApplyAccepted, FriendsController::receiveApply,
-    FriendsController::receiveMeDeleted,      FriendsController::updateFriendsListByFB,
+    FriendsController::deleteFriendSuc,
+    FriendsController::rejectApplySuc,
+    FriendsController::acceptFriendApplySuc,
+    FriendsController::upFriendStarSuc,
+    FriendsController::downFriendNormalSuc,
+    FriendsController::friendDescChangeSuc,
+    FriendsController::receiveMyApplyAccepted,
+    FriendsController::receiveApply,
+    FriendsController::receiveMeDeleted,
+    FriendsController::updateFriendsListByFB,
     FriendsController::answerLost,
 };
 
@@ -83,7 +88,8 @@ bool FriendsView::init()
     m_tabView = ListView::in(
         m_listNode, friendSize, [this] { return m_data.size(); },
         [this](int i) { return m_tabView->cell<FriendsCell>(m_data[i], m_listNode.getObject()); });
-    m_tabView->setCellSizes([this](int i) { return FriendsCell::isTitle(m_data[i]) ? titleSize : friendSize; });
+    m_tabView->setCellSizes([this](int i)
+                            { return FriendsCell::isTitle(m_data[i]) ? titleSize : friendSize; });
     m_tabView->setTouchPriority(1);
     m_tabView->stopAtTop();
     scheduleOnce(&FriendsView::showGround, 0.01f);
@@ -166,16 +172,19 @@ void FriendsView::refreshView()
 {
     refreshData();
     m_tabView->reloadInPlace();
-    const bool isEmpty = std::ranges::all_of(m_groupNum, [](const auto& group) { return group.second.second == 0; });
+    const bool isEmpty =
+        std::ranges::all_of(m_groupNum, [](const auto& group) { return group.second.second == 0; });
     m_tipLabel->setString(isEmpty ? localText("132116") : "");
 }
 
 void FriendsView::goToGroup(int group)
 {
-    if (group != FriendInfo::normalFriend && group != FriendInfo::starFriend && group != FriendInfo::applyingToMe)
+    if (group != FriendInfo::normalFriend && group != FriendInfo::starFriend &&
+        group != FriendInfo::applyingToMe)
         return;
     const std::string start = std::to_string(group) + ";";
-    const auto title = std::ranges::find_if(m_data, [&](const std::string& key) { return key.starts_with(start); });
+    const auto title =
+        std::ranges::find_if(m_data, [&](const std::string& key) { return key.starts_with(start); });
     if (title == m_data.end())
         return;
     float height = 0; // from there to the end

@@ -1,9 +1,517 @@
 #include "view/popup/friends/InviteForGiftView.h"
 
-#include "engine/base/Log.h"
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/SocialAccount.h"
+#include "Net/command/InviteCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/GameController.h"
+#include "controller/InvitedFriendsListController.h"
+#include "controller/LocalController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "engine/action/CallActions.h"
+#include "engine/base/ValueArray.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
+#include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "engine/node/Layer.h"
+#include "engine/text/SystemLabel.h"
+#include "model/GlobalData.h"
+#include "view/popup/facebook/RequestFriendCell.h"
+#include "view/popup/friends/InviteWarningView.h"
+#include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
+#include "view/shapes/Sheets.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int milestones[] = {1, 3, 5, 10, 20};
+
+bool isPad()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+void raise(Node* node, float height)
+{
+    node->setPositionY(node->getPositionY() + height);
+}
+
+void setHeight(Node* node, float height)
+{
+    node->setContentSize({node->getContentSize().width, height});
+}
+
+void heighten(Node* node, float height)
+{
+    setHeight(node, node->getContentSize().height + height);
+}
+
+CCSafeNotificationCenter* center()
+{
+    return CCSafeNotificationCenter::sharedNotificationCenter();
+}
+} // namespace
+
+const std::vector<InviteForGiftView::Notice> InviteForGiftView::notices = {
+    {RequestFriendCell::accepted, &InviteForGiftView::refreshData},
+    {FBUtilies::loginSucess, &InviteForGiftView::loginSuccess},
+    {"UserBindOK", &InviteForGiftView::bindSuccess},
+    {FBUtilies::requestFriends, &InviteForGiftView::getRequestFriends},
+    {FBUtilies::friendsList, &InviteForGiftView::afterGetFriendsInfo},
+    {FBUtilies::invitableFriends, &InviteForGiftView::getInviteFriends},
+    {"branch", &InviteForGiftView::getBranchUrl},
+    {InvitedFriendsListController::gotReward, &InviteForGiftView::flyReward},
+};
 
 InviteForGiftView* InviteForGiftView::create()
 {
-    PENDING();
-    return nullptr;
+    return createWith<InviteForGiftView>(&InviteForGiftView::init);
+}
+
+/** It hears all its life, also while another popup hides it. */
+InviteForGiftView::InviteForGiftView()
+{
+    for (const Notice& notice : notices)
+        center()->addObserver(this, notice.handler, notice.name);
+}
+
+InviteForGiftView::~InviteForGiftView()
+{
+    for (const Notice& notice : notices)
+        center()->removeObserver(this, notice.name);
+}
+
+bool InviteForGiftView::init()
+{
+    if (!PopupBaseView::init())
+        return false;
+    setIsHDPanel(true);
+    useSheets(this, {6, 1004, 500});
+    if (const Node* root = CCBLoadFile("InviteForGiftView", this, this))
+        setContentSize(root->getContentSize());
+    const std::vector<std::string> method =
+        CCCommonUtils::splitString(GlobalData::shared()->inviteMethodText, "|");
+    m_altCopyText = method.size() == 2 && method[0] == "1";
+    m_inviteCode = GlobalData::shared()->playerInfo.inviteCode;
+    m_boundFbId = SocialAccount::boundId();
+    m_inviteInfo = ValueDict::create();
+    m_requestData = ValueArray::create();
+    m_requestList = ValueArray::create();
+    m_installedFriends = ValueArray::create();
+    m_invitableFriends = ValueArray::create();
+
+    m_infoGiftNode1->setVisible(false);
+    m_infoGiftNode2->setVisible(false);
+    stretch();
+    showTexts();
+    addCodeBox();
+    m_requestsX = m_tableViewNode->getPositionX();
+    m_requestTableView = ListView::in(
+        m_tableViewNode, isPad() ? Size(1500, 280) : Size(600, 170),
+        [this] { return m_requestList->count(); },
+        [this](int i)
+        {
+            return m_requestTableView->cell<RequestFriendCell>(static_cast<ValueDict*>(m_requestList->get(i)),
+                                                               m_scrollNode1.getObject());
+        });
+    m_requestTableView->setTouchPriority(3);
+
+    addLevelRewards();
+    updatemInvitedData();
+    setInvitedListInfo();
+    touchesOnStage(this, 2, Swallow::no);
+    return true;
+}
+
+void InviteForGiftView::stretch()
+{
+    const float codeHeight = m_infoGiftNode1->getContentSize().height;
+    if (isPad())
+        m_scrollNode1->setPositionY(-204.4f);
+    else
+    {
+        raise(m_scrollNode1, codeHeight + 12);
+        heighten(m_scrollNode1, codeHeight);
+        growDownward(m_tableViewNode, codeHeight);
+        raise(m_tvTipTxt, codeHeight);
+    }
+
+    m_addHeight = static_cast<int>(stretchBG(m_buildBG));
+    if (isPad())
+        m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
+    const auto more = static_cast<float>(m_addHeight);
+    heighten(m_rewardShowNode, more);
+    raise(m_titleNode3, more);
+    m_downNode->setPositionY(-m_rewardShowNode->getContentSize().height - 10);
+    raise(m_listBG, more);
+    setHeight(m_listBG, m_listBG->getPositionY());
+    raise(m_ScViewRewardList, more);
+    setHeight(m_ScViewRewardList, m_listBG->getContentSize().height);
+    heighten(m_scrollNode1, more);
+    growDownward(m_tableViewNode, more);
+}
+
+void InviteForGiftView::showTexts()
+{
+    CCCommonUtils::setButtonTitle(m_giftBtn, localText("105365"));
+    CCCommonUtils::setButtonTitle(m_inviteBtn, localText("105359"));
+    CCCommonUtils::setButtonTitle(m_inviteListBtn, localText("10003008"));
+    CCCommonUtils::setButtonTitle(m_enterBtn, localText("105039"));
+    CCCommonUtils::setButtonTitle(m_mailBtn, localText("105048"));
+    const struct
+    {
+        const Bound<CCLabelQJ>& label;
+        const char* text;
+    } texts[] = {
+        {m_jumpBtnText, "105359"},
+        {m_infoLabel6, "105359"},
+        {m_copyBtnText, m_altCopyText ? "105375" : "105360"},
+        {m_branchBtnText, "105037"},
+        {m_rewardBtnText, "105036"},
+        {m_infoLabel1, "105038"},
+        {m_infoLabel2, "105044"},
+        {m_infoLabel3, "105045"},
+        {m_infoLabel5, "105047"},
+        {m_infoLabel7, "105361"},
+        {m_upBarText, "105362"},
+        {m_titleTxt[0], "105366"},
+        {m_titleTxt[2], "105363"},
+        {m_fbText, "107089"},
+        {m_infoLabel12, "10003003"},
+        {m_LbFriendList, "10003003"},
+        {m_Page1_NumContent, "105364"},
+    };
+    for (const auto& [label, text] : texts)
+        label->setString(localText(text));
+    m_infoLabel4->setString(localText("105046").c_str());
+    if (!GlobalData::shared()->isChinaPlatForm())
+        m_titleTxt[1]->setString(localText("105367"));
+    for (size_t i = 0; i < std::size(milestones); ++i)
+        m_downBarTxt[i]->setString(std::to_string(milestones[i]));
+    if (isPad())
+        m_infoLabel12->setPositionY(
+            static_cast<float>(
+                static_cast<int>(m_infoLabel12->getContentSize().height * m_infoLabel12->getOriginScaleY())) /
+            2);
+}
+
+void InviteForGiftView::addCodeBox()
+{
+    const Size area = m_infoGiftNode1->getContentSize();
+    m_codeEditBox = EditBox::create({420, 60}, CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
+    m_codeEditBox->setMaxLength(16);
+    m_codeEditBox->setFontSize(24);
+    m_codeEditBox->setFontColor({0, 0, 0});
+    m_codeEditBox->setAnchorPoint({0.5f, 0.5f});
+    m_codeEditBox->setPosition(area.width / 2, area.height / 2 + 30);
+    m_codeEditBox->setInputFlag(EditBox::flagAllCapitals);
+    m_codeEditBox->setReturnType(EditBox::returnDone);
+    m_infoGiftNode1->addChild(m_codeEditBox);
+}
+
+// Bindings
+
+bool InviteForGiftView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    auto bindings = bindMembers(this, target, name, node);
+    for (size_t i = 0; i < std::size(milestones); ++i)
+        bindings.as(("m_downBarTxt" + std::to_string(milestones[i])).c_str(), m_downBarTxt[i]);
+    return bindings.as("m_buildBG", m_buildBG)
+        .as("m_scrollNode1", m_scrollNode1)
+        .as("m_titleNode3", m_titleNode3)
+        .as("m_infoGiftNode1", m_infoGiftNode1)
+        .as("m_infoGiftNode2", m_infoGiftNode2)
+        .as("m_infoInviteNode", m_infoInviteNode)
+        .as("m_giftBtn", m_giftBtn)
+        .as("m_inviteBtn", m_inviteBtn)
+        .as("m_inviteListBtn", m_inviteListBtn)
+        .as("m_copyBtn", m_copyBtn)
+        .as("m_copyBtnText", m_copyBtnText)
+        .as("m_enterBtn", m_enterBtn)
+        .as("m_mailBtn", m_mailBtn)
+        .as("m_jumpBtn", m_jumpBtn)
+        .as("m_jumpBtnText", m_jumpBtnText)
+        .as("m_infoLabel1", m_infoLabel1)
+        .as("m_infoLabel2", m_infoLabel2)
+        .as("m_infoLabel3", m_infoLabel3)
+        .as("m_infoLabel4", m_infoLabel4)
+        .as("m_infoLabel5", m_infoLabel5)
+        .as("m_infoLabel6", m_infoLabel6)
+        .as("m_infoLabel7", m_infoLabel7)
+        .as("m_infoLabel12", m_infoLabel12)
+        .as("m_fbNode", m_fbNode)
+        .as("m_facebookBtn", m_facebookBtn)
+        .as("m_fbText", m_fbText)
+        .as("m_fbIcon", m_fbIcon)
+        .as("m_rewardNode", m_rewardNode)
+        .asFamily("m_rwdNode", m_rwdNode)
+        .asFamily("m_rwdPicNode", m_rwdPicNode)
+        .asFamily("m_rwdNum", m_rwdNum)
+        .asFamily("m_rwdCover", m_rwdCover)
+        .as("m_rewardBtn", m_rewardBtn)
+        .as("m_rewardBtnText", m_rewardBtnText)
+        .as("m_upBarText", m_upBarText)
+        .as("m_progressBar", m_progressBar)
+        .asFamily("m_titleTxt", m_titleTxt)
+        .as("m_upBgSpr1", m_upBgSpr1)
+        .as("m_tvTipTxt", m_tvTipTxt)
+        .as("m_tableViewNode", m_tableViewNode)
+        .as("m_jumpBtnNode", m_jumpBtnNode)
+        .as("m_copyBtnNode", m_copyBtnNode)
+        .as("m_branchBtnNode", m_branchBtnNode)
+        .as("m_branchBtn", m_branchBtn)
+        .as("m_branchBtnText", m_branchBtnText)
+        .asFamily("m_Page", m_pages)
+        .as("m_Page1_NumContent", m_Page1_NumContent)
+        .as("m_rewardShowNode", m_rewardShowNode)
+        .as("m_downNode", m_downNode)
+        .as("m_listBG", m_listBG)
+        .as("m_LbInvitedNum", m_LbInvitedNum)
+        .as("m_ScViewRewardList", m_ScViewRewardList)
+        .as("m_LbLevelTitle", m_LbLevelTitle)
+        .as("m_pageFlag", m_pageFlag)
+        .as("m_NodeNoInvited", m_NodeNoInvited)
+        .as("m_NoInvitedText", m_NoInvitedText)
+        .as("m_BtnInviteFriend", m_BtnInviteFriend)
+        .as("m_TbViewList", m_TbViewList)
+        .as("m_LbFriendList", m_LbFriendList);
+}
+
+ControlHandler InviteForGiftView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onClickGiftBtn", &InviteForGiftView::onClickGiftBtn)
+        .does("onClickInviteBtn", &InviteForGiftView::onClickInviteBtn)
+        .does("onClickInviteListBtn", &InviteForGiftView::onClickInviteListBtn)
+        .does("onEnterClick", &InviteForGiftView::onEnterClick)
+        .does("onMailBtnClick", &InviteForGiftView::onMailBtnClick)
+        .does("onRewardBtnClick", &InviteForGiftView::onRewardBtnClick)
+        .does("onRwdInfoClick", &InviteForGiftView::onRwdInfoClick)
+        .does("onCopyClick", &InviteForGiftView::onCopyClick)
+        .does("onJumpBtnClick", &InviteForGiftView::onJumpBtnClick)
+        .does("onBranchBtnClick", &InviteForGiftView::onBranchBtnClick)
+        .does("onFacebookClick", &InviteForGiftView::onFacebookClick)
+        .does("onClickBtnInviteFriend", &InviteForGiftView::onJumpBtnClick);
+}
+
+// Enter and exit
+
+void InviteForGiftView::onEnter()
+{
+    PopupBaseView::onEnter();
+    m_progressBar->setScaleX(0);
+    setTitleName(localText("105075"), 0);
+    m_page = giftPage;
+    updateInviterInfo();
+    m_rewardNode->setVisible(false);
+    offerLogIn(false);
+    request(this, new InviteInfoCommand)
+        .orElse(&InviteForGiftView::onNoInviteInfo)
+        .then(&InviteForGiftView::onInviteInfo);
+    onClickInviteBtn(nullptr, 0);
+    post(InvitedFriendsListController::clearReward);
+}
+
+void InviteForGiftView::onExit()
+{
+    GameController::getInstance()->removeWaitInterface();
+    PopupBaseView::onExit();
+}
+
+// Pages
+
+void InviteForGiftView::changePage(Page page)
+{
+    m_page = page;
+    const Bound<Button>* tabs[] = {&m_giftBtn, &m_inviteBtn, &m_inviteListBtn};
+    for (int i = 0; i < 3; ++i)
+    {
+        (*tabs[i])->setEnabled(i + 1 != page);
+        m_pages[i]->setVisible(i + 1 == page);
+    }
+    // The rows of requests take touches where they stand, seen or not.
+    const float away = isPad() ? 2000 : 1000;
+    m_tableViewNode->setPositionX(page == giftPage ? m_requestsX : away);
+    m_scrollNode1->setVisible(page == giftPage);
+}
+
+bool InviteForGiftView::isLinked() const
+{
+    return FBUtilies::fbIsLogin() && !SocialAccount::boundId().empty();
+}
+
+void InviteForGiftView::offerLogIn(bool offers)
+{
+    m_fbNode->setVisible(offers);
+    m_upBgSpr1->setVisible(offers);
+    m_tableViewNode->setVisible(!offers);
+}
+
+void InviteForGiftView::onClickGiftBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    offerLogIn(!m_hasInviter && !isLinked());
+    m_infoGiftNode1->setVisible(!m_hasInviter);
+    m_infoGiftNode2->setVisible(m_hasInviter);
+    if (!m_hasInviter && GlobalData::shared()->isChinaPlatForm())
+    {
+        m_fbNode->setVisible(false);
+        m_upBgSpr1->setVisible(false);
+        m_titleTxt[0]->setString(localText("105366"));
+    }
+    changePage(giftPage);
+}
+
+void InviteForGiftView::onClickInviteBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    const bool givesLink = GlobalData::shared()->inviteSwitchOn;
+    const bool isChina = GlobalData::shared()->isChinaPlatForm();
+    m_infoInviteNode->setVisible(true);
+    m_jumpBtnNode->setVisible(!givesLink && !isChina);
+    m_copyBtnNode->setVisible(!givesLink);
+    m_branchBtnNode->setVisible(givesLink && !isChina);
+    if (isChina)
+        m_copyBtnNode->setPositionX(320);
+    m_infoGiftNode1->setVisible(false);
+    m_infoGiftNode2->setVisible(false);
+    clearCode();
+    updateInvitedNum();
+    updateSelectedLevel();
+    changePage(invitePage);
+}
+
+void InviteForGiftView::onClickInviteListBtn(RefObject* /*sender*/, unsigned /*event*/)
+{
+    changePage(invitedPage);
+}
+
+// Who invited the player
+
+void InviteForGiftView::onNoInviteInfo(RefObject* /*result*/)
+{
+    onInviteInfo(ValueDict::create());
+}
+
+void InviteForGiftView::onInviteInfo(ValueDict* info)
+{
+    constexpr int most = 20;
+    if (info->has("uid") && info->has("name") && info->has("server"))
+        takeInviter(info);
+    m_receiveCount = info->getInt("receiveCount");
+    m_inviteInfo = info;
+    m_inviteCount = std::min(info->getInt("inviteCount"), most);
+    refreshReward(m_receiveCount);
+
+    const bool isLinkedNow = isLinked();
+    if (!m_hasInviter && isLinkedNow)
+    {
+        FBUtilies::getAppRequestList();
+        GameController::getInstance()->showWaitInterface();
+        scheduleOnce(&InviteForGiftView::removeWaitInterface, 5);
+    }
+    offerLogIn(!isLinkedNow);
+}
+
+void InviteForGiftView::removeWaitInterface(float /*seconds*/)
+{
+    GameController::getInstance()->removeWaitInterface();
+}
+
+void InviteForGiftView::takeInviter(const ValueDict* data)
+{
+    m_inviterUid = data->getText("uid");
+    m_inviterName = data->getText("name");
+    m_inviterServer = data->getText("server");
+    m_hasInviter = true;
+    updateInviterInfo();
+}
+
+void InviteForGiftView::updateInviterInfo()
+{
+    if (m_hasInviter)
+    {
+        m_infoLabel4->setString((localText("105046") + plainLine(m_inviterName)).c_str());
+        m_infoLabel5->setString(localText("105047") + m_inviterServer);
+    }
+    if (m_page != giftPage)
+        return;
+    m_infoGiftNode1->setVisible(!m_hasInviter);
+    m_infoGiftNode2->setVisible(m_hasInviter);
+}
+
+void InviteForGiftView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    constexpr int lastYoungLevel = 5;
+    if (FunBuildController::getInstance()->getMainCityLv() <= lastYoungLevel)
+        return enterCode();
+    PopupViewController::getInstance()->addPopupView(
+        InviteWarningView::create(VoidCallback::create(this, &InviteForGiftView::enterCode),
+                                  VoidCallback::create(this, &InviteForGiftView::clearCode)),
+        false, true);
+}
+
+void InviteForGiftView::enterCode()
+{
+    const std::string code = m_codeEditBox->getText();
+    if (code.empty())
+        return CCCommonUtils::flyHint("", "", localText("105077"));
+    request(this, new InviteAcceptCommand(code))
+        .waitOnScreen()
+        .orElse(&InviteForGiftView::onCodeRefused)
+        .then(&InviteForGiftView::onCodeCallBack);
+}
+
+void InviteForGiftView::clearCode()
+{
+    m_codeEditBox->setText("");
+}
+
+void InviteForGiftView::onCodeCallBack(ValueDict* inviter)
+{
+    if (!inviter->getText("uid").empty())
+        takeInviter(inviter);
+}
+
+/** Without a reply he keeps the code, to try again. */
+void InviteForGiftView::onCodeRefused(RefObject* result)
+{
+    auto* outcome = dynamic_cast<NetResult*>(result);
+    const std::string error =
+        CCCommonUtils::castDict(outcome ? outcome->getData() : nullptr)->getText("errorCode");
+    if (error.empty())
+        return;
+    CCCommonUtils::flyHint("", "", localText(error));
+    clearCode();
+}
+
+/** A request of the social network was accepted instead. */
+void InviteForGiftView::refreshData(RefObject* reply)
+{
+    const ValueDict* data = CCCommonUtils::castDict(reply);
+    if (data->has("errorCode"))
+    {
+        CCCommonUtils::flyHint("", "", localText("105077"));
+        clearCode();
+        GameController::getInstance()->removeWaitInterface();
+    }
+    else if (!data->getText("uid").empty())
+        takeInviter(data);
+}
+
+void InviteForGiftView::onMailBtnClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (m_hasInviter)
+        MailController::getInstance()->openMailDialogViewFirst(m_inviterName, m_inviterUid, "", 0);
 }

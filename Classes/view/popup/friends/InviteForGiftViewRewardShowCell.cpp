@@ -1,0 +1,74 @@
+#include "view/popup/friends/InviteForGiftViewRewardShowCell.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "engine/draw/Sprite.h"
+
+#include <cstdlib>
+
+InviteForGiftViewRewardShowCell*
+InviteForGiftViewRewardShowCell::create(const std::map<std::string, int>& items)
+{
+    return createWith<InviteForGiftViewRewardShowCell>(&InviteForGiftViewRewardShowCell::init, items);
+}
+
+bool InviteForGiftViewRewardShowCell::init(const std::map<std::string, int>& items)
+{
+    m_rows = Node::create();
+    addChild(m_rows);
+    setData(items);
+    return true;
+}
+
+void InviteForGiftViewRewardShowCell::setData(const std::map<std::string, int>& items)
+{
+    if (items.empty())
+        return;
+    int count = 0;
+    for (const auto& [id, number] : items)
+    {
+        if (id.empty() || number <= 0)
+            continue;
+        auto* row = InviteForGiftViewRewardShowCellDetail::create(id, number);
+        row->setPositionY(-row->getHG() * static_cast<float>(count++));
+        m_rows->addChild(row);
+    }
+    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const float rowHeight = isPad ? 276 : 135;
+    m_rows->setPositionY(static_cast<float>(isPad ? count : count - 1) * rowHeight);
+    setContentSize({isPad ? 1470.f : 614.f, static_cast<float>(count) * rowHeight});
+}
+
+InviteForGiftViewRewardShowCellDetail*
+InviteForGiftViewRewardShowCellDetail::create(const std::string& itemId, int count)
+{
+    return createWith<InviteForGiftViewRewardShowCellDetail>(&InviteForGiftViewRewardShowCellDetail::init,
+                                                             itemId, count);
+}
+
+bool InviteForGiftViewRewardShowCellDetail::init(const std::string& itemId, int count)
+{
+    if (const Node* root = CCBLoadFile("InviteForGiftViewRewardShowCell", this, this))
+        setContentSize(root->getContentSize());
+    setData(itemId, count);
+    return true;
+}
+
+bool InviteForGiftViewRewardShowCellDetail::onAssignCCBMemberVariable(RefObject* target, const char* name,
+                                                                      Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_leftPicNode", m_leftPicNode)
+        .as("m_leftPicBG", m_leftPicBG)
+        .as("m_leftText", m_leftText)
+        .as("m_rightText", m_rightText);
+}
+
+void InviteForGiftViewRewardShowCellDetail::setData(const std::string& itemId, int count)
+{
+    const Size frame = m_leftPicBG->getContentSize();
+    CCCommonUtils::createGoodsIcon(std::atoi(itemId.c_str()), m_leftPicNode,
+                                   {frame.width - 20, frame.height - 20}, nullptr, m_leftText);
+    m_rightText->setString("X" + std::to_string(count));
+}
