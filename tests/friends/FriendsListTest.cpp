@@ -1,9 +1,11 @@
 #include "controller/FriendsController.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
+#include "view/popup/friends/FriendPopupView.h"
 #include "view/popup/friends/FriendsCell.h"
 #include "view/popup/friends/FriendsView.h"
 
@@ -52,4 +54,16 @@ TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
                                   HasSubstr("|Dan#3||||"), HasSubstr("|1/4|"), HasSubstr("|()Zoe#3||Online|"),
                                   HasSubstr("|Bob#3||1h ago|"), HasSubstr("|Cid#3||1min ago|"),
                                   HasSubstr("|Yeoman||1d ago|")));
+}
+
+TEST_F(FriendsList, TheActionsCloseAlsoWhenTheFriendHasLeft)
+{
+    listIs(R"({"uid": 1, "relation": 1, "name": "Zoe"})");
+    auto* actions = open<FriendPopupView>("1", true);
+    push("push.contact.delete", R"({"friendUid": "1"})");
+    touch(node(actions, "m_nodeClick5"));
+    EXPECT_EQ(server.sent("contact.delete").size(), 0u);
+    touch({320, 1100});
+    pass(500ms);
+    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
 }

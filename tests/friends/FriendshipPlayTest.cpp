@@ -6,12 +6,14 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/ShownTexts.h"
 #include "model/FriendInfo.h"
 #include "model/GlobalData.h"
+#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/facebook/RequestFriendCell.h"
 #include "view/popup/friends/FriendChangeDesView.h"
@@ -257,14 +259,21 @@ TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
     picture("NoRequests");
     EXPECT_THAT(textsOf(view), HasSubstr("No friend has invited you yet."));
 
+    Server::holds("invite.info");
+    openPanel<InviteForGiftView>();
+    PopupViewController::getInstance()->removeAllPopupView();
+    Server::releases("invite.info");
+    pass(1s);
+    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "who has left waits for no list";
+
     network(
         "shell.socialRequests",
-        R"([{"id": "r1", "from": {"id": "88002", "name": "Torvald"}, "created_time": "2026-03-01T08:00:00+0000"}])");
-    PopupViewController::getInstance()->removeAllPopupView();
+        R"([{"id": "r0", "from": {"name": "Nobody"}}, {"id": "r1", "from": {"id": "88002", "name": "Torvald"}, "created_time": "2026-03-01T08:00:00+0000"}])");
     view = openPanel<InviteForGiftView>();
     pass(2s);
     tap(view, "m_giftBtn");
     picture("Requests");
+    EXPECT_THAT(textsOf(view), Not(HasSubstr("Nobody"))) << "who has no id cannot be the host";
     tap(rowOf<RequestFriendCell>(view, "Torvald"), "m_acceptBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
     pass(1s);

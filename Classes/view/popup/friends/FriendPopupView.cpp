@@ -105,13 +105,14 @@ void FriendPopupView::onEnter()
 
 void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!friends()->findFriend(m_uid) || movedDistance(touch) >= 10)
+    if (movedDistance(touch) >= 10)
         return;
     constexpr void (FriendPopupView::*actions[])() = {
         &FriendPopupView::changeStar, &FriendPopupView::changeNote, &FriendPopupView::showOrWrite,
         &FriendPopupView::sendGift, &FriendPopupView::remove};
     const KeepAlive keepMe(this); // closing is the first that they do
-    for (size_t i = 0; i < std::size(actions); ++i)
+    const bool isStillThere = friends()->findFriend(m_uid);
+    for (size_t i = 0; isStillThere && i < std::size(actions); ++i)
     {
         if (isTouchInside(m_nodeClick[i], touch))
             return (this->*actions[i])();

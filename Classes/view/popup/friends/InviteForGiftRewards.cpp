@@ -202,11 +202,9 @@ void InviteForGiftView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void InviteForGiftView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (m_page != invitePage)
-        return;
     const float way = touch->getLocation().x - m_touchStart.x;
     const int index = m_levelIndex + (way < 0 ? 1 : -1);
-    if (m_isSliding && std::abs(way) > swipe && index >= 0 &&
+    if (m_page == invitePage && m_isSliding && std::abs(way) > swipe && index >= 0 &&
         index < static_cast<int>(std::size(rewardLevels)))
         slideTo(index, way < 0 ? 1 : -1);
     else

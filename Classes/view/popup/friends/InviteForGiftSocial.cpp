@@ -166,7 +166,8 @@ void InviteForGiftView::getRequestFriends(RefObject* requests)
 /** Once for each sender. */
 void InviteForGiftView::takeRequest(ValueDict* record)
 {
-    if (m_seenRequestIds.insert(record->getText("fromId")).second)
+    const std::string sender = record->getText("fromId");
+    if (!sender.empty() && m_seenRequestIds.insert(sender).second)
         m_requestData->add(record);
 }
 

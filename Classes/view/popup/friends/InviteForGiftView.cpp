@@ -415,7 +415,8 @@ void InviteForGiftView::onInviteInfo(ValueDict* info)
     refreshReward(m_receiveCount);
 
     const bool isLinkedNow = isLinked();
-    if (!m_hasInviter && isLinkedNow)
+    // Who has left by now must not wait: nothing would take the sign away.
+    if (!m_hasInviter && isLinkedNow && isRunning())
     {
         FBUtilies::getAppRequestList();
         GameController::getInstance()->showWaitInterface();
