@@ -117,9 +117,10 @@ void EnemyInfoController::onEnterFrame(float /*seconds*/)
             post(listChange);
             return;
         }
-        if (std::ranges::count(ignored, enemy->uuid) > 0)
+        if (std::ranges::count(ignored, enemy->uuid) > 0 ||
+            (aimsAtTerritory(*enemy) && hasOwnAllianceId(*enemy)))
             continue;
-        if (isUrgent(kind) || (aimsAtTerritory(*enemy) && hasOwnAllianceId(*enemy)))
+        if (isUrgent(kind))
             break;
         kind = enemy->type;
     }

@@ -83,6 +83,7 @@ TEST_F(Enemies, TheAlertIsOfTheFirstAttackOrElseOfTheLastMarchThatIsNotIgnored)
                  {{"1", "0"}, "x|0", 1},
                  {{R"(0, "defType": 20, "allianceId": "oak")"}, "", -1},
                  {{R"(0, "defType": 20, "allianceId": "elm")"}, "", 0},
+                 {{R"(3, "defType": 20, "allianceId": "oak")", "4"}, "", 4},
                  {{}, "", -1}};
     for (const auto& each : cases)
     {
