@@ -2,6 +2,7 @@
 
 #include "Ally.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "view/shapes/WaitSign.h"
@@ -92,6 +93,11 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
     EXPECT_EQ(server.sent("alliance.stamina.help").at(0)["uuid"], "s1");
 
     tellStamina(requestOf("V", 0));
+    EXPECT_EQ(names(), "AV");
+    WorldController::getInstance()->refreshAllianceZoneFightingCount(0);
+    server.replies("alliance.tile.attack", R"({"num": 3})");
+    frame();
+    EXPECT_EQ(own().holdingZoneNum, 3);
     EXPECT_EQ(names(), "AV");
     tellStamina("");
     EXPECT_EQ(names(), "A");

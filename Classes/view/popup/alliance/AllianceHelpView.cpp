@@ -293,14 +293,18 @@ void AllianceHelpView::addOneHelp(RefObject* request)
     refresh(countUnanswered() > 0);
 }
 
+/** The counts of the alliance's fights come under the same notice, without a list. */
 void AllianceHelpView::updateStaminaHelp(RefObject* params)
 {
+    const ValueArray* requests = CCCommonUtils::castDict(params)->getArray("helps");
+    if (!requests)
+        return;
     m_loading.remove();
     if (!player().isInAlliance())
         return;
     std::erase_if(m_helps, [](const AllianceHelp& help) { return help.isStaminaHelp; });
     int count = 0;
-    for (const ValueDict* data : recordsOf(CCCommonUtils::castDict(params)->getArray("helps")))
+    for (const ValueDict* data : recordsOf(requests))
     {
         const AllianceHelp help = AllianceHelp::forStamina(data);
         const ValueArray* helpers = data->getArray("record");
