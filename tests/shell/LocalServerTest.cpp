@@ -60,7 +60,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     ASSERT_TRUE(buildings()->startOpenFunBuild(ironMine, 41, 0, false, 0, 0));
     ASSERT_TRUE(buildings()->startUpFunBuild(castle, 0, false, 0));
     ASSERT_TRUE(buildings()->startOpenTile(9985, 0, 0));
-    pass(5s); // what lay there is shown before the player has it
+    pass(9s); // what lay there is shown before the player has it
     tools()->buyTool(shield, 1);
     pass(1s);
     tools()->useTool(shield);
