@@ -91,6 +91,15 @@ bool MailPopUpView::init()
     return true;
 }
 
+bool MailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailListPopUp::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_userUnreadNode", m_userUnreadNode)
+               .as("m_sysUnreadNode", m_sysUnreadNode)
+               .as("m_saveUnreadNode", m_saveUnreadNode);
+}
+
 void MailPopUpView::onEnter()
 {
     MailListPopUp::onEnter();
@@ -103,6 +112,9 @@ void MailPopUpView::refreshView()
 {
     MailListPopUp::refreshView();
     const MailCountObj& count = GlobalData::shared()->mailCount;
+    m_userUnreadNode->setVisible(count.perR >= 1);
+    m_sysUnreadNode->setVisible(count.sysR >= 1);
+    m_saveUnreadNode->setVisible(count.saveR >= 1);
     const int onServer = count.perT + count.saveT + count.studioT + count.sysT + count.modT + count.fightT;
     if (GlobalData::shared()->mailMap.empty() && onServer > 0)
         scheduleOnce(&MailPopUpView::requestFirstPage, 1);

@@ -10,6 +10,7 @@ class MailPopUpView : public MailListPopUp
 public:
     static MailPopUpView* create(int tab);
 
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
 
 private:
@@ -23,4 +24,8 @@ private:
     void requestFirstPage(float seconds);
 
     std::map<std::string, int> m_folderRows; // by the mail that stands for the folder
+    // Shown while something there is unread
+    Bound<Node> m_userUnreadNode;
+    Bound<Node> m_sysUnreadNode;
+    Bound<Node> m_saveUnreadNode;
 };
