@@ -232,6 +232,19 @@ TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)
     EXPECT_TRUE(storedMail("scouted"));
 }
 
+TEST_F(MailLists, AKeptMailIsLetGoInItsRowAndDoesNotOpen)
+{
+    openBox();
+    storedMail("scout")->save = 1;
+    openFolder(MailFolder::reports);
+    picture("kept");
+    touch(middleOf(node(rowOf("scout"), "m_removeSaveBtn")));
+    pass(1s);
+    EXPECT_EQ(storedMail("scout")->save, 0);
+    EXPECT_EQ(server.sent("mail.cancel.save").size(), 1u);
+    EXPECT_TRUE(top<MailSystemListPopUp>());
+}
+
 /** The test plays the server. */
 class MailRows : public Game
 {

@@ -46,7 +46,7 @@ protected:
     virtual bool& isAnyOpen() const = 0;
 
     void showRewardMark();
-    void showTick();
+    virtual void showTick();
     void openReader(PopupBaseView* reader);
     bool usesWindow() const;
     /** Hands the conversation to the shell's window. */

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "engine/control/ScrollView.h"
@@ -44,6 +45,18 @@ bool& MailSystemCell::isAnyOpen() const
 {
     static bool isOpen = false;
     return isOpen;
+}
+
+bool MailSystemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return MailRow::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node).as("m_removeSaveBtn", m_removeSaveBtn);
+}
+
+ControlHandler MailSystemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onRemoveSaveClick", &MailSystemCell::onRemoveSaveClick);
 }
 
 // What it shows
@@ -156,6 +169,21 @@ void MailSystemCell::tick(bool isTicked)
         MailController::getInstance()->addToOpMails(m_mailInfo->uid, 0);
     else
         MailController::getInstance()->removeFromOpMails(m_mailInfo->uid, 0);
+}
+
+/** The tick has the button's place. */
+void MailSystemCell::showTick()
+{
+    MailRow::showTick();
+    m_removeSaveBtn->setVisible(m_mailInfo->save != 0 && !MailController::getInstance()->delState);
+}
+
+/** It can be deleted then. */
+void MailSystemCell::onRemoveSaveClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    (new MailCancelSaveCommand(m_mailInfo->uid, m_mailInfo->type))->sendAndRelease();
+    m_mailInfo->save = 0;
+    refreshView();
 }
 
 void MailSystemCell::deleteMail(int index)
