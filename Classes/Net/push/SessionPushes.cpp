@@ -77,10 +77,12 @@ bool sayGoodbye(const char* text, const char* button)
         LOG_INFO("the session has ended already");
         return true;
     }
-    shown = YesNoDialog::showVariableTitle(
-        localText(text), VoidCallback::create(GameController::getInstance(), &GameController::quitGame),
-        localText(button), true);
-    return static_cast<bool>(shown);
+    VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
+    YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
+    if (dialog)
+        dialog->setNoCallback(quit); // the back key, too: it would leave a game that stands still
+    shown = dialog;
+    return dialog;
 }
 
 void endSession(const char* text, const char* button)
