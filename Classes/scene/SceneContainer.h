@@ -13,6 +13,8 @@ class SceneContainer : public Scene, public KeyDelegate
 {
 public:
     static SceneContainer* create();
+    /** What is shown still asks for the container while it ends. */
+    ~SceneContainer() override { removeAllChildren(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
