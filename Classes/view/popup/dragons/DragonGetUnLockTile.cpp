@@ -127,7 +127,13 @@ void DragonGetUnLockTile::runGetAct()
 
 void DragonGetUnLockTile::closeSelf()
 {
-    const KeepAlive self(this);
+    const CCSafeObject<VoidCallback> callback = m_callback;
     removeFromParent();
-    m_callback->execute();
+    callback->execute();
+}
+
+void DragonGetUnLockTile::cleanup()
+{
+    CCAniNode::cleanup();
+    m_callback = nullptr; // it holds the display, which holds this panel
 }
