@@ -82,8 +82,8 @@ public final class GameServer implements AutoCloseable
      * One call for tests and for people with a terminal, also as a line on the server's port:
      * {"do": "push", "cmd": key, "params": {...}}
      * {"do": "reply", "cmd": key, "params": {...}}  answers that key so from now on; without params as before
-     * {"do": "mode", "mode": "slow" | "silent" | "told" | "full" | "maintenance" | "version" | ""}
-     *     (silent: no answers; told: only those set by "reply")
+     * {"do": "mode", "mode": "slow" | "silent" | "told" | "refusing" | "full" | "maintenance" | "version" | ""}
+     *     (silent: no answers; told: only those set by "reply"; refusing: all but a log-in is refused)
      * {"do": "hold", "cmd": key}                    commands of that key wait, not yet carried out
      * {"do": "release" | "lose", "cmd": key}        they are answered, or never
      * {"do": "kick"}, {"do": "drop"}                ends the log-in, or just the connection

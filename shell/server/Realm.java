@@ -155,6 +155,10 @@ final class Realm
         {
             return state.fill(replies.get(special), params, count);
         }
+        if (state.getMode().equals("refusing") && !key.startsWith("login"))
+        {
+            return new Refusal(Refusal.IMPOSSIBLE).reply();
+        }
         if (handlers.containsKey(key))
         {
             return handle(key, params);

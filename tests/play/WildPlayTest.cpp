@@ -1,0 +1,301 @@
+#include "Net/NetController.h"
+#include "Net/command/LogoutCommand.h"
+#include "controller/SceneController.h"
+#include "engine/base/Log.h"
+#include "engine/control/EditBox.h"
+#include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/FullCity.h"
+#include "kit/LivingObjects.h"
+#include "kit/Player.h"
+#include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/PopupBaseView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <cstdlib>
+#include <iostream>
+#include <random>
+
+namespace
+{
+/**
+ * A player who touches whatever he sees, on a bad line, with every building and a lot of gold. He is curious:
+ * what he has seldom touched comes first. WILD_SEED and WILD_STEPS make other and longer runs.
+ */
+class WildPlay : public Player
+{
+protected:
+    void begin() override
+    {
+        enrich();
+        Player::begin();
+    }
+    void SetUp() override
+    {
+        Player::SetUp();
+    }
+    void TearDown() override
+    {
+        setMode("");
+        Director::shared()->setVisitingScene(true);
+        Player::TearDown();
+    }
+
+    static int setting(const char* name, int usual)
+    {
+        const char* value = std::getenv(name);
+        return value ? std::atoi(value) : usual;
+    }
+    int below(size_t count) { return static_cast<int>(m_dice() % count); }
+    Point anywhere() { return {static_cast<float>(below(width)), static_cast<float>(below(height))}; }
+    static void setMode(const std::string& mode) { Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}"); }
+    static void enrich() { Server::tell(R"({"do": "player", "params": )" + fullCity::json() + "}"); }
+    static bool isLoading()
+    {
+        return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading ||
+               findIn<SceneTransition>(Director::shared()->getRunningScene());
+    }
+    static std::string topName()
+    {
+        const auto* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        return popup ? nameOfClass(*popup) : "scene " + std::to_string(SceneController::getInstance()->currentSceneId);
+    }
+    static std::string nameOfClass(const RefObject& object)
+    {
+        const std::string name = typeid(object).name();
+        return name.substr(name.find_first_not_of("0123456789"));
+    }
+    static void tell(const std::string& what) { std::cout << "wild: " << what << std::endl; }
+
+    /** The middles of all that shows something, on the screen. */
+    static void collect(Node* node, std::vector<Point>& places)
+    {
+        if (!node->isVisible())
+            return;
+        const Size size = node->getContentSize();
+        if (size.width > 8 && size.height > 8 && (node->getChildren().empty() || dynamic_cast<Control*>(node)))
+        {
+            const Point middle = node->convertToWorldSpace({size.width / 2, size.height / 2});
+            if (middle.x > 0 && middle.x < width && middle.y > 0 && middle.y < height)
+                places.push_back(middle);
+        }
+        for (Node* child : node->getChildren())
+            collect(child, places);
+    }
+    void touchSomething()
+    {
+        Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        std::vector<Point> places;
+        collect(popup ? popup : scene(), places);
+        if (places.empty())
+            return;
+        const std::string where = topName();
+        Point chosen;
+        int least = INT_MAX;
+        for (int i = 0; i < 5; ++i)
+        {
+            const Point place = places[below(places.size())];
+            const int before = m_touched[{where, int(place.x / 32), int(place.y / 32)}];
+            if (before < least)
+            {
+                least = before;
+                chosen = place;
+            }
+        }
+        ++m_touched[{where, int(chosen.x / 32), int(chosen.y / 32)}];
+        tell("touch " + std::to_string(int(chosen.x)) + ", " + std::to_string(int(chosen.y)));
+        touch(chosen);
+        if (below(4) == 0)
+            type();
+    }
+    void type()
+    {
+        const char* texts[] = {"", "7", "100000000000", "Owl 李", "<b>[a]</b> %d {0}\n", "-1"};
+        EditBox::inputEnded(texts[below(std::size(texts))], true);
+    }
+    void touchABuilding()
+    {
+        const int key = fullCity::keyAt(below(60));
+        tell("building " + std::to_string(key));
+        const Point above = city()->getTileCenterPos(key);
+        city()->onMoveToPosDir(above.x, above.y - 0.16f * height, width / 2, 0.55f * height, 0, true);
+        touch(city()->convertToWorldSpace(city()->onGetSceenPt(above.x, above.y - 0.16f * height)));
+    }
+    static void pressBack()
+    {
+        const bool asksToQuit = popups() == 0;
+        KeyDispatcher::shared()->backClicked();
+        if (asksToQuit && popups() > 0)
+            KeyDispatcher::shared()->backClicked();
+    }
+    void logOut()
+    {
+        LogoutCommand::resetClient();
+        if (below(2))
+            arrive();
+    }
+    /** He lets the loading scene do its work. */
+    void arrive()
+    {
+        await([] { return GlobalData::shared()->initFinished && !isLoading(); });
+    }
+    void changeScene()
+    {
+        if (popups() == 0 && !isLoading())
+            touch(node(UIComponent::getInstance(), "m_worldBtn"));
+        pass(2s);
+    }
+
+    void act()
+    {
+        Director::shared()->setVisitingScene(false); // drawing would take most of the time, and a log-in turns it on
+        const std::string top = topName();
+        m_stay = top == m_top ? m_stay + 1 : 0;
+        m_top = top;
+        const bool isBored = popups() > 0 && m_stay > 6 + below(8);
+        const int roll = isBored ? 170 : below(200);
+        if (roll < 12)
+        {
+            const std::string mode = roll < 8 ? "refusing" : "silent";
+            tell(mode);
+            setMode(mode);
+            touchSomething();
+            pass(300ms);
+            if (roll >= 10)
+                giveUp();
+            setMode("");
+        }
+        else if (roll < 125)
+            touchSomething();
+        else if (roll < 150 && popups() == 0 && city())
+            touchABuilding();
+        else if (roll < 160)
+        {
+            tell("drag");
+            drag(anywhere(), anywhere(), 50ms);
+        }
+        else if (roll < 185)
+        {
+            tell("back");
+            pressBack();
+        }
+        else if (roll < 191)
+        {
+            tell("wait");
+            wait(1s * below(400));
+        }
+        else if (roll < 195)
+        {
+            tell("other scene");
+            changeScene();
+        }
+        else if (roll < 197)
+        {
+            tell("drop");
+            Server::tell(R"({"do": "drop"})");
+        }
+        else if (roll < 198)
+        {
+            tell("kick");
+            Server::tell(R"({"do": "kick"})");
+        }
+        else
+        {
+            tell("log out");
+            logOut();
+        }
+        for (int frames = below(2) ? 30 : below(20); frames >= 0 && scene(); --frames)
+            frame();
+        if (!scene())
+            restart();
+    }
+    /** He has left the game, and starts it again. */
+    void restart()
+    {
+        tell("restart");
+        PopupViewController::purgeData();
+        LogoutCommand::purgeModels();
+        NetController::shared()->clearAllRequest();
+        NetController::shared()->setIsLogout(false);
+        Director::shared()->resume();
+        Game::begin();
+        arrive();
+    }
+
+    /** Pictures and layouts that have been read are kept for the next time. */
+    static bool isKept(const std::string& name)
+    {
+        return name == "SpriteFrame" || name == "Texture" || name.starts_with("std::") || name.starts_with("llvm::");
+    }
+
+    void goHome()
+    {
+        tell("home");
+        arrive();
+        pass(1s);
+        for (int i = 0; i < 12 && (popups() > 0 || !city()); ++i)
+        {
+            if (popups() > 0)
+                pressBack();
+            else
+                changeScene();
+            pass(1s);
+            arrive();
+        }
+        ASSERT_EQ(popups(), 0) << topName();
+        ASSERT_TRUE(city());
+        pass(1s);
+    }
+
+    std::mt19937 m_dice{static_cast<unsigned>(setting("WILD_SEED", 1))};
+    std::map<std::tuple<std::string, int, int>, int> m_touched;
+    std::map<std::string, int> m_seen;
+    std::string m_top;
+    int m_stay = 0;
+};
+
+/** Timers and observers need no count of their own: each hangs on an object that lives. */
+TEST_F(WildPlay, EndsInTheCityWithNothingLeftOver)
+{
+    logInAgain();
+    pass(5s);
+    const auto before = countLivingObjects();
+    for (int step = 1, steps = setting("WILD_STEPS", 300); step <= steps && !HasFailure(); ++step)
+    {
+        SCOPED_TRACE("step " + std::to_string(step));
+        tell("step " + std::to_string(step) + " on " + topName());
+        ++m_seen[topName()];
+        act();
+        if (step % 100 == 0)
+        {
+            giveUp();
+            goHome();
+            EXPECT_TRUE(findAll<WaitInterface>(scene()).empty());
+        }
+        if (HasFailure())
+        {
+            Director::shared()->setVisitingScene(true);
+            picture("Wild-" + std::to_string(setting("WILD_SEED", 1)));
+        }
+    }
+    for (const auto& [name, count] : m_seen)
+        tell("seen " + name + ' ' + std::to_string(count));
+    Server::tell(R"({"do": "forget"})");
+    enrich();
+    logInAgain();
+    pass(5s);
+    for (const auto& [name, count] : countLivingObjects())
+    {
+        const auto found = before.find(name);
+        const int earlier = found == before.end() ? 0 : found->second;
+        // What is made once stays, and an icon more may hang on the display.
+        if (!isKept(name))
+            EXPECT_LE(count, earlier + earlier / 20 + 8) << name;
+    }
+}
+} // namespace
