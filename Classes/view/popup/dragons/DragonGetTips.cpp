@@ -77,7 +77,9 @@ void DragonGetTips::onEnterFrame(float /*seconds*/)
 
 bool DragonGetTips::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return getParent() && getParent()->isVisible() && isTouchInside(m_touchNode, touch);
+    // A popup gets its touches also where the egg lies below it.
+    return isVisibleInTree() && !PopupViewController::getInstance()->getCurrentPopupView() &&
+           isTouchInside(m_touchNode, touch);
 }
 
 void DragonGetTips::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
