@@ -1,76 +1,10 @@
+#include "play/Tutorial.h"
+
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
-#include "controller/TargetGuideDianceController.h"
-#include "engine/files/UserDefaults.h"
-#include "engine/node/Scene.h"
-#include "kit/Find.h"
 #include "kit/Listener.h"
-#include "kit/Player.h"
-#include "model/GlobalData.h"
-#include "view/guide/GuideTips.h"
-#include "view/guide/NewPlotView.h"
 
 #include <set>
-
-namespace
-{
-constexpr Point anywhere{320, 700};
-
-/** A new account, whose player does what he is told. */
-class Tutorial : public Player
-{
-protected:
-    void begin() override
-    {
-        Server::tell(R"({"do": "account", "name": "new"})");
-        Player::begin();
-    }
-
-    void SetUp() override
-    {
-        Player::SetUp();
-        // The first battle has begun: from now on his own step counts.
-        UserDefaults::shared()->setInt("IsGuideFrist" + GlobalData::shared()->playerInfo.uid, 1);
-    }
-
-    static GuideController* guide() { return GuideController::share(); }
-    /** Or the one whose goal he works at. */
-    static std::string step()
-    {
-        const std::string current = guide()->getCurGuideID();
-        return current.empty() ? TargetGuideDianceController::getInstance()->m_guideId : current;
-    }
-    /** Touches what the guide points at, or the line that is spoken. All else only takes time. */
-    void obey()
-    {
-        if (Node* target = guide()->m_targetNode)
-            touch(target);
-        else if (findIn<NewPlotView>(static_cast<Node*>(scene())) || findIn<GuideTips>(static_cast<Node*>(scene())))
-            touch(anywhere);
-        else
-            wait(5s);
-        pass(1200ms);
-    }
-
-    /** Until a step other than this one is there. */
-    void follow()
-    {
-        const std::string before = step();
-        do
-            obey();
-        while (++m_touches < 300 && step() == before);
-        ASSERT_NE(step(), before) << "the tutorial goes no further";
-        m_steps += step() + ' ';
-        picture("tutorial-" + std::to_string(++m_pictures) + '-' + step());
-    }
-
-    std::string m_steps;
-
-private:
-    int m_pictures = 9;
-    int m_touches = 0;
-};
 
 TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
 {
@@ -90,4 +24,3 @@ TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
     EXPECT_EQ(server.sent("world.march").size(), 1u);
     EXPECT_FALSE(guide()->hasGuide());
 }
-} // namespace
