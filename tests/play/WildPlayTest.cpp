@@ -135,6 +135,7 @@ protected:
     }
     void logOut()
     {
+        Director::shared()->resume(); // who was thrown out has started the game anew
         LogoutCommand::resetClient();
         if (below(2))
             arrive();
@@ -245,6 +246,8 @@ protected:
             else
                 changeScene();
             pass(1s);
+            if (!scene())
+                restart();
             arrive();
         }
         ASSERT_EQ(popups(), 0) << topName();
@@ -254,7 +257,6 @@ protected:
 
     std::mt19937 m_dice{static_cast<unsigned>(setting("WILD_SEED", 1))};
     std::map<std::tuple<std::string, int, int>, int> m_touched;
-    std::map<std::string, int> m_seen;
     std::string m_top;
     int m_stay = 0;
 };
@@ -269,7 +271,6 @@ TEST_F(WildPlay, EndsInTheCityWithNothingLeftOver)
     {
         SCOPED_TRACE("step " + std::to_string(step));
         tell("step " + std::to_string(step) + " on " + topName());
-        ++m_seen[topName()];
         act();
         if (step % 100 == 0)
         {
@@ -283,8 +284,6 @@ TEST_F(WildPlay, EndsInTheCityWithNothingLeftOver)
             picture("Wild-" + std::to_string(setting("WILD_SEED", 1)));
         }
     }
-    for (const auto& [name, count] : m_seen)
-        tell("seen " + name + ' ' + std::to_string(count));
     Server::tell(R"({"do": "forget"})");
     enrich();
     logInAgain();
