@@ -264,6 +264,7 @@ protected:
 /** Timers and observers need no count of their own: each hangs on an object that lives. */
 TEST_F(WildPlay, EndsInTheCityWithNothingLeftOver)
 {
+    tell("seed " + std::to_string(setting("WILD_SEED", 1)));
     logInAgain();
     pass(5s);
     const auto before = countLivingObjects();
