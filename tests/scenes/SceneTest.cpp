@@ -54,6 +54,14 @@ protected:
             layers[id] = save(id);
     }
 
+    /** Or the next game of the process would begin on one of these plain layers. */
+    void TearDown() override
+    {
+        for (const auto& [sceneId, layer] : layers)
+            scenes()->clearLayerByLevelAndSceneId(SceneController::levelScene, sceneId);
+        Screen::TearDown();
+    }
+
     Layer* save(int sceneId)
     {
         Layer* layer = TouchedLayer::create(touches);

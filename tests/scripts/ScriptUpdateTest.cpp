@@ -92,6 +92,7 @@ TEST_F(ScriptUpdate, APanelComesByItselfAndBringsOnlyNewerScripts)
 TEST_F(ScriptUpdate, ABadScriptCostsALogLine)
 {
     install(R"(
+        createActivityRwdView = nil -- an earlier pack may have had it
         function createActivityView() error('on purpose') end
         function createActivityAdCell() return 'no node' end
         function createActivityListCellSprite(folder, activity) return {activity.name} end
