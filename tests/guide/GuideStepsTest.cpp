@@ -31,6 +31,7 @@ protected:
             <s id="3073700" rid="40" next="3"/><s id="3073900" rid="50" next="2"/>
             <s id="3400081" rid="60"/><s id="3400032" rid="70"/><s id="3400022" rid="80"/>
             <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>)");
+        madeUp({"why"});
         LocalController::shared()->getDebugConfig()->skip = false;
         player().uid = "u1";
         player().level = 1;
