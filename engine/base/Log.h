@@ -27,11 +27,3 @@ void setSink(Sink sink, void* context);
 
 /** Reports a broken expectation at error level and goes on: the game never stops for one. */
 #define EXPECT_THAT_OR_LOG(condition, ...) ((condition) ? (void)0 : Log::write(LogLevel::error, __VA_ARGS__))
-
-/** Stands for an operation of a feature that is not built yet: logs its name once. */
-#define PENDING()                                                                                              \
-    do                                                                                                         \
-    {                                                                                                          \
-        static const bool logged = (Log::write(LogLevel::warning, "pending: %s", __PRETTY_FUNCTION__), true);  \
-        (void)logged;                                                                                          \
-    } while (false)

@@ -129,6 +129,37 @@ void BuildNode::moveBy(Node* node, int x, int y)
                       node->getPositionY() + static_cast<float>(y));
 }
 
+void BuildNode::removePictures()
+{
+    if (m_sprArray)
+    {
+        for (RefObject* sprite : *m_sprArray)
+            static_cast<Sprite*>(sprite)->removeFromParent();
+    }
+    m_sprArray = ValueArray::create();
+    m_tileSpr = nullptr;
+    m_tileFrameSpr = nullptr;
+    m_glowSpr = nullptr;
+    m_isLockJump = false;
+    if (m_lvLabel)
+        m_lvLabel->removeFromParent();
+}
+
+bool BuildNode::isBoosted(const FunBuildInfo& building)
+{
+    const int left = static_cast<int>(building.effectTime - GlobalData::shared()->getWorldTime());
+    if (left > 0 && building.effectTime > 0)
+        return true;
+    if (m_glowSpr)
+    {
+        m_sprArray->remove(m_glowSpr);
+        m_glowSpr->removeFromParent();
+    }
+    m_glowSpr = nullptr;
+    onHideSpeParticle();
+    return false;
+}
+
 void BuildNode::place(Sprite* sprite, Node* batch, int number)
 {
     if (!batch)

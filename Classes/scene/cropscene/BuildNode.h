@@ -85,6 +85,10 @@ protected:
     int handOverPictures(int number);
     void place(Sprite* sprite, Node* batch, int number);
     static void moveBy(Node* node, int x, int y);
+    /** All that lie in the scene's batches. */
+    void removePictures();
+    /** Whether its output is; the glow ends when it no longer is. */
+    bool isBoosted(const FunBuildInfo& building);
 
     // Work
     /** Whether a builder's job on it is over, and not cut short. */

@@ -356,24 +356,13 @@ void FunBuild::setTileBatch(int x, int y, Node* buildBatch, int zOrder)
 void FunBuild::takeBackPictures()
 {
     takeBackEffects();
-    if (m_sprArray)
-    {
-        for (RefObject* sprite : *m_sprArray)
-            static_cast<Sprite*>(sprite)->removeFromParent();
-    }
-    m_sprArray = ValueArray::create();
-    m_tileSpr = nullptr;
-    m_tileFrameSpr = nullptr;
-    m_glowSpr = nullptr;
+    removePictures();
     if (m_lockNode)
         m_lockNode->removeFromParent();
     m_lockNode = nullptr;
-    m_isLockJump = false;
     if (m_signNode)
         m_signNode->removeFromParent();
     m_signNode = nullptr;
-    if (m_lvLabel)
-        m_lvLabel->removeFromParent();
 }
 
 void FunBuild::onBuildDelete()

@@ -131,21 +131,7 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
 /** A resource building glows while its output is boosted. */
 void FunBuild::checkIncreasedStatus()
 {
-    if (!m_info)
-        return;
-    const int left = static_cast<int>(m_info->effectTime - GlobalData::shared()->getWorldTime());
-    if (left <= 0 || m_info->effectTime <= 0)
-    {
-        if (m_glowSpr)
-        {
-            m_sprArray->remove(m_glowSpr);
-            m_glowSpr->removeFromParent();
-        }
-        m_glowSpr = nullptr;
-        onHideSpeParticle();
-        return;
-    }
-    if (m_glowSpr || !m_batchNode)
+    if (!m_info || !isBoosted(*m_info) || m_glowSpr || !m_batchNode)
         return;
     m_glowSpr = Sprite::create();
     CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", 8, 0.1f);

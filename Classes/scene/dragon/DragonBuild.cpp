@@ -204,22 +204,11 @@ void DragonBuild::takeBackPictures()
     onHideParticle();
     onHideSpeParticle();
     onHideForgeFirePar();
-    if (m_sprArray)
-    {
-        for (RefObject* sprite : *m_sprArray)
-            static_cast<Sprite*>(sprite)->removeFromParent();
-    }
-    m_sprArray = ValueArray::create();
-    m_tileSpr = nullptr;
-    m_tileFrameSpr = nullptr;
-    m_glowSpr = nullptr;
-    if (m_lvLabel)
-        m_lvLabel->removeFromParent();
+    removePictures();
     m_lvLabel = nullptr;
     if (m_lockSpr)
         m_lockSpr->removeFromParent();
     m_lockSpr = nullptr;
-    m_isLockJump = false;
     removeDragonBuildState();
 }
 

@@ -269,21 +269,7 @@ void DragonBuild::buildFunctionEffect(RefObject* key)
 void DragonBuild::checkIncreasedStatus()
 {
     const FunBuildInfo* building = record();
-    if (!building)
-        return;
-    const int left = static_cast<int>(building->effectTime - GlobalData::shared()->getWorldTime());
-    if (left <= 0 || building->effectTime <= 0)
-    {
-        if (m_glowSpr)
-        {
-            m_sprArray->remove(m_glowSpr);
-            m_glowSpr->removeFromParent();
-        }
-        m_glowSpr = nullptr;
-        onHideSpeParticle();
-        return;
-    }
-    if (m_glowSpr || !m_batchNode)
+    if (!building || !isBoosted(*building) || m_glowSpr || !m_batchNode)
         return;
     m_glowSpr = Sprite::create();
     CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", 16, 0.1f);
