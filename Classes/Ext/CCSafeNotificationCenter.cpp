@@ -1,8 +1,32 @@
 #include "Ext/CCSafeNotificationCenter.h"
 
 #include <algorithm>
+#include <cstdint>
 
 static CCSafeNotificationCenter* s_center = nullptr;
+
+namespace
+{
+constexpr size_t none = SIZE_MAX;
+
+/** A running post: whom of the observers of its name it calls next. */
+struct Walk
+{
+    const void* observers;
+    size_t next;
+    Walk* outer;
+};
+Walk* s_innermost = nullptr;
+
+/** The first record from that place on that is still there. */
+template <class Records>
+size_t present(const Records& records, size_t place)
+{
+    while (place < records.size() && records[place].removed)
+        ++place;
+    return place < records.size() ? place : none;
+}
+} // namespace
 
 CCSafeNotificationCenter* CCSafeNotificationCenter::sharedNotificationCenter()
 {
@@ -45,11 +69,19 @@ void CCSafeNotificationCenter::removeObserver(RefObject* target, std::string_vie
                                              { return !r.removed && r.target == target; });
     if (record == observers.records.end())
         return;
-    // A running post walks the list by position: the record only dies here and is dropped after the last walk.
-    if (observers.posting)
-        record->removed = true;
-    else
+    if (!observers.posting)
+    {
         observers.records.erase(record);
+        return;
+    }
+    // Running posts walk the list by position: the record only dies here and is dropped after the last walk.
+    record->removed = true;
+    const auto place = static_cast<size_t>(record - observers.records.begin());
+    for (Walk* walk = s_innermost; walk; walk = walk->outer)
+    {
+        if (walk->observers == &observers && walk->next == place)
+            walk->next = present(observers.records, place);
+    }
 }
 
 void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject* object)
@@ -60,19 +92,21 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     KeepAlive keepObject(object);
     Observers& observers = found->second;
     ++observers.posting;
-    // Whether there is a next one is settled before each call: who registers while the last observer is being called
-    // came too late, as a toast that makes way for the next one must not dismiss that next one too.
-    bool more = !observers.records.empty();
-    for (size_t i = 0; more; ++i)
+    Walk walk{&observers, present(observers.records, 0), s_innermost};
+    s_innermost = &walk;
+    while (walk.next != none)
     {
-        more = i + 1 < observers.records.size();
-        const ObserverRecord record = observers.records[i];
+        const ObserverRecord record = observers.records[walk.next];
+        // Who is next is settled before each call: who registers while the last observer is being called came too
+        // late, as a toast that makes way for the next one must not dismiss that next one too.
+        walk.next = present(observers.records, walk.next + 1);
         const bool accepts = !record.sender || !object || record.sender == object;
-        if (record.removed || !record.target || !accepts)
+        if (!record.target || !accepts)
             continue;
         KeepAlive keep(record.target);
         record.handler(record.target, object ? object : record.sender);
     }
+    s_innermost = walk.outer;
     if (--observers.posting == 0)
         std::erase_if(observers.records, [](const ObserverRecord& record) { return record.removed; });
 }

@@ -36,9 +36,17 @@ struct Listener : RefObject
         hub()->addObserver(other, &Listener::hear, "news");
     }
 
+    void showNextInPlaceOfOther(RefObject* object)
+    {
+        hearOnce(object);
+        hub()->removeObserver(other, "news");
+        hub()->addObserver(newcomer, &Listener::hear, "news");
+    }
+
     char name;
     RefObject* got = nullptr;
     Listener* other = nullptr;
+    Listener* newcomer = nullptr;
 };
 } // namespace
 
@@ -105,6 +113,18 @@ TEST_F(Notifications, ANewcomerIsReachedUnlessTheLastObserverBringsIt)
     hub->addObserver(&c, &Listener::hear, "news");
     post();
     EXPECT_EQ(s_heard, "acb");
+}
+
+TEST_F(Notifications, ANewcomerIsNotReachedInPlaceOfTheLastObserverThatItRemoves)
+{
+    a.other = &b;
+    a.newcomer = &c;
+    hub->addObserver(&a, &Listener::showNextInPlaceOfOther, "news");
+    hub->addObserver(&b, &Listener::hear, "news");
+    post();
+    EXPECT_EQ(s_heard, "a") << "the next toast closes the battle notice and stays";
+    post();
+    EXPECT_EQ(s_heard, "c");
 }
 
 TEST(SafeObject, KeepsAnObjectThatLivesOnlyThroughTheOneItReplaces)
