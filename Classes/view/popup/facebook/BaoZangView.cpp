@@ -68,8 +68,14 @@ void showTip(const std::string& text)
 
 void shake(const Bound<Node>& node, float duration, float strengthX, float strengthY)
 {
+    constexpr int shaking = 1;
+    // Cut off, a shake would leave the node where it stands: with each quick tap a little further off.
+    if (Action* running = node->getActionByTag(shaking))
+        running->stop();
     node->stopAllActions();
-    node->runAction(CCShake::createWithStrength(duration, strengthX, strengthY));
+    auto* action = CCShake::createWithStrength(duration, strengthX, strengthY);
+    action->setTag(shaking);
+    node->runAction(action);
 }
 } // namespace
 
