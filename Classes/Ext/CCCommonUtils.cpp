@@ -1,5 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 
+#include "Ext/CCINIParser.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Utf8Utils.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -132,18 +134,13 @@ std::vector<std::string> CCCommonUtils::splitString(const std::string& text, con
 
 std::string& CCCommonUtils::StringReplace(std::string& text, const std::string& from, const std::string& to)
 {
-    if (from.empty())
-        return text;
-    for (size_t place = 0; (place = text.find(from, place)) != std::string::npos; place += to.size())
-        text.replace(place, from.size(), to);
-    return text;
+    return text = CCINIParser::StringReplace(std::move(text), from, to);
 }
 
 std::string CCCommonUtils::replaceString(const std::string& text, const std::string& from,
                                          const std::string& to)
 {
-    std::string result = text;
-    return StringReplace(result, from, to);
+    return CCINIParser::StringReplace(text, from, to);
 }
 
 std::string CCCommonUtils::format(const char* format, ...)
@@ -173,10 +170,7 @@ Point CCCommonUtils::getPointByString(const std::string& text, const std::string
 
 std::string CCCommonUtils::getResourceStr(int amount)
 {
-    std::string digits = std::to_string(std::max(amount, 0));
-    for (size_t place = digits.size(); place > 3;)
-        digits.insert(place -= 3, ",");
-    return digits;
+    return CC_CMDITOA(std::max(amount, 0));
 }
 
 std::string CCCommonUtils::getBonusString(ValueArray* bonuses)
