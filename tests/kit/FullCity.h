@@ -5,6 +5,7 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
+#include <set>
 #include <string>
 
 /** A city in which all 60 slots are built, for tests, pictures and measurements. */
@@ -21,13 +22,15 @@ constexpr int keyAt(int slot)
     return types[slot] * 1000000 + slot;
 }
 
-/** The buildings as the log-in lists them. Every field has a harvest waiting. */
-inline std::string json()
+/** The buildings as the log-in lists them. Every field has a harvest waiting. On free slots nothing stands yet. */
+inline std::string json(const std::set<int>& free = {})
 {
     const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";
     std::string list;
     for (int slot = 0; slot < static_cast<int>(std::size(types)); ++slot)
     {
+        if (free.contains(slot))
+            continue;
         const std::string number = std::to_string(slot);
         list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
                 R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +

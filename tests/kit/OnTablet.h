@@ -14,6 +14,9 @@
 template <class Fixture>
 class OnTablet : public Fixture
 {
+public:
+    using Fixture::Fixture;
+
 protected:
     Size pixels() const override { return {768, 1024}; }
 

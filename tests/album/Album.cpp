@@ -1,0 +1,243 @@
+#include "album/Album.h"
+
+#include "controller/LocalController.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Missing.h"
+#include "engine/director/Director.h"
+#include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
+#include "kit/OnTablet.h"
+#include "scene/world/WorldMapView.h"
+#include "view/popup/PopupBaseView.h"
+#include "view/popup/dialogs/WaitInterface.h"
+
+#include <iostream>
+#include <sstream>
+
+namespace
+{
+constexpr auto flight = 800ms; // whatever flies in has arrived
+
+std::vector<const Album::Chapter*>& chapters()
+{
+    static std::vector<const Album::Chapter*> all;
+    return all;
+}
+
+std::string classOf(const Album::Page& page)
+{
+    return page.name.substr(0, page.name.find(' '));
+}
+
+/** The compiler writes a class as its length and its name. */
+bool isOfClass(const Node* node, const std::string& name)
+{
+    const std::string type = typeid(*node).name();
+    const std::string written = std::to_string(name.size()) + name;
+    return type == written || type.ends_with(written + "E");
+}
+
+Node* findByClass(Node* root, const std::string& name)
+{
+    for (Node* node : findAll<Node>(root))
+    {
+        if (isOfClass(node, name) && node->isVisibleInTree())
+            return node;
+    }
+    return nullptr;
+}
+
+class InEnglish : public Album
+{
+    using Album::Album;
+    void TestBody() override { showAll(); }
+};
+
+class InFrench : public Album
+{
+    using Album::Album;
+    void begin() override
+    {
+        speak("fr");
+        Album::begin();
+    }
+    void TearDown() override
+    {
+        Album::TearDown();
+        speak("en");
+    }
+    void TestBody() override { showAll(); }
+    static void speak(const char* language)
+    {
+        UserDefaults::shared()->setText("preferred-language", language);
+        LocalController::shared()->setLang("");
+        LocalController::shared()->init();
+    }
+};
+
+class OnHDTablet : public OnTablet<Album>
+{
+    using OnTablet::OnTablet;
+    void TestBody() override { showAll(); }
+};
+
+template <class Look>
+void addTest(const Album::Chapter* chapter, const char* look)
+{
+    testing::RegisterTest(("Album/" + chapter->feature + "/" + look).c_str(), "Opens", nullptr, nullptr,
+                          __FILE__, __LINE__, [chapter]() -> Look* { return new Look(*chapter); });
+}
+} // namespace
+
+Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& first)
+    : feature(name), pages(all), preparation(first)
+{
+    chapters().push_back(this);
+    addTest<InEnglish>(this, "English");
+    addTest<InFrench>(this, "French");
+    addTest<OnHDTablet>(this, "Tablet");
+}
+
+const std::vector<const Album::Chapter*>& Album::Chapter::all()
+{
+    return chapters();
+}
+
+void Album::begin()
+{
+    Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
+    Server::tell(R"({"do": "player", "params": )" + fullCity::json({freeYard, freeField}) + "}");
+    if (!m_chapter.preparation.player.empty())
+        Server::tell(R"({"do": "player", "params": )" + m_chapter.preparation.player + "}");
+    Player::begin();
+}
+
+void Album::SetUp()
+{
+    Player::SetUp();
+    UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
+    Log::setSink(hear, this); // so that a page gets the blame
+    m_gapsBefore = Missing::getAll().size();
+    if (m_chapter.preparation.begin)
+        m_chapter.preparation.begin(*this);
+    closeAll();
+    tellErrors();
+}
+
+void Album::TearDown()
+{
+    m_added.clear();
+    Player::TearDown();
+}
+
+void Album::showAll()
+{
+    for (const Page& page : m_chapter.pages)
+        show(page);
+}
+
+void Album::show(const Page& page)
+{
+    SCOPED_TRACE(page.name);
+    std::cout << "album: " << page.name << std::endl; // a crash leaves no trace
+    goTo(page.scene);
+    Director::shared()->setVisitingScene(false); // drawing would take most of the time
+    page.open(*this);
+    pass(flight);
+    awaitContent();
+    Director::shared()->setVisitingScene(true);
+    frame();
+    Node* view = findByClass(scene(), classOf(page));
+    EXPECT_TRUE(view) << "it is not on stage";
+    if (view)
+        check(view);
+    picture(page.name);
+    closeAll();
+    tellErrors();
+}
+
+void Album::goTo(int wanted)
+{
+    SceneController* scenes = SceneController::getInstance();
+    if (scenes->currentSceneId == wanted)
+        return;
+    scenes->gotoScene(wanted);
+    await([&] { return scenes->currentSceneId == wanted; });
+    pass(2s);
+    if (WorldMapView::instance())
+        await([] { return !WorldMapView::instance()->isLoading(); });
+    closeAll();
+}
+
+int Album::building(int type)
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+    {
+        if (key / 1000000 == type)
+            return key;
+    }
+    ADD_FAILURE() << "the city has no building " << type;
+    return 0;
+}
+
+void Album::add(Node* view, bool fillsScreen)
+{
+    auto* popup = dynamic_cast<PopupBaseView*>(view);
+    if (popup && fillsScreen)
+        PopupViewController::getInstance()->addPopupInView(popup);
+    else if (popup)
+        PopupViewController::getInstance()->addPopupView(popup, false, true);
+    else
+    {
+        m_added.push_back(view);
+        scene()->addChild(view);
+    }
+}
+
+void Album::awaitContent()
+{
+    for (int i = 0; i < 10 && findIn<WaitInterface>(scene()); ++i)
+        pass(200ms);
+    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
+}
+
+void Album::check(Node*) {}
+
+void Album::closeAll()
+{
+    for (const CCSafeObject<Node>& node : m_added)
+        node->removeFromParent();
+    m_added.clear();
+    for (int i = 0; i < 5 && popups() > 0; ++i) // some have others wait behind them
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(100ms);
+    }
+    EXPECT_EQ(popups(), 0) << "a popup comes back for ever";
+}
+
+void Album::tellErrors()
+{
+    std::vector<std::string> errors;
+    {
+        const std::lock_guard guard(m_errorLock);
+        errors.swap(m_errors);
+    }
+    for (const std::string& error : errors)
+        ADD_FAILURE() << "the core logged an error: " << error;
+    const std::string gaps = Missing::getAll().substr(m_gapsBefore);
+    m_gapsBefore += gaps.size();
+    std::istringstream lines(gaps);
+    for (std::string line; std::getline(lines, line);)
+        ADD_FAILURE() << "the tables lack " << line;
+}
+
+void Album::hear(LogLevel level, const char* text, void* album)
+{
+    if (level != LogLevel::error)
+        return;
+    auto* self = static_cast<Album*>(album);
+    const std::lock_guard guard(self->m_errorLock);
+    self->m_errors.emplace_back(text);
+}

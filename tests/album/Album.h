@@ -1,0 +1,119 @@
+#pragma once
+
+#include "controller/SceneController.h"
+#include "kit/FullCity.h"
+#include "kit/Player.h"
+
+#include <mutex>
+
+/**
+ * The album: every popup and scene with plausible content, one after the other in the same game. Each feature
+ * has a file with its pages, and each look (a telephone in English, one in French, an HD tablet) is a test:
+ * `./test 'Album/items*'`. With PICTURES=DIR each page leaves a picture.
+ *
+ *     const Album::Pages pages = {
+ *         {"TipsView", [](Album& a) { a.open<TipsView>("Every soldier eats.", 0); }},
+ *     };
+ *     const Album::Chapter chapter("dialogs", pages);
+ *
+ * What opens a page takes the real way where that is short: a button's handler, a controller, the view's own
+ * `create` with a real record of the player. The frame waits until nothing waits for the server any more,
+ * looks at what is shown, and closes it.
+ */
+class Album : public Player
+{
+public:
+    struct Page
+    {
+        /** The class that must be on stage then. What follows a space tells several pages of it apart. */
+        std::string name;
+        std::function<void(Album&)> open;
+        /** The scene behind it. Pages of one scene stand together, as each change takes its time. */
+        int scene = SceneController::sceneCity;
+    };
+    using Pages = std::vector<Page>;
+    struct Preparation
+    {
+        /** Members of the player's document on the local server, set before he logs in; see
+         * `shell/server/init/`. */
+        std::string player;
+        /** Once, in the city, before the first page. */
+        std::function<void(Album&)> begin;
+    };
+    /** A feature's pages. Enters itself, and its tests. */
+    struct Chapter
+    {
+        Chapter(const char* feature, const Pages& pages, const Preparation& preparation = {});
+        static const std::vector<const Chapter*>& all();
+
+        const std::string feature;
+        const Pages pages;
+        const Preparation preparation;
+    };
+
+    explicit Album(const Chapter& chapter) : m_chapter(chapter) {}
+
+    /** Where nothing stands yet in his city. */
+    static constexpr int freeYard = 5;
+    static constexpr int freeField = 40;
+
+    // What opens a page
+    /** A popup lies in the middle, on top of the others; anything else lies on the scene. */
+    template <class View, class... Args>
+    View* open(Args&&... args)
+    {
+        return shown(View::create(std::forward<Args>(args)...), false);
+    }
+    /** A popup that fills the screen. */
+    template <class View, class... Args>
+    View* openPanel(Args&&... args)
+    {
+        return shown(View::create(std::forward<Args>(args)...), true);
+    }
+    void goTo(int scene);
+    /** The first building of that type, which has four digits less than its key; see `fullCity::types`. */
+    static int building(int type);
+    using Game::server;
+    using Player::city;
+    using Player::tap;
+    using Player::tapPlace;
+    using Player::top;
+    using Player::wait;
+    using Screen::node;
+    using Screen::pass;
+    using Screen::press;
+    using Screen::scene;
+    using Screen::touch;
+
+    // The whole of it
+    void SetUp() override;
+    void TearDown() override;
+    /** Opens it, looks at it, and closes it. */
+    void show(const Page& page);
+    void showAll();
+
+protected:
+    void begin() override;
+
+private:
+    template <class View>
+    View* shown(View* view, bool fillsScreen)
+    {
+        EXPECT_TRUE(view) << "no view";
+        if (view)
+            add(view, fillsScreen);
+        return view;
+    }
+    void add(Node* view, bool fillsScreen);
+    void awaitContent();
+    void check(Node* view);
+    void closeAll();
+    void tellErrors();
+    static void hear(LogLevel level, const char* text, void* album);
+
+    const Chapter& m_chapter;
+    std::vector<CCSafeObject<Node>> m_added;
+    std::mutex m_errorLock;
+    std::vector<std::string> m_errors;
+    size_t m_gapsBefore = 0;
+};
