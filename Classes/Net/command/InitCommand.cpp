@@ -1,6 +1,7 @@
 #include "Net/command/InitCommand.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Net/NetController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
@@ -12,6 +13,8 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply) || !paramsOf(reply)->getText("errorCode").empty())
         return false;
     CCCommonUtils::parseData(paramsOf(reply));
+    // What waited for these data goes out, as after an "init".
+    NetController::shared()->onLoginFinish(nullptr);
     (new RequestPicVerCommand)->sendAndRelease();
     return true;
 }
