@@ -38,9 +38,17 @@ CCSafeNotificationCenter* center()
     return CCSafeNotificationCenter::sharedNotificationCenter();
 }
 
+constexpr int networkDialogTag = 5002;
+
 bool isDialogOpen()
 {
     return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+}
+
+bool isNetworkDialogOpen()
+{
+    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    return popup && popup->getTag() == networkDialogTag;
 }
 
 /** No dialog about the connection now. */
@@ -113,6 +121,7 @@ void NetController::onConnection(RefObject*)
     LOG_HERE("onConnection");
     GameController::getInstance()->setLoadingLog("NetController", "onConnection");
     m_isChangingServer = false;
+    m_recoveryStarted = false; // the last loss may have been told after this attempt began
     m_connectAttempts = 0;
     if (UserDefaults::shared()->getText("account_zone") != m_zone)
     {
@@ -125,12 +134,13 @@ void NetController::onConnection(RefObject*)
     // The connect time-out runs on: on the loading scene it alone mends a connection that breaks again.
     Scheduler::shared()->schedule(&NetController::checkSendTimeout, this, checkInterval);
 
-    const auto login = std::ranges::find_if(m_pending, [](CommandBase* command)
-                                            { return command->getCommand() == "login"; });
+    const auto isLogin = [](CommandBase* command) { return command->getCommand() == "login"; };
+    const auto login = std::ranges::find_if(m_pending, isLogin);
     if (login != m_pending.end())
     {
         CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(*login, &CommandBase::send));
-        m_pending.erase(login);
+        // Each retry without a connection has left one; the others would log in again from within the game.
+        std::erase_if(m_pending, isLogin);
     }
     else if (!m_isLogout)
     {
@@ -152,16 +162,22 @@ void NetController::onConnectionLost(RefObject*)
     LOG_HERE("isChangingServer:%d", m_isChangingServer);
     if (m_isChangingServer)
         return;
-    // "NConnected" is still awaited: the shell may tell of the loss when the next attempt has begun.
-    Scheduler::shared()->unschedule(&NetController::checkSendTimeout, this);
+    // "NConnected" is still awaited: the shell may tell of the loss when the next attempt has begun, or when
+    // the next connection stands, whose commands time out as ever and whose own loss is another one.
+    const bool isLost = !isConnected();
+    if (isLost)
+        Scheduler::shared()->unschedule(&NetController::checkSendTimeout, this);
     failAll(m_inFlight);
+    const bool isLoading = SceneController::getInstance()->currentSceneId == SceneController::sceneLoading;
+    if (isLoading) // where no command and no check connects anew
+        Scheduler::shared()->schedule(&NetController::checkSFSConnectTimeout, this, connectPatience, 0);
     if (m_recoveryStarted || mustStayQuiet() || m_reconnectTries != 0)
         return;
 
-    m_recoveryStarted = true;
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+    m_recoveryStarted = isLost;
+    if (!isLoading)
         Scheduler::shared()->schedule(&NetController::checkReConnection, this, checkInterval);
-    else if (!isDialogOpen() && !isConnected())
+    else if (!isDialogOpen() && isLost)
     {
         tryOtherAddress();
         checkNetWork("");
@@ -215,11 +231,15 @@ void NetController::checkNetWork(const std::string& reason)
         getServerStatus();
         return;
     }
+    // The loss and the log-in that it fails both lead here.
+    if (isNetworkDialogOpen())
+        return;
     YesNoDialog* dialog =
         YesNoDialog::show(localText("E100087"), VoidCallback::create(this, &NetController::funRetry), 0,
                           false, VoidCallback::create(this, &NetController::funQuitGame));
     if (!dialog)
         return;
+    dialog->setTag(networkDialogTag);
     dialog->showCancelButton();
     dialog->setYesButtonTitle(localText("105248"));
     dialog->setNoButtonTitle(localText("E100089"));

@@ -199,6 +199,7 @@ TEST_F(CommandTest, AfterALogOutOnlyTheLogInGoesOut)
     ask();
     EXPECT_EQ(server.sent("item.use").size(), 1u);
 }
+
 TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
 {
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
@@ -212,6 +213,20 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     pass(6s);
     EXPECT_TRUE(net->isConnected());
     EXPECT_EQ(server.sent("login").size(), logIns + 1);
+}
+
+TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    post("NConnectionLost"); // of the connection before this one
+    ask();
+    pass(66s);
+    EXPECT_THAT(listener.heard, ElementsAre("24 -"));
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    EXPECT_FALSE(net->isConnected());
+    pass(6s);
+    EXPECT_TRUE(net->isConnected());
 }
 
 TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
