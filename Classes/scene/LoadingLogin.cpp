@@ -35,6 +35,7 @@ constexpr float waitInterval = 0.5f; // for the player
 constexpr float listPatience = 30;
 constexpr int listRepeats = 3;
 constexpr float initInterval = 5;
+constexpr int alertTag = 5003;
 
 struct Notice
 {
@@ -81,27 +82,11 @@ std::string fill(std::string text, std::initializer_list<std::string> values)
     return text;
 }
 
-std::string escape(const std::string& value)
-{
-    std::string escaped;
-    for (const unsigned char letter : value)
-    {
-        if (isalnum(letter) || letter == '-' || letter == '_' || letter == '.' || letter == '~')
-            escaped += static_cast<char>(letter);
-        else
-        {
-            constexpr const char* digits = "0123456789ABCDEF";
-            escaped += {'%', digits[letter / 16], digits[letter % 16]};
-        }
-    }
-    return escaped;
-}
-
 std::string query(std::initializer_list<std::pair<const char*, std::string>> fields)
 {
     std::string text;
     for (const auto& [name, value] : fields)
-        text += (text.empty() ? "" : "&") + std::string(name) + "=" + escape(value);
+        text += (text.empty() ? "" : "&") + std::string(name) + "=" + HttpRequest::escape(value);
     return text;
 }
 
@@ -185,12 +170,13 @@ void LoadingScene::selectLogin(float)
         {
             LOG_INFO("select login strat schedule");
             schedule(&LoadingScene::selectLogin, waitInterval);
-            if (asksConsent)
-                PopupViewController::getInstance()->addPopupView(
-                    KoreaPermitPopUPView::create("", "", AppLibHelper::getServiceTerms(1), "",
-                                                 AppLibHelper::getServiceTerms(2)),
-                    false, true);
         }
+        // Once, and again when the app's return from the background has closed it.
+        PopupViewController* popups = PopupViewController::getInstance();
+        if (asksConsent && popups->getCurrViewCount() == 0)
+            popups->addPopupView(KoreaPermitPopUPView::create("", "", AppLibHelper::getServiceTerms(1), "",
+                                                              AppLibHelper::getServiceTerms(2)),
+                                 false, true);
         if (waits)
             CCDevice::doPlatformLogin();
         return;
@@ -423,9 +409,16 @@ void LoadingScene::onEnterFrame(RefObject*)
 void LoadingScene::show45SecondAlert(float)
 {
     unschedule(&LoadingScene::show45SecondAlert);
+    // Whoever closes it, or leaves the app for a moment, would else wait for ever when nothing is under way.
+    if (!GlobalData::shared()->initFinished)
+        scheduleOnce(&LoadingScene::show45SecondAlert, alertDelay);
+    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    if (popup && popup->getTag() == alertTag)
+        return;
     VoidCallback* again = VoidCallback::create(this, &LoadingScene::retry);
     if (YesNoDialog* dialog = YesNoDialog::show(localText("E100093"), again))
     {
+        dialog->setTag(alertTag);
         dialog->showCancelButton();
         dialog->setYesButtonTitle(localText("105248"));
     }
@@ -436,6 +429,7 @@ void LoadingScene::retry()
     if (!isRunning() || GlobalData::shared()->initFinished || GlobalData::shared()->initParsing)
         return;
     unschedule(&LoadingScene::doLoginInit);
+    unschedule(&LoadingScene::show45SecondAlert);
     NetController* net = NetController::shared();
     net->clearAllRequest();
     net->setIsChangingServer(true);
@@ -462,7 +456,11 @@ void LoadingScene::doLoginInit(float)
         return;
     }
     logTime("login.init");
-    (new InitCommand)->sendAndRelease();
+    // Those that were held back without a connection would each fill the running game anew.
+    if (NetController::shared()->isConnected())
+        (new InitCommand)->sendAndRelease();
+    else
+        NetController::shared()->connect();
 }
 
 void LoadingScene::doLoginInitError(RefObject*)

@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/PopupViewController.h"
@@ -24,6 +25,11 @@ protected:
             UserDefaults::shared()->setText(key, "");
         Game::SetUp();
     }
+    void TearDown() override
+    {
+        setProperty("shell.offline", "false");
+        Game::TearDown();
+    }
     bool beginsWithLogIn() const override { return true; }
     void begin() override
     {
@@ -37,12 +43,13 @@ protected:
     {
         Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
     }
-    static void setChannel(const char* name)
+    static void setProperty(const char* name, const char* value)
     {
         JavaBridge::call<std::string>(
             {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            "", "shell.publishChannel", name);
+            "", name, value);
     }
+    static void setChannel(const char* name) { setProperty("shell.publishChannel", name); }
 
     bool isLoading() const
     {
@@ -88,6 +95,17 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
         for (const std::string& line : logged())
             EXPECT_EQ(line.find(secret), std::string::npos) << line;
     }
+}
+
+TEST_F(Start, WhatIsAskedBeforeTheLogInDataGoesOutWithThem)
+{
+    awaitLogIn();
+    (new PhoneDeviceCommand("held"))->sendAndRelease();
+    EXPECT_TRUE(server.sent("save.phone.device").empty());
+    await([this] { return !isLoading(); });
+    pass(1s);
+    EXPECT_EQ(server.sent("save.phone.device").size(), 1u);
+    EXPECT_FALSE(NetController::shared()->isProcessing());
 }
 
 TEST_F(Start, ShowsThePlayersResourcesAsTheyChange)
@@ -142,6 +160,51 @@ TEST_F(SlowStart, ConnectsAgainWhenTheConnectionBreaksDuringTheLogIn)
     await([this] { return !isLoading(); });
 }
 
+TEST_F(SlowStart, ConnectsAgainAlsoWhenTheLogInHasTakenLong)
+{
+    awaitLogIn();
+    pass(46s);
+    PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
+    Server::tell(R"({"do": "drop"})");
+    setMode("");
+    for (int second = 0; second < 70 && isLoading(); ++second)
+        pass(1s);
+    await([this] { return !isLoading(); });
+}
+
+TEST_F(SlowStart, AsksOnceWhetherToTryAgainWithoutANetwork)
+{
+    awaitLogIn();
+    setProperty("shell.offline", "true");
+    Server::tell(R"({"do": "drop"})");
+    await([] { return dialog(); });
+    pass(1s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
+    press(dialog(), "keyPressedBtnOk");
+    // Pressed again before the network is back.
+    NetController::shared()->checkNetWork("");
+    press(dialog(), "keyPressedBtnOk");
+    setProperty("shell.offline", "false");
+    setMode("");
+    for (int second = 0; second < 70 && isLoading(); ++second)
+        pass(1s);
+    await([this] { return !isLoading(); });
+    pass(3s);
+    EXPECT_EQ(server.sent("login").size(), 2u);
+}
+
+TEST_F(SlowStart, OffersAgainToTryAgain)
+{
+    awaitLogIn();
+    for (int time = 0; time < 3; ++time) // once also as the log-in has failed
+    {
+        pass(46s);
+        ASSERT_TRUE(dialog());
+        press(dialog(), "keyPressedBtnCancel");
+        EXPECT_FALSE(dialog());
+    }
+}
+
 TEST_F(SlowStart, BeginsAnewWhenThePlayerTriesAgain)
 {
     awaitLogIn();
@@ -177,6 +240,9 @@ TEST_F(Start, WaitsForTheConsentAndTakesASavedAccount)
     pass(2s);
     EXPECT_FALSE(says("82.5%"));
     EXPECT_TRUE(server.sent("login").empty());
+    PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
+    pass(600ms);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
     UserDefaults::shared()->setText("service_terms_check", "ok");
     pass(600ms);
     setChannel("market_global");
