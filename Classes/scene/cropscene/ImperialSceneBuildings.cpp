@@ -125,7 +125,7 @@ void ImperialScene::buildingCallBack(RefObject* /*unused*/)
     }
     goToWantedBuilding();
     GameController::getInstance()->enableQueryHistoryPurchase();
-    if (global->anniversarySwitch)
+    if (global->cityBuildSwitch)
     {
         if (global->isXiaoMiPlatForm())
             return;
