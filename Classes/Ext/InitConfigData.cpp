@@ -20,6 +20,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 // The server tunes the game through groups of values "k1", "k2" ... A group that is read as a whole sets all
 // its targets, an absent value giving 0; whatever else is absent leaves its target as it was.
@@ -387,7 +388,7 @@ static void readOtherSwitches(const ValueDict* config)
     if (const ValueDict* notice = findGroup(config, "notice"))
     {
         auto* chat = ChatController::getInstance();
-        chat->setNoticeShowTime(static_cast<int>(notice->getLong("k1") / 1000));
+        chat->setNoticeShowTime(getServerSeconds(notice, "k1"));
         chat->setNoticeCharMax(notice->getInt("k2"));
         chat->setNoticePrice(notice->getInt("k3"));
     }
@@ -399,7 +400,7 @@ static void readPortEvent(const ValueDict* data, const ValueDict* config)
     port->parseTimeDiv(getGroup(config, "online_reward"));
     const ValueDict* cargo = getGroup(data, "cargo");
     if (cargo->has("rewardTime"))
-        port->m_cargoTime = static_cast<int>(cargo->getLong("rewardTime") / 1000);
+        port->m_cargoTime = getServerSeconds(cargo, "rewardTime");
     cargo->read("rewardInfo", port->m_cargoInfo);
 }
 

@@ -11,7 +11,7 @@ int getServerSeconds(const ValueDict* data, std::string_view key)
 
 int getWorldTime(const ValueDict* data, std::string_view key)
 {
-    return GlobalData::shared()->changeTime(data->getLong(key) / 1000);
+    return GlobalData::shared()->changeTime(static_cast<long>(integerOf(data->getDouble(key) / 1000)));
 }
 
 bool readWorldTime(const ValueDict* data, std::string_view key, int& field)
