@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/VersionSwitch.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
@@ -74,12 +75,6 @@ static bool splitPair(const std::string& text, const char* separator, int& first
     first = atoi(parts[0].c_str());
     second = atoi(parts[1].c_str());
     return true;
-}
-
-/** "" and "0" are off, "1" is on, and a version is on from that version of the app on. */
-static bool isOnForThisVersion(const std::string& text)
-{
-    return text == "1" || (!text.empty() && text != "0" && CCCommonUtils::checkVersion(text));
 }
 
 static void readTerritory(const ValueDict* data, const ValueDict* config)

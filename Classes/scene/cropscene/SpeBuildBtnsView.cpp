@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/VersionSwitch.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/DailyActiveController.h"
@@ -65,11 +66,9 @@ bool isLotteryOpen()
            GlobalData::shared()->publishChannel != "common";
 }
 
-/** Off, on, or on from a version. */
 bool isCrystalStoreOpen()
 {
-    const std::string& isOn = GlobalData::shared()->generalsText;
-    return !isOn.empty() && isOn != "0" && (isOn == "1" || CCCommonUtils::checkVersion(isOn)) &&
+    return isOnForThisVersion(GlobalData::shared()->generalsText) &&
            FunBuildController::getInstance()->getMainCityLv() > 14;
 }
 

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/VersionSwitch.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -77,7 +78,7 @@ bool EquipFinishView::init(int itemId)
     return true;
 }
 
-/** "switch|colour": 0 is off, 1 on, and a version on for apps from that one on. */
+/** "switch|colour" */
 void EquipFinishView::readShareSwitch()
 {
     const auto parts = CCCommonUtils::splitString(GlobalData::shared()->equipFinishText, "|");
@@ -85,8 +86,7 @@ void EquipFinishView::readShareSwitch()
     if (parts.size() != 2)
         return;
     m_shareMinColor = atoi(parts[1].c_str());
-    m_finishShareNode->setVisible(parts[0] == "1" ||
-                                  (parts[0] != "0" && CCCommonUtils::checkVersion(parts[0])));
+    m_finishShareNode->setVisible(isOnForThisVersion(parts[0]));
 }
 
 Sprite* EquipFinishView::createGround() const

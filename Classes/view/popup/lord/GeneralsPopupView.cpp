@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/VersionSwitch.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/AchievementController.h"
 #include "controller/FriendsController.h"
@@ -96,8 +97,7 @@ bool GeneralsPopupView::init()
     setTitleName("", 0);
     m_rankOpening = false;
 
-    const std::string& glass = GlobalData::shared()->generalsText;
-    m_crystalOpen = !glass.empty() && glass != "0" && (glass == "1" || CCCommonUtils::checkVersion(glass));
+    m_crystalOpen = isOnForThisVersion(GlobalData::shared()->generalsText);
     m_lockL->setVisible(!m_crystalOpen);
     CCCommonUtils::setButtonTitle(m_btnAlliance, localText("102161"));
     CCCommonUtils::setButtonTitle(m_msgBtn, localText("105308"));
