@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
+#include "Net/NetController.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/LocalController.h"
@@ -343,8 +344,11 @@ void PopupViewController::whenPalyBackInAnim()
     if (current && m_currentViews.erase(current->getViewID()))
         current->removeFromLayer(false, false);
     updateCurrentID();
-    if (back && m_goBackViews.erase(goBackKey(back->getViewID())))
-        enter(back);
+    if (!back || !m_goBackViews.erase(goBackKey(back->getViewID())))
+        return;
+    enter(back);
+    if (CCCommonUtils::isIosAndroidPad())
+        CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
 }
 
 // Closing
@@ -367,8 +371,8 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
             JNIScheduleObject::getInstance()->goBackToNewMailList();
         view->removeFromLayer(false, fromNativeMailList);
         const PopupBaseView* top = getCurrentPopupView();
-        if (CCCommonUtils::isIosAndroidPad() && (!top || top->getIsHDPanel()))
-            CCCommonUtils::setIsHDViewPort(true);
+        if (CCCommonUtils::isIosAndroidPad())
+            CCCommonUtils::setIsHDViewPort(!top || top->getIsHDPanel());
         if (!top && notifySceneChange && !fromNativeMailList)
             post(sceneChanged);
     }
@@ -404,6 +408,8 @@ void PopupViewController::removeLastSystemMailPopupView()
 
 void PopupViewController::removeAllPopupView()
 {
+    if (NetController::shared()->getIsLogout())
+        m_pushPopViews.clear(); // the next player has nothing to do with them
     if (m_currentViews.empty() && m_goBackViews.empty())
         return;
     m_currentID = -1;

@@ -1,4 +1,6 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/LogoutCommand.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -7,6 +9,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "kit/Game.h"
+#include "kit/OnTablet.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
@@ -146,6 +149,15 @@ TEST_F(PopupStack, LoggingOutClosesShownAndHiddenPopups)
     EXPECT_TRUE(news().empty());
 }
 
+TEST_F(PopupStack, WhatWaitedForOnePlayerIsNotShownToTheNext)
+{
+    dialog();
+    for (int i = 0; i < 3; ++i)
+        stack->pushPop(Popup::create());
+    LogoutCommand::resetClient();
+    EXPECT_EQ(stack->getCurrViewCount(), 0);
+}
+
 TEST_F(PopupStack, APopupMayCloseAndOpenOthersAsItLeaves)
 {
     Popup* below = dialog();
@@ -183,6 +195,27 @@ TEST_F(PopupStack, PanelsSlideOverEachOtherAndBack)
     EXPECT_EQ(stack->getCurrViewCount(), 2);
     EXPECT_EQ(stack->getGoBackViewCount(), 0);
     EXPECT_EQ(first->getPositionX(), 0);
+}
+
+using PopupStackOnTablet = OnTablet<PopupStack>;
+TEST_F(PopupStackOnTablet, TheWindowIsAsWideAsThePopupOnTopNeeds)
+{
+    slide()->setIsHDPanel(true);
+    pass(400ms);
+    slide();
+    EXPECT_FALSE(CCCommonUtils::getIsHDViewPort());
+    pass(400ms);
+
+    Popup* wide = Popup::create();
+    wide->setIsHDPanel(true);
+    stack->addPopupView(wide);
+    wide->closeSelf();
+    EXPECT_FALSE(CCCommonUtils::getIsHDViewPort());
+
+    stack->goBackPopupView();
+    pass(400ms);
+    EXPECT_TRUE(CCCommonUtils::getIsHDViewPort());
+    stack->removeAllPopupView();
 }
 
 TEST_F(PopupStack, NothingStaysLockedWhenASlideIsCutShort)
