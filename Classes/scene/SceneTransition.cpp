@@ -209,8 +209,10 @@ void SceneTransition::doFinish()
 {
     const KeepAlive kept(this);
     removeFromParent();
-    if (sceneId == SceneController::sceneCity)
+    // It may be another one than was asked for, when that could not be made.
+    const int shown = SceneController::getInstance()->currentSceneId;
+    if (shown == SceneController::sceneCity)
         SoundController::sharedSound()->playBGMusic("m_city");
-    else if (sceneId == SceneController::sceneWorld)
+    else if (shown == SceneController::sceneWorld)
         SoundController::sharedSound()->playBGMusic("m_field");
 }

@@ -199,6 +199,18 @@ TEST_F(PassingNotices, ANewBannerTakesThePlaceOfTheOldOne)
     EXPECT_EQ(next->getScaleY(), 1);
 }
 
+TEST_F(PassingNotices, OnlyANewerCountdownEndsOneToTheServersStop)
+{
+    const double end = (GlobalData::shared()->getTimeStamp() + 600) * 1000.0;
+    auto* countdown = FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
+    stage()->addChild(countdown);
+    FlySystemUpdateHint::create(end, true, "Wolves!", FlyHintType::general);
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(FlySystemUpdateHint::removeHint);
+    EXPECT_EQ(shown(), countdown);
+    FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
+    EXPECT_FALSE(shown());
+}
+
 // Rewards that fly, and light on buttons
 
 TEST_F(PassingNotices, RewardsFlyIntoTheBagWhileTheScreenIsDim)

@@ -52,9 +52,9 @@ FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce
 bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
                                const std::string& iconName)
 {
-    // Other announcements leave a countdown to the stop alone.
+    // Only another countdown to the stop takes the place of one.
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        removeHint, type == FlyHintType::maintenance ? nullptr : this);
+        removeHint, type == FlyHintType::maintenance ? this : nullptr);
     m_remaining = secondsUntil(endTime);
     m_showAtOnce = showAtOnce;
     m_type = type;
@@ -65,7 +65,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
     m_shakeSp->setVisible(type == FlyHintType::shaking);
     if (type == FlyHintType::shaking)
         m_shakeSp->runAction(createShaking());
-    m_rollTime = createLine(m_text)->getRollingTime();
+    m_rollTime = createLine(m_text, m_iconName)->getRollingTime();
     setScaleY(0);
     return true;
 }
@@ -78,8 +78,8 @@ bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* target, const cha
 void FlySystemUpdateHint::onEnter()
 {
     CCAniNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlySystemUpdateHint::removeSelf,
-                                                                      removeHint);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &FlySystemUpdateHint::onRemoveHint, removeHint);
     schedule(&FlySystemUpdateHint::loop, 1);
 }
 
@@ -90,15 +90,15 @@ void FlySystemUpdateHint::onExit()
     CCAniNode::onExit();
 }
 
-FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text) const
+FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text, const std::string& iconName) const
 {
-    return FlyRollingText::create(text, 320, 24, {245, 233, 215}, 60, 1, m_iconName);
+    return FlyRollingText::create(text, 320, 24, {245, 233, 215}, 60, 1, iconName);
 }
 
 void FlySystemUpdateHint::loop(float /*seconds*/)
 {
     if (m_remaining <= 0)
-        return removeSelf(nullptr);
+        return removeFromParent();
     const bool isMaintenance = m_type == FlyHintType::maintenance;
     if (isMaintenance && std::ranges::count(reminders, m_remaining))
         showOnce();
@@ -123,20 +123,20 @@ void FlySystemUpdateHint::showOnce()
 
 void FlySystemUpdateHint::rollText()
 {
-    std::string text = m_text;
-    if (m_type == FlyHintType::maintenance)
-    {
-        const int seconds = m_remaining + 1;
-        text = seconds > 59 ? localText("105324", {std::to_string(seconds / 60)})
-                            : localText("105325", {std::to_string(seconds)});
-    }
     m_container->removeAllChildren();
-    m_container->addChild(createLine(text));
+    if (m_type != FlyHintType::maintenance)
+    {
+        m_container->addChild(createLine(m_text, m_iconName));
+        return;
+    }
+    const int seconds = m_remaining + 1;
+    m_container->addChild(createLine(seconds > 59 ? localText("105324", {std::to_string(seconds / 60)})
+                                                  : localText("105325", {std::to_string(seconds)}),
+                                     ""));
 }
 
-void FlySystemUpdateHint::removeSelf(RefObject* successor)
+void FlySystemUpdateHint::onRemoveHint(RefObject* countdown)
 {
-    if (successor && m_type == FlyHintType::maintenance)
-        return;
-    removeFromParent();
+    if (countdown || m_type != FlyHintType::maintenance)
+        removeFromParent();
 }

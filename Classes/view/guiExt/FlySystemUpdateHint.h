@@ -24,7 +24,10 @@ enum class FlyHintType
 class FlySystemUpdateHint : public CCAniNode, public LayoutOwner
 {
 public:
-    /** A new banner sends it, and the one on screen leaves. */
+    /**
+     * A new banner sends it, and the one on screen leaves. A countdown to the server's stop leaves only when a
+     * newer one is sent along.
+     */
     static constexpr const char* removeHint = "remove_hint";
 
     /**
@@ -43,12 +46,12 @@ public:
 private:
     bool init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
               const std::string& iconName);
-    FlyRollingText* createLine(const std::string& text) const;
+    FlyRollingText* createLine(const std::string& text, const std::string& iconName) const;
 
     void loop(float seconds);
     void showOnce();
     void rollText();
-    void removeSelf(RefObject* object);
+    void onRemoveHint(RefObject* countdown);
 
     int m_remaining = 0; // seconds
     float m_rollTime = 0;
