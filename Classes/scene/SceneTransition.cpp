@@ -19,7 +19,7 @@ namespace
 constexpr int transitionTag = 3479;
 constexpr int onTop = 10000;
 constexpr int touchPriority = -200; // before everything
-constexpr float breath = 0.1f;       // after each movement of the gate
+constexpr float breath = 0.1f;      // after each movement of the gate
 constexpr float zoomStep = 0.1f;    // the old scene draws back, the new one comes near
 
 void moveHudBars(bool back)

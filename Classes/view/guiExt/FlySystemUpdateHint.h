@@ -25,8 +25,8 @@ class FlySystemUpdateHint : public CCAniNode, public LayoutOwner
 {
 public:
     /**
-     * A new banner sends it, and the one on screen leaves. A countdown to the server's stop leaves only when a
-     * newer one is sent along.
+     * A new banner sends it, and the one on screen leaves. A countdown to the server's stop leaves only when
+     * a newer one is sent along.
      */
     static constexpr const char* removeHint = "remove_hint";
 

@@ -471,8 +471,8 @@ void PropSpeedupView::sureToUseTool()
     CCCommonUtils::flyHintWithDefault(
         CCCommonUtils::getIcon(std::to_string(itemId)), "",
         localText("104909", {findTool(itemId)->getName() + " x" + std::to_string(count)}));
-    Node* hints = SceneController::getInstance()->getLevelNode(SceneController::levelNotice);
-    if (Node* hint = hints->getChildByTag(hintTag))
+    const Layer* hints = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
+    if (Node* hint = hints ? hints->getChildByTag(hintTag) : nullptr)
         hint->setPositionY(hint->getPositionY() + 100);
     if (endsWork)
         closeDialog();
