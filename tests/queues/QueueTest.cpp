@@ -4,6 +4,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -395,6 +396,10 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));
     EXPECT_EQ(server.sent("queue.ccd")[0]["itemCount"], "4");
     EXPECT_EQ(stock(), 6);
+    const Node* notices =
+        SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
+    ASSERT_EQ(notices->getChildrenCount(), 1);
+    EXPECT_EQ(notices->getChildren().front()->getPositionY(), 240) << "above its usual place";
 
     reply("queue.ccd", R"({"errorCode": "102152"})");
     pass(500ms);
