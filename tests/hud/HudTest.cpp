@@ -84,7 +84,9 @@ TEST_F(Hud, EachKindOfPanelGetsItsOwnParts)
     for (const auto& row : rows)
     {
         post(PopupViewController::sceneChanged);
+        EXPECT_TRUE(hud->m_dragonGetTipsNode->isVisible());
         hud->showPopupView(row.mode);
+        EXPECT_FALSE(hud->m_dragonGetTipsNode->isVisible()) << "the egg's tip lies on the panel";
         const bool shown[] = {hud->m_uiTitle->isVisible(),         hud->m_popupReturnBtn->isVisible(),
                               hud->m_popupTitleName->isVisible(),  hud->m_UserNode->isVisible(),
                               hud->m_mainControlNode->isVisible(), hud->m_goldNewNode->isVisible(),

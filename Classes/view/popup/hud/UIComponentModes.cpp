@@ -64,7 +64,7 @@ enum Mode
 
 void UIComponent::showPopupView(int mode, bool /*flag*/)
 {
-    show(false, m_mailReturn, m_newuserHelpNode, m_allianceTipNode);
+    show(false, m_mailReturn, m_newuserHelpNode, m_allianceTipNode, m_dragonGetTipsNode);
     show(true, m_popupTitleBg2, m_powerAndBgNode, m_otherPartNode, m_targetGuideNode);
     setTestFBNodeVisible(false);
     setLotteryNodeVisible(false);
