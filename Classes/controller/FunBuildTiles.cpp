@@ -94,6 +94,22 @@ bool FunBuildController::startOpenTile(int id, int resourceGold, int gold)
     return true;
 }
 
+/** The same entries. What an item's total adds can be told only until it is given. */
+static ValueArray* withGains(const ValueArray* rewards)
+{
+    ValueArray* result = ValueArray::create();
+    for (RefObject* reward : *rewards)
+    {
+        result->add(reward);
+        ValueDict* item = CCCommonUtils::castDict(reward)->getDict("value");
+        if (item && item->has("count") && !item->has("rewardAdd"))
+            item->set("rewardAdd", item->getInt("count") - ToolController::getInstance()
+                                                               ->getToolInfoById(item->getInt("itemId"))
+                                                               .getCNT());
+    }
+    return result;
+}
+
 void FunBuildController::endOpenTile(ValueDict* params, int zone)
 {
     if (showsRefusal(params))
@@ -110,8 +126,11 @@ void FunBuildController::endOpenTile(ValueDict* params, int zone)
     constexpr int guidedZone = 9996;
     if (zone != guidedZone)
     {
-        // The city shows it when the zone's animation is over.
-        port->m_openTileRewards = award;
+        // The city shows it when the zone's animation is over. The player has it now: these are totals, and
+        // given only then they would undo what he has used meanwhile.
+        port->m_openTileRewards = withGains(award);
+        port->m_openTileLine = RewardController::getInstance()->retReward(award, true);
+        post(ToolController::refreshToolData);
         post(openTileReward);
         return;
     }

@@ -96,7 +96,8 @@ public:
     int m_newPlayerDay = 0;
     int m_newPlayerSignIn = 0;                                  // 0 while today's reward is open
     std::map<int, CCSafeObject<ValueArray>> m_newPlayerRewards; // empty when there is no such sign-in
-    CCSafeObject<ValueArray> m_openTileRewards; // of the zone that was opened last, until they are shown
+    CCSafeObject<ValueArray> m_openTileRewards; // what the zone that was opened last has brought, to be shown
+    std::string m_openTileLine;                 // the same in one line
 
 private:
     void takeOnlineTime(const ValueDict* time);

@@ -216,9 +216,11 @@ TEST_F(Land, ZonesOpenForResourcesAndGoldPaysForWhatIsMissing)
     EXPECT_EQ(popups(), 0);
     pass(3500ms);
     picture("Zone-found");
-    EXPECT_EQ(speedUp.getCNT(), before) << "what was found is shown first";
-    pass(4s);
     EXPECT_EQ(speedUp.getCNT(), before + 2);
+    // One is used while it is still shown.
+    ToolController::getInstance()->addTool(200201, before + 1, "");
+    pass(4s);
+    EXPECT_EQ(speedUp.getCNT(), before + 1);
 
     global()->resourceInfo.wood = 400;
     auto* view = openPanel<TileOpenView>(9985);

@@ -141,8 +141,10 @@ void ImperialScene::openBigTileReward(RefObject* /*unused*/)
 
 void ImperialScene::delayShowOpenTileReward(float /*unused*/)
 {
-    ValueArray* rewards = PortActController::getInstance()->m_openTileRewards;
-    OpenBigTileReward* view = rewards ? OpenBigTileReward::create(rewards) : nullptr;
+    const PortActController* port = PortActController::getInstance();
+    OpenBigTileReward* view =
+        port->m_openTileRewards ? OpenBigTileReward::create(port->m_openTileRewards, port->m_openTileLine)
+                                : nullptr;
     if (!view)
         return;
     const Size window = Director::shared()->getWinSize();

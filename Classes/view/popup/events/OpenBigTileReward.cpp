@@ -9,9 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
-#include "controller/RewardController.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
@@ -21,16 +19,17 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/RewardGrid.h"
 
-OpenBigTileReward* OpenBigTileReward::create(ValueArray* rewards)
+OpenBigTileReward* OpenBigTileReward::create(ValueArray* rewards, const std::string& line)
 {
-    return createWith<OpenBigTileReward>(
-        static_cast<bool (OpenBigTileReward::*)(ValueArray*)>(&OpenBigTileReward::init), rewards);
+    using Init = bool (OpenBigTileReward::*)(ValueArray*, const std::string&);
+    return createWith<OpenBigTileReward>(static_cast<Init>(&OpenBigTileReward::init), rewards, line);
 }
 
 /** Without the base's, which dims and locks what lies behind. */
-bool OpenBigTileReward::init(ValueArray* rewards)
+bool OpenBigTileReward::init(ValueArray* rewards, const std::string& line)
 {
     m_rewards = rewards;
+    m_line = line;
     CCBLoadFile("OpenBigTileReward", this, this);
     DynamicResourceController::getInstance()->loadNameTypeResource("goods", false);
     setCleanFunction([] { DynamicResourceController::getInstance()->loadNameTypeResource("goods", true); });
@@ -71,8 +70,7 @@ void OpenBigTileReward::setData()
 void OpenBigTileReward::removeSelf(RefObject* /*unused*/)
 {
     PortActController::getInstance()->flyReward(m_rewards, true, false);
-    CCCommonUtils::flyHint("", "", RewardController::getInstance()->retReward(m_rewards, true));
-    post(ToolController::refreshToolData);
+    CCCommonUtils::flyHint("", "", m_line);
     removeFromParent();
     PopupViewController::getInstance()->removeOpenBigTileReward(this);
 }

@@ -5,14 +5,16 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <string>
+
 class CCLabelQJ;
 
-/** What opening a part of the city brought. Creating it shows it, for a few seconds; then the player has it.
- */
+/** What opening a part of the city has brought. Creating it shows it, for a few seconds. */
 class OpenBigTileReward : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
-    static OpenBigTileReward* create(ValueArray* rewards);
+    /** The line tells the rewards again when they fly off. */
+    static OpenBigTileReward* create(ValueArray* rewards, const std::string& line);
     void setData();
     void show();
 
@@ -21,11 +23,12 @@ public:
 
 private:
     using PopupBaseView::init;
-    bool init(ValueArray* rewards);
+    bool init(ValueArray* rewards, const std::string& line);
     void removeSelf(RefObject* unused);
 
     Bound<Node> m_rewardNode;
     Bound<Node> m_touchNode;
     Bound<CCLabelQJ> m_tips;
     CCSafeObject<ValueArray> m_rewards;
+    std::string m_line;
 };
