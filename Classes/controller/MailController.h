@@ -41,6 +41,7 @@ public:
     static constexpr const char* monsterListChange = "mailMonster_List_Change";
     static constexpr const char* fogListChange = "mailClearDenseFog_change";
     static constexpr const char* rewardTaken = "mailGetRewardRefresh"; // the mail's uid
+    static constexpr const char* saveRefused = "mail_save_refused";
     static constexpr const char* mailSent = "mail_send_success";
     static constexpr const char* giftSent = "mail_send_gift_success"; // 1, or 0 when it was refused
 

@@ -193,6 +193,27 @@ TEST_F(ReportReaders, ASavedMailIsNotDeletedAndOneThatIsGoneIsNotDeletedAgain)
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
 }
 
+TEST_F(ReportReaders, ARefusedSaveOrReleaseTakesTheMarkBack)
+{
+    auto* view = openPanel<DetectMailPopUpView>(receive(MailType::scoutReport));
+    const char* refusal = R"({"errorCode": "E100001"})";
+    touch(node(view, "m_unSaveBtn"));
+    server.replies("mail.save", refusal);
+    frame();
+    EXPECT_EQ(storedMail("r")->save, 0);
+    EXPECT_TRUE(node(view, "m_unSaveBtn")->isVisible());
+    PopupViewController::getInstance()->goBackPopupView(); // the refusal's text
+
+    touch(node(view, "m_unSaveBtn"));
+    server.replies("mail.save", "{}");
+    frame();
+    touch(node(view, "m_addSaveBtn"));
+    server.replies("mail.cancel.save", refusal);
+    frame();
+    EXPECT_EQ(storedMail("r")->save, 1);
+    EXPECT_TRUE(node(view, "m_addSaveBtn")->isVisible());
+}
+
 TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
 {
     MailInfo* mail = receive(MailType::scoutReport);

@@ -113,11 +113,29 @@ OneMailCommand::OneMailCommand(const std::string& key, const std::string& uid, i
     putParam("type", type);
 }
 
+bool OneMailCommand::takeSaveReply(ValueDict* reply, int saved)
+{
+    bool isDone = false;
+    const auto done = [&](ValueDict*)
+    {
+        isDone = true;
+        ChatServiceGlintbox::setMailSave(m_uid, m_type, saved);
+    };
+    if (!takeReply(reply, done))
+        return false;
+    if (MailInfo* mail = storedMail(m_uid); mail && !isDone && mail->save == saved)
+    {
+        mail->save = 1 - saved;
+        post(MailController::saveRefused);
+    }
+    return true;
+}
+
 MailSaveCommand::MailSaveCommand(const std::string& uid, int type) : OneMailCommand("mail.save", uid, type) {}
 
 bool MailSaveCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, [this](ValueDict*) { ChatServiceGlintbox::setMailSave(m_uid, m_type, 1); });
+    return takeSaveReply(reply, 1);
 }
 
 MailCancelSaveCommand::MailCancelSaveCommand(const std::string& uid, int type)
@@ -127,7 +145,7 @@ MailCancelSaveCommand::MailCancelSaveCommand(const std::string& uid, int type)
 
 bool MailCancelSaveCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, [this](ValueDict*) { ChatServiceGlintbox::setMailSave(m_uid, m_type, 0); });
+    return takeSaveReply(reply, 0);
 }
 
 MailGetRewardCommand::MailGetRewardCommand(const std::string& uid, int type)

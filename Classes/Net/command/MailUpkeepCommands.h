@@ -45,12 +45,14 @@ class OneMailCommand : public CommandBase
 {
 protected:
     OneMailCommand(const std::string& key, const std::string& uid, int type);
+    /** Takes the mark back that the sender has already changed, when the server refuses. */
+    bool takeSaveReply(ValueDict* reply, int saved);
 
     std::string m_uid;
     int m_type;
 };
 
-/** Into the saved box. A sender who has marked the mail hears of a refusal by the fail callback. */
+/** Into the saved box. The sender marks the mail himself. */
 class MailSaveCommand : public OneMailCommand
 {
 public:

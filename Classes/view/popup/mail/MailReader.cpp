@@ -36,6 +36,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout)
     m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
     showSaveState();
     observeOnStage(this, MailController::mailContentRead, &MailReader::onContentRead);
+    observeOnStage(this, MailController::saveRefused, &MailReader::onSaveRefused);
     return true;
 }
 

@@ -41,6 +41,7 @@ protected:
 private:
     void getData();
     void onContentRead(RefObject* object);
+    void onSaveRefused(RefObject* /*object*/) { showSaveState(); }
     void onOkDeleteMail();
 
     bool m_hasBody = false;

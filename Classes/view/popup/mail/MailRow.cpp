@@ -55,10 +55,17 @@ bool MailRow::initRow(MailInfo* mail, ScrollView* list)
 
     observeOnStage(this, closeRows, &MailRow::onDeleteStatusFlag);
     observeOnStage(this, MailController::rewardTaken, &MailRow::refreshRewardIcon);
+    observeOnStage(this, MailController::saveRefused, &MailRow::onSaveRefused);
     observeOnStage(this, "mail_del_msg", &MailRow::showDelState);
     touchesOnStage(this, 2, Swallow::yes);
     setData(mail, list);
     return true;
+}
+
+void MailRow::onSaveRefused(RefObject* /*object*/)
+{
+    if (m_mailInfo)
+        refreshView();
 }
 
 bool MailRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

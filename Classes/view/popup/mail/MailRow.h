@@ -72,6 +72,7 @@ protected:
     Bound<Node> m_unReadBg;
 
 private:
+    void onSaveRefused(RefObject* object);
     void tapped(Touch* touch);
     void snap(Touch* touch);
     void slideTo(float x);
