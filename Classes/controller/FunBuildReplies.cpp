@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/Refusal.h"
+#include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GuideController.h"
 #include "controller/PhasedQuestController.h"
@@ -296,6 +297,7 @@ void FunBuildController::updateDataAboutBuild(int buildKey)
             post("msg_person_talk");
         }
         DailyActiveController::shared()->setHasUnlockItem(true);
+        AchievementController::getInstance()->refreshAllAchievementVisibleFlag();
     }
     updateAllOutPut();
 }
