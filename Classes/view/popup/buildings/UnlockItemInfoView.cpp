@@ -76,9 +76,9 @@ std::string UnLockItemCell::findIcon() const
     }
     if (!trainsSoldiers(m_buildType))
         return CCCommonUtils::getIcon(m_unlockId);
-    auto& soldiers = GlobalData::shared()->armyMap;
-    const auto soldier = soldiers.find(m_unlockId);
-    return soldier == soldiers.end() ? CCCommonUtils::getIcon(m_unlockId) : soldier->second.getHeadIcon();
+    ArmyInfo soldier; // the player may have none of them yet
+    soldier.armyId = m_unlockId;
+    return soldier.getHeadIcon();
 }
 
 void UnLockItemCell::addPicture(const std::string& frame, int size)
