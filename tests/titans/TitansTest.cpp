@@ -347,6 +347,20 @@ TEST_F(Titans, TheTipOfTheDayStaysAwayUntilTomorrowWhenItIsTicked)
     EXPECT_FALSE(findIn<QBTitansTipView>(scene()));
 }
 
+TEST_F(Titans, TheTipOfTheDayShowsOnceAnOpening)
+{
+    UserDefaults::shared()->remove(QBTitansTipView::shownKey);
+    openWith(titan(2, 450, 60, begun));
+    ASSERT_TRUE(findIn<QBTitansTipView>(scene()));
+    touch({320, 1000});
+    pass(500ms);
+    openPanel<ItemStatusView>();
+    PopupViewController::getInstance()->goBackPopupView();
+    frame();
+    reply("killTitan.open", "{" + titan(2, 450, 60, begun) + "}");
+    EXPECT_FALSE(findIn<QBTitansTipView>(scene()));
+}
+
 TEST(TitansConfig, FrameRatesAreReadFromPairsOfDigits)
 {
     const struct

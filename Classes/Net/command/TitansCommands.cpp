@@ -48,7 +48,7 @@ void welcome()
     if (isTutorial)
         GuideController::share()->setGuide(firstGuideStep);
     panel->setInTutorial(isTutorial);
-    if (!isTutorial && isTipDue())
+    if (!isTutorial && isTipDue() && !std::exchange(panel->m_wasTipShown, true))
         PopupViewController::getInstance()->addPopupView(QBTitansTipView::create(), false, true);
 }
 } // namespace

@@ -35,6 +35,9 @@ public:
     /** Also notes the step that begins. */
     Node* getGuideNode(const std::string& name) override;
 
+    /** A panel that comes back from under another one doesn't show the tip of the day again. */
+    bool m_wasTipShown = false;
+
     // What nobody asks for yet
     void addNameToImgBelow(Node* image, const std::string& name, int tag);
     void updateImgNum(int value);
