@@ -42,6 +42,17 @@ TEST_F(Achievements, ASeriesShowsItsLowestOpenLevelThatTheCastleAllows)
     }
 }
 
+TEST_F(Achievements, AHigherCastleOpensOnes)
+{
+    castleAt(4);
+    push("push.achieve.complete", R"({"achieve": [{"id": 260102}]})");
+    EXPECT_FALSE(shown().visible);
+    castleAt(5);
+    auto* city = FunBuildController::getInstance();
+    city->updateDataAboutBuild(FunBuildController::getBuildKey(FunBuildController::mainCity, 0));
+    EXPECT_TRUE(shown().visible);
+}
+
 TEST_F(Achievements, OneIsListedWithinItsTimeInAnyZoneOrWhileItsRewardWaits)
 {
     GlobalData::shared()->setWorldTime(100000, 8);
