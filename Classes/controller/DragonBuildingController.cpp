@@ -4,12 +4,10 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
-#include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -32,11 +30,6 @@ static int now()
     return GlobalData::shared()->getWorldTime();
 }
 
-static int keyOf(const ValueDict* entry)
-{
-    return Valley::getBuildKey(entry->getInt("itemId"), entry->getInt("pos"));
-}
-
 static ValueDict* rowOf(int type)
 {
     return LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type));
@@ -49,13 +42,18 @@ static bool isLair(int type)
 
 DragonBuildingController::DragonBuildingController()
 {
-    for (const auto& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("dragon_postition"))
-    {
-        ValueDict* row = CCCommonUtils::castDict(entry.value);
-        const int slot = row->getInt("position");
-        m_positionBuildings[slot] = row->getText("building");
-        m_tiles[slot] = TileInfo(row);
-    }
+    loadSlots("dragon_postition");
+}
+
+std::map<int, FunBuildInfo>& DragonBuildingController::records() const
+{
+    return buildings();
+}
+
+FunBuildInfo* DragonBuildingController::findBuilding(int key)
+{
+    const auto found = buildings().find(key);
+    return found == buildings().end() ? nullptr : &found->second;
 }
 
 DragonBuildingController* DragonBuildingController::getInstance()
@@ -154,12 +152,6 @@ void DragonBuildingController::retSetData(ValueDict* data)
     updateAllOutPut();
 }
 
-void DragonBuildingController::onCreateOrUpError()
-{
-    m_resynchronising = true;
-    getDataFromServer();
-}
-
 void DragonBuildingController::refreshResTime(ValueDict* data)
 {
     for (const ValueDict* entry : recordsOf(data->getArray("refreshBuildings")))
@@ -167,116 +159,10 @@ void DragonBuildingController::refreshResTime(ValueDict* data)
             building->refreshTime = getWorldTime(entry, "refreshTime");
 }
 
-void DragonBuildingController::pushBuildQueue(ValueDict* queue)
-{
-    m_nextLevels[keyOf(queue)].SetInfoFromServer(queue);
-}
-
-void DragonBuildingController::initSetUpBuildingInfo(ValueDict* data)
-{
-    pushBuildQueue(data);
-    m_nextLevels[keyOf(data)].updateTime = 0;
-}
-
-void DragonBuildingController::clearUpBuildingInfo(int key)
-{
-    m_nextLevels.erase(key);
-}
-
-// Look-ups. Among equals the lowest key counts.
-
-template <class Fits>
-static int findFirst(const Fits& fits)
-{
-    for (const auto& [key, building] : buildings())
-        if (fits(building))
-            return key;
-    return 0;
-}
-
-template <class Fits>
-static int findHighest(const Fits& fits)
-{
-    int best = 0;
-    for (const auto& [key, building] : buildings())
-        if (fits(building) && (best == 0 || building.level > buildings().at(best).level))
-            best = key;
-    return best;
-}
-
 static bool isAtWork(const FunBuildInfo& building)
 {
     return building.state == FunBuildInfo::constructing || building.state == FunBuildInfo::upgrading ||
            building.state == FunBuildInfo::demolishing;
-}
-
-FunBuildInfo* DragonBuildingController::findBuilding(int key)
-{
-    const auto found = buildings().find(key);
-    return found == buildings().end() ? nullptr : &found->second;
-}
-
-FunBuildInfo& DragonBuildingController::getFunbuildById(int key)
-{
-    if (FunBuildInfo* building = findBuilding(key))
-        return *building;
-    LOG_WARN("error error: this build error : %d", key);
-    static FunBuildInfo none;
-    none = {};
-    return none;
-}
-
-std::string DragonBuildingController::getBuildByPos(int slot)
-{
-    const auto found = m_positionBuildings.find(slot);
-    return found == m_positionBuildings.end() ? "" : found->second;
-}
-
-int DragonBuildingController::getBuildIdByPos(int slot)
-{
-    return findFirst([=](const FunBuildInfo& building) { return building.pos == slot; });
-}
-
-int DragonBuildingController::getMaxLvBuildByType(int type)
-{
-    return findHighest([=](const FunBuildInfo& building) { return building.type == type; });
-}
-
-int DragonBuildingController::getUpRoCrtNum()
-{
-    return findFirst([](const FunBuildInfo& building)
-                     { return building.itemId > 0 && isAtWork(building) && building.updateTime > now(); });
-}
-
-int DragonBuildingController::getCanBoostBuild(int type)
-{
-    return findHighest(
-        [=](const FunBuildInfo& building) {
-            return building.type == type && building.state == FunBuildInfo::idle &&
-                   building.effectTime < now();
-        });
-}
-
-int DragonBuildingController::getBuildNumByType(int type)
-{
-    return static_cast<int>(
-        std::ranges::count_if(buildings(), [=](const auto& entry) { return entry.second.type == type; }));
-}
-
-bool DragonBuildingController::isExistBuildByTypeLv(int type, int level)
-{
-    const auto fits = [=](const FunBuildInfo& building)
-    {
-        return building.type == type && building.level >= level &&
-               (building.state == FunBuildInfo::idle || building.state == FunBuildInfo::upgrading);
-    };
-    return findFirst(fits) != 0;
-}
-
-int DragonBuildingController::getMainCityLv()
-{
-    const FunBuildInfo* building = findBuilding(getBuildKey(FunBuildController::mainCity, 0));
-    return building ? building->level : 1;
 }
 
 // Limits

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "engine/base/RefObject.h"
-#include "model/BigTileInfo.h"
-#include "model/FunBuildInfo.h"
-#include "model/TileInfo.h"
+#include "controller/BuildingController.h"
 
 #include <map>
 #include <string>
@@ -12,11 +9,10 @@
 class ValueDict;
 
 /**
- * The buildings of the dragon valley, in `GlobalData::dragonBuildingMap`. A building's key is its type times
- * 1000 and its slot. Records, states and the notices of work and moves are those of the city; unlike there,
- * work costs no resources.
+ * The buildings of the dragon valley, in `GlobalData::dragonBuildingMap`. Their states and the notices of
+ * work are those of the city; unlike there, work costs no resources.
  */
-class DragonBuildingController : public RefObject
+class DragonBuildingController : public BuildingController
 {
 public:
     // The tick's notices, each with the building key
@@ -55,29 +51,10 @@ public:
     void retDataFromServer(ValueDict* data);
     void retSetData(ValueDict* data);
     /** The server has no such request for the valley: the next log-in tells how it stands. */
-    void getDataFromServer() {}
-    void onCreateOrUpError();
+    void getDataFromServer() override {}
     void refreshResTime(ValueDict* data);
-    static int getBuildKey(int type, int slot) { return type * 1000 + slot; }
     /** Null when there is none. */
     static FunBuildInfo* findBuilding(int key);
-    /** An unknown key costs a log line and gives an empty record. */
-    FunBuildInfo& getFunbuildById(int key);
-    /** The types that may stand on a slot, separated by ";". */
-    std::string getBuildByPos(int slot);
-    /** A key, or 0, as the next three. */
-    int getBuildIdByPos(int slot);
-    int getMaxLvBuildByType(int type);
-    int getUpRoCrtNum();
-    int getCanBoostBuild(int type);
-    int getBuildNumByType(int type);
-    bool isExistBuildByTypeLv(int type, int level);
-    int getMainCityLv();
-
-    // What buildings become when their work ends
-    void pushBuildQueue(ValueDict* queue);
-    void initSetUpBuildingInfo(ValueDict* data);
-    void clearUpBuildingInfo(int key);
     void synTimeQueueToBuild(int /*key*/) {}
     void updateGeneralData(int /*key*/) {}
     void updateDataAboutBuild(int /*key*/) { updateAllOutPut(); }
@@ -97,22 +74,18 @@ public:
     bool startDestroyBuild(int key);
     /** Speeds up with an item, with gold when the item is empty, or for nothing when the gold is 0 too. */
     bool costCD(int key, const std::string& itemId, int gold);
-    void cancelBuildState(int key);
     void checkFreeTime(bool force);
     // Replies. A refusal names no building, so the key is that of the request.
     void endOpenFunBuild(ValueDict* params, int goldMode, int requestKey = 0);
     void endUpFunBuild(ValueDict* params, int goldMode, int requestKey = 0);
     void endDestroyBuild(ValueDict* params, int key);
-    void retCostCD(ValueDict* params);
     // When the time is over
     bool completeUpOrCreate(int key, bool isCreate);
-    bool completeDestroy(int key);
-    bool startFinish(int key);
 
     // Output. The valley yields only while a boost runs.
-    int getOutPut(int key);
+    int getOutPut(int key) override;
     int getMaxOutPut(int key);
-    float getOutPutPerSecond(int key);
+    float getOutPutPerSecond(int key) override;
     int getOutPutPreH(int key);
     bool isFullOutPut(int key);
     bool canShowOutPut(int key);
@@ -128,17 +101,7 @@ public:
     void endPlantFood(ValueDict* /*params*/) {}
 
     // Zones
-    void initOpenTile(const std::string& ids);
-    bool startOpenTile(int tileId, int gold);
     void endOpenTile(ValueDict* params, int tileId);
-
-    // Moving a building
-    void OpenMoveBuild();
-    void SetMoveBuildPos(int slot);
-    void CancelLastSetPos();
-    void CancelMoveBuild();
-    void StartMoveBuild(int gold);
-    void EndMoveBuild(ValueDict* params);
 
     // Wild animals
     void initAnimalData(ValueDict* data);
@@ -152,9 +115,6 @@ public:
     /** Answers a construction in the server's place. */
     void makeGuideBuildData(int type, int slot, int level);
 
-    std::map<int, FunBuildInfo> m_nextLevels; // of the buildings under work, by key
-    std::map<int, TileInfo> m_tiles;          // by slot
-    std::map<int, BigTileInfo> m_bigTiles;
     int m_boostPercent = 100;    // of the output per hour
     int m_showOutPutPercent = 0; // of the most, from which output is shown
 
@@ -163,9 +123,6 @@ public:
     int m_lastValleyX = 99999;
     int m_lastValleyY = 99999;
     bool m_valleyEntered = false;
-
-    bool m_moveMode = false;
-    std::vector<int> m_movePositions; // chosen so far
 
     struct Animals
     {
@@ -177,11 +134,9 @@ public:
     std::vector<int> m_freeSpots;
     int m_nextAnimalTime = 0; // in world seconds
 
-    std::map<std::string, FunBuildInfo> m_guideBuildings; // those to come, by "type_slot_level"
-    std::map<int, int> m_guideBuilt;                      // keys that the tutorial built without the server
-
 private:
     DragonBuildingController();
+    std::map<int, FunBuildInfo>& records() const override;
 
     // The tick
     void advance(int key, FunBuildInfo& building);
@@ -192,11 +147,6 @@ private:
     void beginWork(const FunBuildInfo& building, int qid, bool showsTime);
     void takeWork(ValueDict* params, int goldMode, int requestKey, bool isCreate);
     void refuseWork(int key, bool isCreate);
-    void finishUnknown(FunBuildInfo& building);
-    void afterSending();
 
     void growTo(Animals& animals, int count);
-
-    std::map<int, std::string> m_positionBuildings;
-    bool m_resynchronising = false; // an operation went wrong
 };

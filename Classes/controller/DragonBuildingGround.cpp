@@ -1,20 +1,10 @@
 #include "controller/DragonBuildingController.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/Refusal.h"
-#include "Net/command/GroundCommands.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
-#include "view/popup/city/MoveBuildView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -22,42 +12,6 @@
 // The ground of the valley: its zones, where buildings and animals stand, and what the tutorial puts there.
 
 // Zones
-
-void DragonBuildingController::initOpenTile(const std::string& ids)
-{
-    for (const std::string& id : CCCommonUtils::splitString(ids, ","))
-        m_bigTiles[atoi(id.c_str())].setOpen();
-    for (const auto& [id, zone] : m_bigTiles)
-        if (zone.state == BigTileInfo::open)
-            for (const std::string& slot : CCCommonUtils::splitString(zone.position, ";"))
-                m_tiles[atoi(slot.c_str())].setOpen();
-}
-
-bool DragonBuildingController::startOpenTile(int tileId, int gold)
-{
-    const BigTileInfo& zone = m_bigTiles[tileId];
-    GlobalData* global = GlobalData::shared();
-    const std::pair<int&, int> costs[] = {{global->resourceInfo.wood, zone.wood},
-                                          {global->resourceInfo.food, zone.food},
-                                          {global->resourceInfo.stone, zone.stone},
-                                          {global->resourceInfo.iron, zone.iron}};
-    if (gold < 1 && std::ranges::any_of(costs, [](const auto& cost) { return cost.first < cost.second; }))
-    {
-        CCCommonUtils::flyText(localText("102197"));
-        return false;
-    }
-    if (gold > 0 && global->playerInfo.gold < gold)
-    {
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
-    for (const auto& [amount, cost] : costs)
-        amount = std::max(amount - cost, 0);
-    post(ResourceInfo::resourcesUpdate);
-    (new TileOpenCommand(tileId, "tile.open", gold > 0 ? 1 : 0))->sendAndRelease();
-    afterSending();
-    return true;
-}
 
 void DragonBuildingController::endOpenTile(ValueDict* params, int tileId)
 {
@@ -69,74 +23,7 @@ void DragonBuildingController::endOpenTile(ValueDict* params, int tileId)
     params->read("wood", global->resourceInfo.wood);
     params->read("stone", global->resourceInfo.stone);
     params->read("iron", global->resourceInfo.iron);
-    BigTileInfo& zone = m_bigTiles[tileId];
-    zone.setOpen();
-    for (const std::string& text : CCCommonUtils::splitString(zone.position, ";"))
-    {
-        const int slot = atoi(text.c_str());
-        m_tiles[slot].setOpen();
-        post(FunBuildController::unlockTile, BoxedInt::create(slot));
-    }
-    post(FunBuildController::unlockTile, BoxedInt::create(tileId));
-}
-
-// Moving a building
-
-static BoxedText* asText(int number)
-{
-    return BoxedText::create(std::to_string(number));
-}
-
-void DragonBuildingController::OpenMoveBuild()
-{
-    m_moveMode = true;
-    post(FunBuildController::moveBuild, asText(-1));
-}
-
-void DragonBuildingController::SetMoveBuildPos(int slot)
-{
-    m_movePositions.push_back(slot);
-    if (m_movePositions.size() == 2)
-        PopupViewController::getInstance()->addPopupView(MoveBuildView::create());
-    post(FunBuildController::moveBuild, asText(slot));
-}
-
-void DragonBuildingController::CancelLastSetPos()
-{
-    if (m_movePositions.size() != 2)
-        return;
-    const int last = m_movePositions.back();
-    m_movePositions.pop_back();
-    post(FunBuildController::cancelLastMoveBuild, asText(last));
-}
-
-void DragonBuildingController::CancelMoveBuild()
-{
-    m_moveMode = false;
-    m_movePositions.clear();
-    post(FunBuildController::cancelMoveBuild);
-}
-
-void DragonBuildingController::StartMoveBuild(int gold)
-{
-    if (m_movePositions.size() >= 2)
-        (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
-}
-
-void DragonBuildingController::EndMoveBuild(ValueDict* params)
-{
-    if (!showsRefusal(params))
-    {
-        constexpr int moveItem = 200032;
-        if (params->has("count"))
-            ToolController::getInstance()->getToolInfoById(moveItem).setCNT(params->getInt("count"));
-        if (params->has("remainGold"))
-            UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
-        if (m_movePositions.size() >= 2)
-            FunBuildController::swapSlots(GlobalData::shared()->dragonBuildingMap, m_nextLevels,
-                                          m_movePositions[0], m_movePositions[1]);
-    }
-    UIComponent::getInstance()->onCancelMoveBuild();
+    unlockZone(tileId);
 }
 
 // Wild animals

@@ -62,13 +62,6 @@ static ToolInfo& toolOf(int itemId)
 
 // Beginning
 
-static int getBuildTime(const FunBuildInfo& building)
-{
-    constexpr int buildSpeed = 68;
-    const double percent = CCCommonUtils::getEffectValueByNum(buildSpeed);
-    return static_cast<int>(building.time / (1 + percent / 100));
-}
-
 /** 1 ends the work at once, 2 only pays for what is missing. */
 static int getGoldMode(int gold, bool goldForMaterials)
 {
@@ -100,12 +93,6 @@ void DragonBuildingController::beginWork(const FunBuildInfo& building, int qid, 
     if (showsTime)
         post(FunBuildController::showTimeBar, BoxedInt::create(building.itemId));
     afterSending();
-}
-
-void DragonBuildingController::afterSending()
-{
-    if (m_resynchronising)
-        getDataFromServer();
 }
 
 bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, bool goldForMaterials)
@@ -200,8 +187,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
     {
         // Bought outright: the reply is the building itself.
         pushBuildQueue(params);
-        FunBuildInfo& building =
-            getFunbuildById(getBuildKey(params->getInt("itemId"), params->getInt("pos")));
+        FunBuildInfo& building = getFunbuildById(keyOf(params));
         building.state = isCreate ? FunBuildInfo::constructed : FunBuildInfo::upgraded;
         building.updateTime = now();
         building.goldUpgradePending = false;
@@ -279,21 +265,6 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
     return true;
 }
 
-void DragonBuildingController::retCostCD(ValueDict* params)
-{
-    if (!showsRefusal(params))
-        queues()->endCCDQueue(params);
-}
-
-void DragonBuildingController::cancelBuildState(int key)
-{
-    clearUpBuildingInfo(key);
-    FunBuildInfo& building = getFunbuildById(key);
-    building.state = building.state == FunBuildInfo::constructing ? FunBuildInfo::constructionCancelled
-                                                                  : FunBuildInfo::workCancelled;
-    building.updateTime = 0;
-}
-
 void DragonBuildingController::checkFreeTime(bool force)
 {
     constexpr int withoutVip = 0;
@@ -308,14 +279,6 @@ void DragonBuildingController::checkFreeTime(bool force)
 }
 
 // When the time is over
-
-/** The work has ended, and what it brings was never told. */
-void DragonBuildingController::finishUnknown(FunBuildInfo& building)
-{
-    building.refreshPending = 1;
-    building.state = FunBuildInfo::idle;
-    onCreateOrUpError();
-}
 
 static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
@@ -337,22 +300,6 @@ bool DragonBuildingController::completeUpOrCreate(int key, bool /*isCreate*/)
     }
     reachNextLevel(getFunbuildById(key), next->second);
     updateDataAboutBuild(key);
-    return true;
-}
-
-bool DragonBuildingController::completeDestroy(int key)
-{
-    if (m_nextLevels.contains(key))
-        return true;
-    finishUnknown(getFunbuildById(key));
-    return false;
-}
-
-bool DragonBuildingController::startFinish(int key)
-{
-    clearUpBuildingInfo(key);
-    if (const int qid = builderOf(key); qid > 0)
-        queues()->startFinishQueue(qid, m_guideBuilt.erase(key) == 0);
     return true;
 }
 

@@ -27,15 +27,6 @@ static std::map<int, FunBuildInfo>& buildings()
     return GlobalData::shared()->buildingMap;
 }
 
-/** The first building that fits, or null. */
-template <class Fits>
-static FunBuildInfo* findBuilding(const Fits& fits)
-{
-    const auto found =
-        std::ranges::find_if(buildings(), [&](const auto& entry) { return fits(entry.second); });
-    return found == buildings().end() ? nullptr : &found->second;
-}
-
 /** Calls it with each row of a table's group. */
 template <class Read>
 static void forEachRow(const char* group, const Read& read)
@@ -54,15 +45,14 @@ FunBuildController::FunBuildController()
 
 FunBuildController::~FunBuildController() = default;
 
+std::map<int, FunBuildInfo>& FunBuildController::records() const
+{
+    return buildings();
+}
+
 void FunBuildController::loadTables()
 {
-    forEachRow("position",
-               [this](ValueDict* row)
-               {
-                   const int position = row->getInt("position");
-                   m_positionBuildings[position] = row->getText("building");
-                   m_tiles[position] = TileInfo(row);
-               });
+    loadSlots("position");
     forEachRow("position_unlock",
                [this](ValueDict* row) { m_bigTiles[row->getInt("id")] = BigTileInfo(row); });
     forEachRow("talkTips",
@@ -169,12 +159,6 @@ void FunBuildController::getDataFromServer()
     (new FunBuildAllCommand)->sendAndRelease();
 }
 
-void FunBuildController::onCreateOrUpError()
-{
-    m_resynchronising = true;
-    getDataFromServer();
-}
-
 /** Whether a building that the server does not list can be one that was never built, or is demolished. */
 static bool canBeGone(const FunBuildInfo& building)
 {
@@ -197,9 +181,7 @@ void FunBuildController::retSetData(ValueDict* params)
     for (RefObject* entry : *list)
     {
         auto* element = dynamic_cast<ValueDict*>(entry);
-        FunBuildInfo* building =
-            element ? getFunbuildById_2(getBuildKey(element->getInt("itemId"), element->getInt("pos")))
-                    : nullptr;
+        FunBuildInfo* building = element ? getFunbuildById_2(keyOf(element)) : nullptr;
         if (building && building->refreshPending)
             refreshRecord(*building, element);
     }
@@ -266,17 +248,9 @@ void FunBuildController::holdQueue(const FunBuildInfo& building)
     queues->updateQueueInfo(qid, building.updateTime, building.itemId);
 }
 
-FunBuildInfo* FunBuildController::initSetUpBuildingInfo(ValueDict* data)
-{
-    FunBuildInfo& next = m_nextLevels[getBuildKey(data->getInt("itemId"), data->getInt("pos"))];
-    next.SetInfoFromServer(data);
-    next.updateTime = 0;
-    return &next;
-}
-
 void FunBuildController::buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* records)
 {
-    const int key = getBuildKey(data->getInt("itemId"), data->getInt("pos"));
+    const int key = keyOf(data);
     const auto record = records->find(key);
     if (record == records->end())
         return;
@@ -286,49 +260,11 @@ void FunBuildController::buildUpSetData(ValueDict* data, std::map<int, FunBuildI
 
 // Look-ups. Among equals the lowest key counts.
 
-static const FunBuildInfo* findOnSlot(int pos)
-{
-    return findBuilding([=](const FunBuildInfo& building) { return building.pos == pos; });
-}
-
-FunBuildInfo& FunBuildController::getFunbuildById(int buildKey)
-{
-    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-        return *building;
-    LOG_WARN("error error: this build error : %d", buildKey);
-    static FunBuildInfo none;
-    none = {};
-    return none;
-}
-
-FunBuildInfo* FunBuildController::getFunbuildById_2(int buildKey)
-{
-    const auto found = buildings().find(buildKey);
-    return found == buildings().end() ? nullptr : &found->second;
-}
-
-int FunBuildController::getMainCityLv()
-{
-    const FunBuildInfo* city = getFunbuildById_2(getBuildKey(mainCity, 0));
-    return city ? city->level : 1;
-}
-
-int FunBuildController::getBuildNumByType(int type)
-{
-    return static_cast<int>(
-        std::ranges::count_if(buildings(), [=](const auto& entry) { return entry.second.type == type; }));
-}
-
 int FunBuildController::getBuildNumByTypeLevel(int type, int level)
 {
     return static_cast<int>(
         std::ranges::count_if(buildings(), [=](const auto& entry)
                               { return entry.second.type == type && entry.second.level >= level; }));
-}
-
-int FunBuildController::getMaxLvBuildByType(int type)
-{
-    return getCanUpgradeBuildByType(type, 0);
 }
 
 int FunBuildController::getCanUpgradeBuildByType(int type, int level)
@@ -345,56 +281,20 @@ int FunBuildController::getCanUpgradeBuildByType(int type, int level)
     return result;
 }
 
-bool FunBuildController::isExistBuildByTypeLv(int type, int level)
-{
-    return findBuilding(
-        [=](const FunBuildInfo& building)
-        {
-            return building.type == type && building.level >= level &&
-                   (building.state == FunBuildInfo::idle || building.state == FunBuildInfo::upgrading);
-        });
-}
-
-int FunBuildController::getUpRoCrtNum()
-{
-    const int now = GlobalData::shared()->getWorldTime();
-    const FunBuildInfo* busy = findBuilding(
-        [=](const FunBuildInfo& building)
-        {
-            const int state = building.state;
-            return building.itemId > 0 && building.updateTime > now &&
-                   (state == FunBuildInfo::constructing || state == FunBuildInfo::upgrading ||
-                    state == FunBuildInfo::demolishing);
-        });
-    return busy ? busy->itemId : 0;
-}
-
-std::string FunBuildController::getBuildByPos(int pos)
-{
-    const auto found = m_positionBuildings.find(pos);
-    return found == m_positionBuildings.end() ? "" : found->second;
-}
-
-int FunBuildController::getBuildIdByPos(int pos)
-{
-    const FunBuildInfo* building = findOnSlot(pos);
-    return building ? building->itemId : 0;
-}
-
 std::string FunBuildController::getBuildUuidByPos(int pos)
 {
-    const FunBuildInfo* building = findOnSlot(pos);
+    const FunBuildInfo* building = getFunbuildById_2(getBuildIdByPos(pos));
     return building ? building->uuid : "";
 }
 
 int FunBuildController::getBuildStateByPos(int pos)
 {
-    const FunBuildInfo* building = findOnSlot(pos);
+    const FunBuildInfo* building = getFunbuildById_2(getBuildIdByPos(pos));
     return building ? building->state : -1;
 }
 
 std::string FunBuildController::getBuildItemIdByPos(int pos)
 {
-    const FunBuildInfo* building = findOnSlot(pos);
+    const FunBuildInfo* building = getFunbuildById_2(getBuildIdByPos(pos));
     return building ? std::to_string(building->itemId) : "";
 }

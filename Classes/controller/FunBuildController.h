@@ -1,11 +1,8 @@
 #pragma once
 
+#include "controller/BuildingController.h"
 #include "engine/base/Geometry.h"
-#include "engine/base/RefObject.h"
-#include "model/BigTileInfo.h"
 #include "model/DrillsInfo.h"
-#include "model/FunBuildInfo.h"
-#include "model/TileInfo.h"
 
 #include <map>
 #include <string>
@@ -14,22 +11,16 @@
 
 class ValueDict;
 
-/** The buildings of the city: their records, work, output, tiles and moves. */
-class FunBuildController : public RefObject
+/** The buildings of the city: their records, work, output and zones. */
+class FunBuildController : public BuildingController
 {
 public:
     // Notices, without an object where none is named
     static constexpr const char* showTimeBar = "msg_show_time_bar"; // the building key, as the next two
     static constexpr const char* removeState = "msg_remove_state";
     static constexpr const char* checkTime = "msg_check_time";
-    static constexpr const char* unlockTile = "msg_unlock_tile"; // the slot or zone
-    static constexpr const char* moveBuild = "msg_move_build";   // the position as text, "-1" at the start
-    static constexpr const char* cancelMoveBuild = "msg_cancel_build";
-    static constexpr const char* cancelLastMoveBuild = "msg_cancel_last_move_build"; // the position as text
-    static constexpr const char* showEffect = "msg_build_function_effect";           // the building key
+    static constexpr const char* showEffect = "msg_build_function_effect"; // the building key
     static constexpr const char* troopsChange = "msg_troops_change";
-    static constexpr const char* finishMoveBuild =
-        "msg_finish_move_build"; // a dictionary of keys and positions
     static constexpr const char* openTileReward = "msg_opentile_reward";
     static constexpr const char* drillsUnlocked = "unlockDrills";
     static constexpr const char* refreshSigns = "msg_refresh_sign_state";
@@ -66,29 +57,14 @@ public:
 
     // Records
     void retDataFromServer(ValueDict* data);
-    void getDataFromServer();
+    void getDataFromServer() override;
     void retSetData(ValueDict* params);
-    void onCreateOrUpError();
-    FunBuildInfo* initSetUpBuildingInfo(ValueDict* data);
     void buildUpSetData(ValueDict* data, std::map<int, FunBuildInfo>* buildings);
     void checkFreeTime(bool /*flag*/) {}
-    static int getBuildKey(int itemId, int pos) { return pos + itemId * 1000; }
     static bool isOfType(int buildKey, int type) { return buildKey / 1000 == type; }
-    /** An unknown key costs a log line and gives an empty record. */
-    FunBuildInfo& getFunbuildById(int buildKey);
-    /** Null when there is none. */
-    FunBuildInfo* getFunbuildById_2(int buildKey);
-    /** 1 when there is none yet. */
-    int getMainCityLv();
-    int getBuildNumByType(int type);
     int getBuildNumByTypeLevel(int type, int level);
-    /** The key of the highest one; 0 when there is none. */
-    int getMaxLvBuildByType(int type);
+    /** The key of the highest one below that level, or of all when it is 0; 0 when there is none. */
     int getCanUpgradeBuildByType(int type, int level);
-    bool isExistBuildByTypeLv(int type, int level);
-    int getUpRoCrtNum();
-    std::string getBuildByPos(int pos);
-    int getBuildIdByPos(int pos);
     std::string getBuildUuidByPos(int pos);
     /** -1 for an empty slot. */
     int getBuildStateByPos(int pos);
@@ -105,8 +81,6 @@ public:
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
     bool costCD(int buildKey, const std::string& itemId, int gold, int count = 0);
-    void cancelBuildState(int buildKey);
-    int getCanBoostBuild(int type);
     /** The item has been taken from the stock already; without one it costs gold. */
     void startBoost(FunBuildInfo& building, const std::string& itemUuid);
     // Replies. The key is that of the request.
@@ -118,17 +92,12 @@ public:
      * nobody knows what it brings and the server is asked.
      */
     void endRequest(int buildKey);
-    void retCostCD(ValueDict* params);
-    void pushBuildQueue(ValueDict* data);
     bool completeUpOrCreate(int buildKey, bool isCreate);
-    bool completeDestroy(int buildKey);
-    bool startFinish(int buildKey);
-    void clearUpBuildingInfo(int buildKey);
     void updateDataAboutBuild(int buildKey);
 
     // Output
-    int getOutPut(int buildKey);
-    float getOutPutPerSecond(int buildKey);
+    int getOutPut(int buildKey) override;
+    float getOutPutPerSecond(int buildKey) override;
     int getMaxOutPut(int buildKey);
     bool isFullOutPut(int buildKey);
     bool canShowOutPut(int buildKey);
@@ -145,10 +114,7 @@ public:
     /** 0 for all buildings. */
     void updateHavestPush(int buildKey);
 
-    // Tiles and zones
-    /** The open ones, as the log-in data list them. */
-    void initOpenTile(const std::string& zones);
-    bool startOpenTile(int zone, int resourceGold, int gold);
+    // Zones
     void endOpenTile(ValueDict* params, int zone);
     /** Without the server. */
     void testOpenTile(int zone);
@@ -162,23 +128,11 @@ public:
     bool canUnlockInnerCityTile(int zone);
     /** The zone to open next, or -1. */
     int recommandUnLockTile();
-    /** A zone that opens before the player's eyes, once the city is shown; 0 for none. */
-    virtual int getDelayOpenTileID() { return m_delayedTile; }
+    int getDelayOpenTileID() override { return m_delayedTile; }
     virtual void setDelayOpenTileID(int zone) { m_delayedTile = zone; }
     void startDelayOpenTile();
     void delayOpenTile(float seconds);
     void delayAddAllianceShip(float seconds);
-
-    // Moving a building
-    void OpenMoveBuild();
-    void SetMoveBuildPos(int pos);
-    void CancelLastSetPos();
-    void CancelMoveBuild();
-    void StartMoveBuild(int gold);
-    void EndMoveBuild(ValueDict* params, int from, int to);
-    /** What stands on two slots changes places, with its queue and its next level. Also for the valley. */
-    static void swapSlots(std::map<int, FunBuildInfo>& records, std::map<int, FunBuildInfo>& nextLevels,
-                          int from, int to);
 
     // Drill grounds
     /** The unlocked ones: so many marches can be out at once. */
@@ -226,11 +180,6 @@ public:
     int m_ironMade = 0;
     int m_foodMade = 0;
 
-    /** The city's tables by position and by zone. */
-    std::map<int, TileInfo> m_tiles;
-    std::map<int, BigTileInfo> m_bigTiles;
-    bool m_moveMode = false;
-    std::vector<int> m_movePositions; // chosen so far in the move mode, two at most
     int m_lastOpenTile = 0;
     /** Where the city scene was left; 99999 when it was not. */
     float m_cityZoom = 1;
@@ -239,15 +188,10 @@ public:
     bool m_cityEntered = false;
     int m_gotoType = 0;
 
-    /** The levels that the buildings under work will reach, by building key. */
-    std::map<int, FunBuildInfo> m_nextLevels;
-    std::map<int, std::string> m_positionBuildings;       // the types that may stand on a position
-    std::vector<std::string> m_talkTips[6];               // ids by type
-    std::map<int, int> m_constructions;                   // the type last begun on each slot
-    int m_newBuildType = 0;                               // the type last begun
-    std::map<int, int> m_guideBuilt;                      // keys that the tutorial built without the server
-    std::map<std::string, FunBuildInfo> m_guideBuildings; // those to come, by "type_position_value"
-    int m_promptQueue = 0; // the build queue that was to end first when all were busy
+    std::vector<std::string> m_talkTips[6]; // ids by type
+    std::map<int, int> m_constructions;     // the type last begun on each slot
+    int m_newBuildType = 0;                 // the type last begun
+    int m_promptQueue = 0;                  // the build queue that was to end first when all were busy
 
     // Where soldiers walk and stand in the city. The city scene fills the two maps of numbers.
     using Path = std::vector<Point>;
@@ -287,6 +231,7 @@ private:
     using Items = std::vector<std::pair<int, int>>; // ids and counts
 
     FunBuildController();
+    std::map<int, FunBuildInfo>& records() const override;
     void loadTables();
 
     // Records
@@ -299,20 +244,13 @@ private:
     Items pay(const FunBuildInfo& building);
     void beginConstruction(FunBuildInfo building, int pos, int time);
     void offerRent(const FunBuildInfo& building, int time, int seconds, int gold);
-    void afterSending();
 
     // Replies and ends
     bool isRefused(const ValueDict* params, int buildKey);
     void takeBackWork(int buildKey);
-    void finishUnknown(FunBuildInfo& building);
-
-    // Tiles and moves
-    void unlockZone(int zone);
-    void swapPositions(int from, int to);
 
     std::map<int, Items> m_requests; // work that the server has not confirmed yet, and what it used up
-    bool m_resynchronising = false; // an operation went wrong, and the server has not told yet how all stands
-    int m_rentSeconds = 0;          // of the offer that the player sees
+    int m_rentSeconds = 0;           // of the offer that the player sees
     int m_harvestFullTime = 0;
     int m_delayedTile = 0;
 };

@@ -220,8 +220,7 @@ void FunBuildController::refreshResTime(ValueDict* params)
     for (RefObject* entry : *list)
     {
         const ValueDict* element = CCCommonUtils::castDict(entry);
-        if (FunBuildInfo* building =
-                getFunbuildById_2(getBuildKey(element->getInt("itemId"), element->getInt("pos"))))
+        if (FunBuildInfo* building = getFunbuildById_2(keyOf(element)))
             building->refreshTime = getWorldTime(element, "refreshTime");
     }
     updateHavestPush(0);

@@ -62,7 +62,7 @@ static const ValueDict* jobOf(const ValueDict* entry)
 static int takeNamedWork(ValueDict* params)
 {
     const ValueDict* job = jobOf(params);
-    const int key = FunBuildController::getBuildKey(job->getInt("itemId"), job->getInt("pos"));
+    const int key = FunBuildController::keyOf(job);
     takeQueue(params, key);
     return key;
 }
@@ -112,7 +112,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
         endRequest(buildKey);
         if (isBoughtOutright(params, goldMode))
         {
-            const int key = getBuildKey(params->getInt("itemId"), params->getInt("pos"));
+            const int key = keyOf(params);
             pushBuildQueue(params);
             if (FunBuildInfo* building = getFunbuildById_2(key))
             {
@@ -168,8 +168,7 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
     if (isBoughtOutright(params, goldMode))
     {
         pushBuildQueue(params);
-        if (FunBuildInfo* building =
-                getFunbuildById_2(getBuildKey(params->getInt("itemId"), params->getInt("pos"))))
+        if (FunBuildInfo* building = getFunbuildById_2(keyOf(params)))
         {
             building->state = FunBuildInfo::upgraded;
             building->goldUpgradePending = building->timedUpgradePending = false;
@@ -206,26 +205,7 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
     post(troopsChange);
 }
 
-void FunBuildController::retCostCD(ValueDict* params)
-{
-    if (!showsRefusal(params))
-        QueueController::getInstance()->endCCDQueue(params);
-}
-
-void FunBuildController::pushBuildQueue(ValueDict* data)
-{
-    m_nextLevels[getBuildKey(data->getInt("itemId"), data->getInt("pos"))].SetInfoFromServer(data);
-}
-
 // When the time is over
-
-/** The work is done, but what it brings was never told. */
-void FunBuildController::finishUnknown(FunBuildInfo& building)
-{
-    building.refreshPending = 1;
-    building.state = FunBuildInfo::idle;
-    onCreateOrUpError();
-}
 
 static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
@@ -300,28 +280,4 @@ void FunBuildController::updateDataAboutBuild(int buildKey)
         AchievementController::getInstance()->refreshAllAchievementVisibleFlag();
     }
     updateAllOutPut();
-}
-
-bool FunBuildController::completeDestroy(int buildKey)
-{
-    if (m_nextLevels.contains(buildKey))
-        return true;
-    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-        finishUnknown(*building);
-    return false;
-}
-
-void FunBuildController::clearUpBuildingInfo(int buildKey)
-{
-    m_nextLevels.erase(buildKey);
-}
-
-bool FunBuildController::startFinish(int buildKey)
-{
-    clearUpBuildingInfo(buildKey);
-    auto* queues = QueueController::getInstance();
-    const int qid = queues->getQueueQidByKey(std::to_string(buildKey));
-    if (qid > 0)
-        queues->startFinishQueue(qid, m_guideBuilt.erase(buildKey) == 0);
-    return true;
 }

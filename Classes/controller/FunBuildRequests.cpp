@@ -11,7 +11,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -28,13 +27,6 @@ static bool fail(const char* textId, const std::vector<std::string>& arguments =
 {
     CCCommonUtils::flyText(localText(textId, arguments));
     return false;
-}
-
-static int getBuildTime(const FunBuildInfo& building)
-{
-    constexpr int buildSpeed = 68;
-    const double percent = CCCommonUtils::getEffectValueByNum(buildSpeed);
-    return static_cast<int>(building.time / (1 + percent / 100));
 }
 
 /** 1 ends the work at once, 2 only pays for what is missing. */
@@ -113,12 +105,6 @@ bool FunBuildController::isSettled(FunBuildInfo& building)
     building.refreshPending = 1;
     getDataFromServer();
     return false;
-}
-
-void FunBuildController::afterSending()
-{
-    if (m_resynchronising)
-        getDataFromServer();
 }
 
 bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool resourcesOnly, int rentSeconds,
@@ -321,35 +307,10 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
     return true;
 }
 
-void FunBuildController::cancelBuildState(int buildKey)
-{
-    clearUpBuildingInfo(buildKey);
-    FunBuildInfo& building = getFunbuildById(buildKey);
-    building.state = building.state == FunBuildInfo::constructing ? FunBuildInfo::constructionCancelled
-                                                                  : FunBuildInfo::workCancelled;
-    building.updateTime = 0;
-}
-
 void FunBuildController::startBoost(FunBuildInfo& building, const std::string& itemUuid)
 {
     constexpr int boostSeconds = 86399; // until the server tells the real end
     building.effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
     (new BuildingAddOutPutCommand(building.uuid, building.itemId, itemUuid))->sendAndRelease();
     post(showEffect, BoxedInt::create(building.itemId));
-}
-
-int FunBuildController::getCanBoostBuild(int type)
-{
-    const int now = GlobalData::shared()->getWorldTime();
-    int best = -1;
-    int result = 0;
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-    {
-        if (building.state != FunBuildInfo::idle || building.type != type || building.level <= best ||
-            building.effectTime >= now)
-            continue;
-        best = building.level;
-        result = key;
-    }
-    return result;
 }

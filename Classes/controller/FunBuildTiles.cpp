@@ -4,20 +4,17 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/Refusal.h"
-#include "Net/command/GroundCommands.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
@@ -25,74 +22,13 @@
 
 // The positions and zones of the city, and how they are opened.
 
-static std::vector<int> numbersOf(const std::string& list, const char* separator)
-{
-    std::vector<int> numbers;
-    for (const std::string& number : CCCommonUtils::splitString(list, separator))
-        numbers.push_back(atoi(number.c_str()));
-    return numbers;
-}
-
-// What is open
-
-void FunBuildController::initOpenTile(const std::string& zones)
-{
-    for (const int zone : numbersOf(zones, ","))
-        if (zone != m_delayedTile)
-            m_bigTiles[zone].setOpen();
-    for (const auto& [id, zone] : m_bigTiles)
-        if (zone.state == BigTileInfo::open)
-            for (const int position : numbersOf(zone.position, ";"))
-                m_tiles[position].setOpen();
-}
-
 bool FunBuildController::bigTileOpen(int position)
 {
     const auto tile = m_tiles.find(position);
     return tile == m_tiles.end() || tile->second.state == TileInfo::open;
 }
 
-void FunBuildController::unlockZone(int id)
-{
-    BigTileInfo& zone = m_bigTiles[id];
-    zone.setOpen();
-    for (const int position : numbersOf(zone.position, ";"))
-    {
-        m_tiles[position].setOpen();
-        post(unlockTile, BoxedInt::create(position));
-    }
-    post(unlockTile, BoxedInt::create(id));
-}
-
 // Opening a zone
-
-bool FunBuildController::startOpenTile(int id, int resourceGold, int gold)
-{
-    const BigTileInfo& zone = m_bigTiles[id];
-    GlobalData* global = GlobalData::shared();
-    const std::pair<int&, int> costs[] = {{global->resourceInfo.wood, zone.wood},
-                                          {global->resourceInfo.food, zone.food},
-                                          {global->resourceInfo.stone, zone.stone},
-                                          {global->resourceInfo.iron, zone.iron}};
-    const int price = resourceGold + gold;
-    if (price < 1 && std::ranges::any_of(costs, [](const auto& cost) { return cost.first < cost.second; }))
-    {
-        CCCommonUtils::flyText(localText("102197"));
-        return false;
-    }
-    if (price > 0 && global->playerInfo.gold < price)
-    {
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
-    // The gold buys only what is missing.
-    for (const auto& [amount, cost] : costs)
-        amount = std::max(amount - cost, 0);
-    post(ResourceInfo::resourcesUpdate);
-    (new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0))->sendAndRelease();
-    afterSending();
-    return true;
-}
 
 /** The same entries. What an item's total adds can be told only until it is given. */
 static ValueArray* withGains(const ValueArray* rewards)
@@ -158,9 +94,9 @@ void FunBuildController::initUnlockTileNumLimit()
         if (parts.size() < 3)
             continue;
         const std::vector<std::string> level = CCCommonUtils::splitString(parts[0], ",");
-        const std::vector<int> zones = numbersOf(parts[2], ",");
+        const std::vector<std::string> zones = CCCommonUtils::splitString(parts[2], ",");
         if (level.size() > 1 && zones.size() > 1)
-            GlobalData::shared()->unlockTileConfig->set(level[1], zones[1]);
+            GlobalData::shared()->unlockTileConfig->set(level[1], atoi(zones[1].c_str()));
     }
 }
 

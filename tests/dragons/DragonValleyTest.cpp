@@ -127,8 +127,7 @@ TEST_F(DragonValley, WorkGoesOnOverALogInAndMovesWithItsBuilding)
     InitData::initQueue(data);
     InitData::initDragonBuilding(data);
     EXPECT_EQ(building(field).state, FunBuildInfo::upgrading);
-    valley()->m_movePositions = {2, 3};
-    valley()->EndMoveBuild(serverData("{}"));
+    valley()->EndMoveBuild(serverData("{}"), 2, 3);
     pass(6s);
     EXPECT_EQ(building(field + 1).level, 2);
     EXPECT_THAT(server.sent("queue.finish"), SizeIs(1));

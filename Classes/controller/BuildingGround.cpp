@@ -1,0 +1,215 @@
+#include "controller/BuildingController.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/Refusal.h"
+#include "Net/command/GroundCommands.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+#include "view/popup/city/MoveBuildView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+// Slots and zones, and how a building gets from one slot to another.
+
+void BuildingController::loadSlots(const char* group)
+{
+    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+    {
+        auto* row = dynamic_cast<ValueDict*>(entry.value);
+        if (!row)
+            continue;
+        const int slot = row->getInt("position");
+        m_positionBuildings[slot] = row->getText("building");
+        m_tiles[slot] = TileInfo(row);
+    }
+}
+
+// Zones
+
+static std::vector<int> numbersOf(const std::string& list, const char* separator)
+{
+    std::vector<int> numbers;
+    for (const std::string& number : CCCommonUtils::splitString(list, separator))
+        numbers.push_back(atoi(number.c_str()));
+    return numbers;
+}
+
+void BuildingController::initOpenTile(const std::string& zones)
+{
+    for (const int zone : numbersOf(zones, ","))
+        if (zone != getDelayOpenTileID())
+            m_bigTiles[zone].setOpen();
+    for (const auto& [id, zone] : m_bigTiles)
+        if (zone.state == BigTileInfo::open)
+            for (const int slot : numbersOf(zone.position, ";"))
+                m_tiles[slot].setOpen();
+}
+
+void BuildingController::unlockZone(int id)
+{
+    BigTileInfo& zone = m_bigTiles[id];
+    zone.setOpen();
+    for (const int slot : numbersOf(zone.position, ";"))
+    {
+        m_tiles[slot].setOpen();
+        post(unlockTile, BoxedInt::create(slot));
+    }
+    post(unlockTile, BoxedInt::create(id));
+}
+
+bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
+{
+    const BigTileInfo& zone = m_bigTiles[id];
+    GlobalData* global = GlobalData::shared();
+    const std::pair<int&, int> costs[] = {{global->resourceInfo.wood, zone.wood},
+                                          {global->resourceInfo.food, zone.food},
+                                          {global->resourceInfo.stone, zone.stone},
+                                          {global->resourceInfo.iron, zone.iron}};
+    const int price = resourceGold + gold;
+    if (price < 1 && std::ranges::any_of(costs, [](const auto& cost) { return cost.first < cost.second; }))
+    {
+        CCCommonUtils::flyText(localText("102197"));
+        return false;
+    }
+    if (price > 0 && global->playerInfo.gold < price)
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    // The gold buys only what is missing.
+    for (const auto& [amount, cost] : costs)
+        amount = std::max(amount - cost, 0);
+    post(ResourceInfo::resourcesUpdate);
+    (new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0))->sendAndRelease();
+    afterSending();
+    return true;
+}
+
+// Moves
+
+static BoxedText* asText(int number)
+{
+    return BoxedText::create(std::to_string(number));
+}
+
+void BuildingController::OpenMoveBuild()
+{
+    m_moveMode = true;
+    post(moveBuild, asText(-1));
+}
+
+void BuildingController::SetMoveBuildPos(int pos)
+{
+    m_movePositions.push_back(pos);
+    if (m_movePositions.size() == 2)
+        PopupViewController::getInstance()->addPopupView(MoveBuildView::create());
+    post(moveBuild, asText(pos));
+}
+
+void BuildingController::CancelLastSetPos()
+{
+    if (m_movePositions.size() != 2)
+        return;
+    const int last = m_movePositions.back();
+    m_movePositions.pop_back();
+    post(cancelLastMoveBuild, asText(last));
+}
+
+void BuildingController::CancelMoveBuild()
+{
+    m_moveMode = false;
+    m_movePositions.clear();
+    post(cancelMoveBuild);
+}
+
+void BuildingController::StartMoveBuild(int gold)
+{
+    if (m_movePositions.size() == 2)
+        (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
+}
+
+namespace
+{
+struct Move
+{
+    int oldKey = 0; // 0 for an empty position
+    int newKey = 0;
+};
+} // namespace
+
+static Move moveBuildingTo(std::map<int, FunBuildInfo>& records, int position, int oldKey)
+{
+    if (oldKey == 0)
+        return {};
+    FunBuildInfo& building = records.at(oldKey);
+    building.pos = position;
+    building.itemId = BuildingController::getBuildKey(building.type, position);
+    return {oldKey, building.itemId};
+}
+
+/** Both are taken out before one comes back: two buildings of a type change keys. */
+static void changeKeys(std::map<int, FunBuildInfo>& records, const Move& one, const Move& other)
+{
+    auto first = records.extract(one.oldKey);
+    auto second = records.extract(other.oldKey);
+    if (first)
+        first.key() = one.newKey;
+    if (second)
+        second.key() = other.newKey;
+    records.insert(std::move(first));
+    records.insert(std::move(second));
+}
+
+void BuildingController::EndMoveBuild(ValueDict* params, int from, int to)
+{
+    if (showsRefusal(params))
+    {
+        UIComponent::getInstance()->onCancelMoveBuild();
+        return;
+    }
+    constexpr int moveItem = 200032;
+    if (params->has("count"))
+        ToolController::getInstance()->getToolInfoById(moveItem).setCNT(params->getInt("count"));
+    int gold = 0;
+    if (params->read("remainGold", gold))
+        UIComponent::getInstance()->updateGold(gold);
+    swapPositions(from, to);
+    UIComponent::getInstance()->onCancelMoveBuild();
+}
+
+void BuildingController::swapPositions(int from, int to)
+{
+    if (from == to)
+        return;
+    const int keys[] = {getBuildIdByPos(from), getBuildIdByPos(to)};
+    auto* queues = QueueController::getInstance();
+    const int qids[] = {keys[0] > 0 ? queues->getQueueQidByKey(std::to_string(keys[0])) : 0,
+                        keys[1] > 0 ? queues->getQueueQidByKey(std::to_string(keys[1])) : 0};
+    const Move moves[] = {moveBuildingTo(records(), to, keys[0]), moveBuildingTo(records(), from, keys[1])};
+    changeKeys(records(), moves[0], moves[1]);
+    // What the work on them will bring goes along.
+    changeKeys(m_nextLevels, moves[0], moves[1]);
+    for (int i = 0; i < 2; ++i)
+        if (qids[i] > 0)
+            GlobalData::shared()->queueMap[qids[i]].key = std::to_string(moves[i].newKey);
+
+    ValueDict* moved = ValueDict::create();
+    moved->set("oldBuild1", asText(moves[0].oldKey));
+    moved->set("oldBuild2", asText(moves[1].oldKey));
+    moved->set("newBuild1", asText(moves[0].newKey));
+    moved->set("newBuild2", asText(moves[1].newKey));
+    moved->set("pos1", asText(from));
+    moved->set("pos2", asText(to));
+    post(finishMoveBuild, moved);
+}
