@@ -3,9 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "controller/ParticleController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
@@ -40,7 +42,7 @@ bool isLargePlace(int slot)
     return (slot >= 6 && slot <= 16) || slot == 52 || slot == 53;
 }
 
-int slotOf(RefObject* text)
+int numberIn(RefObject* text)
 {
     const BoxedValue* value = text ? text->asScalar() : nullptr;
     return value ? value->intValue() : -1;
@@ -81,6 +83,72 @@ BuildNode::BuildNode() = default;
 BuildNode::~BuildNode() = default;
 
 // Pictures
+
+std::string BuildNode::layoutOf(const std::string& pic, int stage)
+{
+    return pic + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + "_" + std::to_string(stage);
+}
+
+void BuildNode::loadLayout(const std::string& name)
+{
+    if (m_mainNode)
+        m_mainNode->removeFromParent();
+    m_mainNode = Node::create();
+    addChild(m_mainNode);
+    m_touchNode = nullptr;
+    m_lvNode = nullptr;
+    m_arrNode = nullptr;
+    m_spr = nullptr;
+    m_arrSpr = nullptr;
+    m_lvBG = nullptr;
+    m_speSpr = Sprite::create();
+    CCBLoadFile(name.c_str(), m_mainNode, this);
+}
+
+MemberBindings BuildNode::bindPictures(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_touchNode", m_touchNode)
+        .as("m_lvNode", m_lvNode)
+        .as("m_arrNode", m_arrNode)
+        .as("m_spr", m_spr)
+        .as("m_arrSpr", m_arrSpr)
+        .as("m_lvBG", m_lvBG);
+}
+
+bool BuildNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return bindPictures(target, name, node);
+}
+
+void BuildNode::takeSizeOfTouchNode()
+{
+    if (!m_touchNode)
+        return;
+    const Size size = m_touchNode->getContentSize();
+    m_mainNodeW =
+        static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
+    m_mainNodeH =
+        static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
+}
+
+void BuildNode::makeLevelLabel(float scale)
+{
+    if (m_lvLabel)
+        m_lvLabel->removeFromParent();
+    m_lvLabel = CCLabelBatch::create(std::to_string(record()->level), m_labelBatchNode);
+    if (!m_lvLabel)
+        return;
+    m_lvLabel->setScale(scale);
+    m_lvLabel->setAnchorPoint(Point(0.5f, 0.5f));
+    m_lvLabel->setColor({255, 255, 0});
+    m_lvLabel->setSkewY(22.5f);
+}
+
+void BuildNode::showLevel(bool show)
+{
+    CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
+}
 
 void BuildNode::makeTileFrame(int slot)
 {
@@ -129,6 +197,39 @@ void BuildNode::moveBy(Node* node, int x, int y)
                       node->getPositionY() + static_cast<float>(y));
 }
 
+void BuildNode::takePlace(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* batch, int zOrder,
+                          Node* blendBatch)
+{
+    m_parentX = x;
+    m_parentY = y;
+    m_parentLayer = effectLayer;
+    m_upLayer = bubbleLayer;
+    m_batchNode = batch;
+    m_blendBatchNode = blendBatch;
+    m_zOrder = zOrder;
+    if (m_lvLabel && m_lvNode)
+    {
+        m_lvLabel->setPosition(m_lvNode->getPosition());
+        moveBy(m_lvLabel, x, y);
+    }
+    m_upEffectNode->setPosition(corner());
+    m_centerNode->setPosition(
+        corner() + Point(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2)));
+    if (!m_parentLayer)
+        return;
+    m_parentLayer->addChild(m_upEffectNode);
+    m_parentLayer->addChild(m_centerNode);
+}
+
+void BuildNode::leavePlace()
+{
+    if (!m_parentLayer)
+        return;
+    hideUping();
+    m_upEffectNode->removeFromParent();
+    m_centerNode->removeFromParent();
+}
+
 void BuildNode::removePictures()
 {
     if (m_sprArray)
@@ -158,6 +259,22 @@ bool BuildNode::isBoosted(const FunBuildInfo& building)
     m_glowSpr = nullptr;
     onHideSpeParticle();
     return false;
+}
+
+void BuildNode::checkIncreasedStatus()
+{
+    const FunBuildInfo* building = record();
+    if (!building || !isBoosted(*building) || m_glowSpr || !m_batchNode)
+        return;
+    const BoostGlow glow = boostGlow();
+    m_glowSpr = Sprite::create();
+    CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", glow.frameCount, 0.1f);
+    m_glowSpr->setScale(glow.scale);
+    m_glowSpr->setPosition(glow.position);
+    m_glowSpr->setOpacity(175);
+    m_batchNode->addChild(m_glowSpr, glow.zOrder);
+    m_sprArray->add(m_glowSpr);
+    showSpeParticles({"IncreasedGlow_1", "IncreasedGlow_2"}, glow.sparks);
 }
 
 void BuildNode::place(Sprite* sprite, Node* batch, int number)
@@ -198,6 +315,21 @@ void BuildNode::hideTmpBuild()
     }
 }
 
+bool BuildNode::initPreview(int type, int x, int y, Node* batch, int zOrder, Node* blendBatch,
+                            int firstNumber)
+{
+    takeBackPictures();
+    loadLayout(layoutOf(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1));
+    m_parentX = x;
+    m_parentY = y;
+    m_batchNode = batch;
+    m_zOrder = zOrder;
+    m_blendBatchNode = blendBatch;
+    handOverPictures(firstNumber);
+    showLevel(false);
+    return true;
+}
+
 void BuildNode::unLockTile(RefObject* slot)
 {
     const BoxedValue* value = slot ? slot->asScalar() : nullptr;
@@ -223,6 +355,34 @@ int BuildNode::pictureStage() const
         ++stage;
     }
     return lastStage;
+}
+
+// Taps
+
+void BuildNode::tellGuide(const char* stem, int number, const char* tail)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(stem + std::to_string(number) + tail));
+}
+
+void BuildNode::ccTouchEnded(Touch* /*touch*/)
+{
+    if (!m_canClick)
+        return;
+    m_clickType = 0;
+    BuildingController* buildings = controller();
+    if (!buildings->m_moveMode)
+    {
+        m_canClick = false;
+        setGary();
+        scheduleOnce(&BuildNode::onClickThis, 0.1f);
+        return;
+    }
+    const int slot = getCurPos();
+    const std::vector<int>& chosen = buildings->m_movePositions;
+    if (slot > 0 &&
+        (chosen.empty() ? !isPlace()
+                        : chosen.size() == 1 && chosen.front() != slot && canChangeWith(chosen.front())))
+        buildings->SetMoveBuildPos(slot);
 }
 
 // The pressed look and the highlight
@@ -253,7 +413,7 @@ void BuildNode::stopShadow()
 
 void BuildNode::playBuildShadow(RefObject* key)
 {
-    if (slotOf(key) != m_buildingKey)
+    if (numberIn(key) != m_buildingKey)
         return;
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
     {
@@ -264,7 +424,7 @@ void BuildNode::playBuildShadow(RefObject* key)
 
 void BuildNode::stopBuildShadow(RefObject* key)
 {
-    if (slotOf(key) != m_buildingKey)
+    if (numberIn(key) != m_buildingKey)
         return;
     stopShadow();
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
@@ -309,8 +469,8 @@ void BuildNode::onMoveBuild(RefObject* slot)
 {
     if (!takesPartInMove())
         return;
-    const size_t chosen = placesToMove().size();
-    const int other = slotOf(slot);
+    const size_t chosen = controller()->m_movePositions.size();
+    const int other = numberIn(slot);
     if (chosen == 0)
     {
         if (!isPlace())
@@ -329,7 +489,7 @@ void BuildNode::onMoveBuild(RefObject* slot)
 
 void BuildNode::onCancelLastMoveBuild(RefObject* slot)
 {
-    if (takesPartInMove() && slotOf(slot) == getCurPos())
+    if (takesPartInMove() && numberIn(slot) == getCurPos())
         m_tileFrameSpr->setColor({0, 255, 0});
 }
 
@@ -342,6 +502,51 @@ void BuildNode::onCancelMoveBuild(RefObject* /*unused*/)
 }
 
 // The site
+
+void BuildNode::runTimeline(const char* name)
+{
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed(name);
+}
+
+void BuildNode::setTime(int secondsLeft, bool force)
+{
+    const FunBuildInfo* building = record();
+    const bool isAtWork = building && (building->state == FunBuildInfo::upgrading ||
+                                       building->state == FunBuildInfo::demolishing);
+    if (isAtWork && !m_isUpingShown)
+    {
+        m_isUpingShown = true;
+        showUping();
+    }
+    else if (m_isUpingShown && secondsLeft <= 0)
+    {
+        m_isUpingShown = false;
+        hideUping();
+        removeBubble();
+        tellGuide("BU_", type(), "_cd");
+    }
+    if (secondsLeft > 0 && !force)
+        return;
+    onCheckOutPut();
+    if (m_lvLabel && building)
+        m_lvLabel->setString(std::to_string(building->level).c_str());
+}
+
+void BuildNode::showUping()
+{
+    m_upEffectNode->removeAllChildren();
+    const FunBuildInfo* building = record();
+    if (building && building->goldUpgradePending)
+    {
+        showBoughtUpgrade();
+        scheduleOnce(&BuildNode::onResetDirc, 60);
+        return;
+    }
+    addSite();
+    runTimeline("Update");
+    addBubble();
+}
 
 void BuildNode::addSite()
 {
@@ -447,9 +652,18 @@ bool BuildNode::hasEndedInTime(int queueType) const
     return false;
 }
 
+bool BuildNode::isCanRecState() const
+{
+    const int queue = CCCommonUtils::getQueueTypeByBuildType(type());
+    return queue > 0 && QueueController::getInstance()->getCanRecQidByType(queue) != noQueue;
+}
+
 /** Stars round the building, and rockets for a great one. */
 void BuildNode::addFeast(bool isGreat)
 {
+    unschedule(&BuildNode::onResetDirc);
+    m_centerNode->stopAllActions();
+    m_centerNode->removeAllChildren();
     if (isGreat)
     {
         for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
@@ -495,6 +709,20 @@ void BuildNode::flyGain(int amount, int fontSize)
     if (m_upEffectNode)
         CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
                                     FloatingTypeEnum::shortRise, fontSize);
+}
+
+void BuildNode::onFlyOutPut(float /*unused*/)
+{
+    if (record())
+        flyGain(controller()->getOutPut(m_buildingKey), 23);
+}
+
+void BuildNode::showFlyOut(float /*unused*/)
+{
+    const int amount = static_cast<int>(controller()->getOutPutPerSecond(m_buildingKey) *
+                                        static_cast<float>(m_harvestSeconds));
+    if (amount > 0)
+        flyGain(amount, 28);
 }
 
 std::vector<std::string> BuildNode::numbered(const char* stem, int first, int last)
@@ -553,4 +781,92 @@ void BuildNode::showWorkshop()
     showSpeParticles(numbered("ManualWorkshop_", 1, 4), {93, 48});
     showSpeParticles(numbered("ManualWorkshop_", 5, 6), {93, 68});
     showSpeParticles(numbered("Smoke_", 1, 2), {22, 160});
+}
+
+void BuildNode::onShowParticleByType(int kind)
+{
+    const auto middle = static_cast<float>(m_mainNodeW / 2);
+    switch (kind)
+    {
+    case 1:
+        showParticles(numbered("Collection_Loop_", 1, 4), {middle, 100});
+        break;
+    case 2:
+        onPlayParticle();
+        break;
+    case 4:
+        showParticles(numbered("Treatment_", 1, 2), {middle, 100});
+        break;
+    case 5:
+        showParticles(numbered("UiFireBarbecue_", 1, 3), {middle, 60});
+        break;
+    case 7:
+        showWorkshop();
+        break;
+    default:
+        break;
+    }
+}
+
+// Notices
+
+void BuildNode::observe(bool on)
+{
+    struct Notice
+    {
+        const char* name;
+        NoticeHandler handler;
+    };
+    static const Notice notices[] = {
+        {FunBuildController::removeState, &BuildNode::onRemoveBuildState},
+        {FunBuildController::showTimeBar, &BuildNode::onShowBuildState},
+        {BuildingController::unlockTile, &BuildNode::unLockTile},
+        {"msg_quick_troops", &BuildNode::quickProduceTroop},
+        {FunBuildController::showEffect, &BuildNode::buildFunctionEffect},
+        {"msg_show_skill_harvest", &BuildNode::showHarvestAni},
+        {"msg_show_fort_skill_effect", &BuildNode::playFortSkillEffect},
+        {BuildingController::moveBuild, &BuildNode::onMoveBuild},
+        {BuildingController::cancelLastMoveBuild, &BuildNode::onCancelLastMoveBuild},
+        {BuildingController::cancelMoveBuild, &BuildNode::onCancelMoveBuild},
+        {"msg_play_build_shadow", &BuildNode::playBuildShadow},
+        {"msg_stop_build_shadow", &BuildNode::stopBuildShadow},
+    };
+    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
+    for (const Notice& notice : notices)
+    {
+        if (on)
+            centre->addObserver(this, notice.handler, notice.name);
+        else
+            centre->removeObserver(this, notice.name);
+    }
+}
+
+void BuildNode::onEnter()
+{
+    CCAniNode::onEnter();
+    observe(true);
+}
+
+void BuildNode::onExit()
+{
+    observe(false);
+    CCAniNode::onExit();
+}
+
+void BuildNode::onShowBuildState(RefObject* key)
+{
+    if (numberIn(key) == m_buildingKey)
+        addBubble();
+}
+
+void BuildNode::buildFunctionEffect(RefObject* key)
+{
+    if (numberIn(key) == m_buildingKey)
+        checkIncreasedStatus();
+}
+
+void BuildNode::showHarvestAni(RefObject* seconds)
+{
+    if (record())
+        m_harvestSeconds = std::max(numberIn(seconds), 0);
 }

@@ -10,10 +10,12 @@
 #include <vector>
 
 class BuildCCB;
+class BuildingController;
 class CCLabelBatch;
 class CCLabelBatchNode;
 class FunBuildInfo;
 class ParticleSystem;
+class Touch;
 
 /**
  * What the buildings of the city and of the dragon valley have in common, as have their empty places:
@@ -36,6 +38,9 @@ public:
     void unLockTile(RefObject* slot);
 
     // Taps
+    /** Presses it, or chooses it in the move mode. */
+    virtual void ccTouchEnded(Touch* touch);
+    virtual void onClickThis(float unused = 0) = 0;
     /** The coming click is made by code. */
     void onSetClickType() { m_clickType = 1; }
     void onCanClick(float /*unused*/ = 0) { m_canClick = true; }
@@ -52,8 +57,20 @@ public:
     void onCancelLastMoveBuild(RefObject* slot);
     void onCancelMoveBuild(RefObject* unused = nullptr);
 
+    /** 0 ends what shows the work. */
+    virtual void setTime(int secondsLeft, bool force);
+    virtual void onPlayUpEnd(bool moved) = 0;
+    /** It glows while its output is boosted. */
+    void checkIncreasedStatus();
+    /** 1: something waits to be collected, 2: it has been; 4 to 8 are those of single buildings. */
+    virtual void onShowParticleByType(int kind);
+    void onFlyOutPut(float unused = 0);
     /** Fades what only a shown state bubble goes with. */
     void onPlaySpeEffect(bool show);
+
+    void onEnter() override;
+    void onExit() override;
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
     // The place it takes, in the scene's units
     int m_mainNodeW = 0;
@@ -61,47 +78,86 @@ public:
     int m_touchPriority = 0; // set by the scene
 
 protected:
+    /** Of all buildings of its scene. */
+    virtual BuildingController* controller() const = 0;
     /** Null for an empty place. */
     virtual FunBuildInfo* record() const = 0;
-    /** The slots chosen so far in the move mode. */
-    virtual const std::vector<int>& placesToMove() const = 0;
     virtual BuildNode* makePreview(int type) = 0;
     /** Into the scene's batches. */
     virtual void putPicture(Sprite* picture, int number) = 0;
     virtual void setHighlighted(bool highlighted) = 0;
     virtual Node* makeSiteGlow() = 0;
+    /** The bubble over it. */
+    virtual void addBubble() = 0;
+    virtual void removeBubble() = 0;
+    virtual void takeBackPictures() = 0;
+    virtual void onCheckOutPut() = 0;
+    virtual void onPlayParticle() = 0;
+    /** While the server has not confirmed an upgrade that was bought outright. */
+    virtual void showBoughtUpgrade() = 0;
+    struct BoostGlow
+    {
+        int frameCount;
+        float scale;
+        Point position; // in the batch
+        int zOrder;
+        Point sparks; // from its corner
+    };
+    virtual BoostGlow boostGlow() const = 0;
 
     bool isPlace() const { return m_buildingKey <= 1000; }
     int slot() const { return m_buildingKey % 1000; }
     int type() const { return m_buildingKey / 1000; }
     /** Buildings only change places within their group. */
     static int moveGroup(int slot) { return slot >= 17 && slot <= 51 ? 1 : 0; }
+    virtual bool canChangeWith(int slot) { return moveGroup(slot) == moveGroup(getCurPos()); }
+    /** "BU_", 427000, "_cd" */
+    static void tellGuide(const char* stem, int number, const char* tail = "");
 
     static Point fitBetween(const Point& point, const Point& low, const Point& high);
 
     // Pictures
     int pictureStage() const;
+    static std::string layoutOf(const std::string& pic, int stage);
+    virtual void loadLayout(const std::string& name);
+    MemberBindings bindPictures(RefObject* target, const char* name, Node* node);
+    void takeSizeOfTouchNode();
+    void makeLevelLabel(float scale);
+    void showLevel(bool show);
+    bool initPreview(int type, int x, int y, Node* batch, int zOrder, Node* blendBatch, int firstNumber);
     void makeTileFrame(int slot);
     int handOverPictures(int number);
     void place(Sprite* sprite, Node* batch, int number);
     static void moveBy(Node* node, int x, int y);
+    void takePlace(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* batch, int zOrder,
+                   Node* blendBatch);
+    void leavePlace();
     /** All that lie in the scene's batches. */
     void removePictures();
-    /** Whether its output is; the glow ends when it no longer is. */
-    bool isBoosted(const FunBuildInfo& building);
 
     // Work
     /** Whether a builder's job on it is over, and not cut short. */
     bool hasEndedInTime(int queueType) const;
+    /** Whether a finished job waits to be collected. */
+    bool isCanRecState() const;
     void addFeast(bool isGreat);
     bool canPayUpgrade(int queueType) const;
-    void addSite();
+    virtual void showUping();
     void hideUping();
     void onResetDirc(float unused = 0);
     void onPlayUpIcon();
     void stopUpIcon();
     void playCompleteSound(float unused = 0);
     void flyGain(int amount, int fontSize);
+    void showFlyOut(float unused);
+    void runTimeline(const char* name);
+
+    // Notices
+    virtual void observe(bool on);
+    virtual void onRemoveBuildState(RefObject* key) = 0;
+    virtual void quickProduceTroop(RefObject* text) = 0;
+    virtual void showHarvestAni(RefObject* seconds);
+    virtual void playFortSkillEffect(RefObject* /*unused*/ = nullptr) {}
 
     // Particles. Offsets count from the place's corner.
     Point corner() const;
@@ -167,7 +223,12 @@ protected:
     int m_harvestSeconds = 0; // of output, paid by the lord's skill
 
 private:
+    void addSite();
     bool takesPartInMove();
     void pulseTileFrame();
+    /** The glow ends when its output no longer is. */
+    bool isBoosted(const FunBuildInfo& building);
+    void onShowBuildState(RefObject* key);
+    void buildFunctionEffect(RefObject* key);
     void onShowSpeEffect(float unused);
 };

@@ -20,6 +20,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/BuildNode.h"
 #include "scene/cropscene/FlyAddEffect.h"
 #include "scene/cropscene/FlyCell.h"
 #include "view/popup/hud/UIComponent.h"
@@ -257,7 +258,7 @@ void CameraScene::showAttention()
     }
     const Attention attention = attentionRow();
     const int hindrance = findHindrance(attention.table, attention.id);
-    if (hindrance == 0 || !isGeneralOnFormationBuilding(hindrance) || !hasBuilding(hindrance))
+    if (hindrance == 0 || !isGeneralOnFormationBuilding(hindrance) || !nodeOfBuilding(hindrance))
         return;
     m_attentionZoomStep = 0;
     m_viewPort->applyZoom(1);
@@ -455,4 +456,51 @@ void CameraScene::showHarvestEffect(RefObject* /*unused*/)
     onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
     harvest(number(0));
     post("msg_show_skill_harvest", BoxedText::create(std::to_string(number(0))));
+}
+
+// Buildings
+
+void CameraScene::onOpenBuildEnd(int buildKey)
+{
+    if (!nodeOfBuilding(buildKey))
+        onCreateBuild(buildKey);
+    if (BuildNode* building = nodeOfBuilding(buildKey))
+        building->changeBg();
+}
+
+void CameraScene::onResetBuild(int buildKey)
+{
+    if (BuildNode* building = nodeOfBuilding(buildKey))
+    {
+        building->setTime(0, true);
+        building->onPlayUpEnd(false);
+    }
+}
+
+void CameraScene::showBuildBtns(int buildKey)
+{
+    if (BuildNode* building = nodeOfBuilding(buildKey))
+    {
+        onResetLastBuildId();
+        building->onSetClickType();
+        building->onClickThis();
+    }
+}
+
+void CameraScene::showTmpBuild(int slot, int type)
+{
+    m_tmpBuildSlot = slot;
+    if (BuildNode* place = nodeOnSlot(slot))
+        place->showTmpBuild(type);
+}
+
+void CameraScene::hideTmpBuild(int slot)
+{
+    if (BuildNode* place = nodeOnSlot(slot))
+        place->hideTmpBuild();
+}
+
+void CameraScene::onRemoveTmpBuild(RefObject* /*unused*/)
+{
+    hideTmpBuild(m_tmpBuildSlot);
 }

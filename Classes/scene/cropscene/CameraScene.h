@@ -6,13 +6,14 @@
 
 #include <vector>
 
+class BuildNode;
 class CCBatchNode;
 class Sprite;
 class ZVViewport;
 
 /**
- * What the player's city and the dragon valley have in common: a large layer under a camera, the hand that
- * points at buildings, sun and rain. Places are the layer's.
+ * What the player's city and the dragon valley have in common: a large layer under a camera, numbered slots
+ * with buildings, the hand that points at these, sun and rain. Places are the layer's.
  */
 class CameraScene : public Layer, public ITouchDelegate
 {
@@ -54,6 +55,18 @@ public:
     void unLockTouch(float /*unused*/ = 0) { m_canTouch = true; }
     void canSingleTouch(float /*unused*/ = 0) { m_buildTapBusy = false; }
 
+    // Buildings
+    /** Its slot shows it. */
+    virtual void onCreateBuild(int buildKey) = 0;
+    void onOpenBuildEnd(int buildKey);
+    void onResetBuild(int buildKey);
+    /** As if the building was tapped. */
+    void showBuildBtns(int buildKey);
+    /** What a building of that type would look like on a free slot. */
+    void showTmpBuild(int slot, int type);
+    void hideTmpBuild(int slot);
+    void onRemoveTmpBuild(RefObject* unused = nullptr);
+
     // The hand, and what else points at buildings
     void hideFlyArrow(float unused = 0);
     /** It has shown enough of the farms. */
@@ -83,7 +96,9 @@ protected:
         const char* id;
     };
     virtual Attention attentionRow() const = 0;
-    virtual bool hasBuilding(int buildKey) const = 0;
+    /** Null when it shows none, as the next one. */
+    virtual BuildNode* nodeOnSlot(int slot) const = 0;
+    virtual BuildNode* nodeOfBuilding(int buildKey) const = 0;
     /** So many seconds of output. */
     virtual void harvest(int seconds) = 0;
     /** Below the sun. */
@@ -159,4 +174,5 @@ private:
     Layer* m_fixLayer = nullptr;
     CCBatchNode* m_batchNode = nullptr;
     int m_attentionZoomStep = 0;
+    int m_tmpBuildSlot = 0;
 };

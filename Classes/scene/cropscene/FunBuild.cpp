@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
-#include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "model/GlobalData.h"
@@ -85,14 +84,7 @@ void FunBuild::initBuilding()
         return;
     }
     loadLayout(layoutName());
-    if (m_touchNode)
-    {
-        const Size size = m_touchNode->getContentSize();
-        m_mainNodeW =
-            static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
-        m_mainNodeH =
-            static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
-    }
+    takeSizeOfTouchNode();
     m_buildSprScale = m_spr ? m_spr->getScale() : 1;
     if (slot() == 1)
         m_mainNode->setZOrder(m_mainNode->getZOrder() + 1000);
@@ -108,8 +100,7 @@ void FunBuild::initBuilding()
     makeTileFrame(m_info->pos);
     setContentSize(Size(static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)));
     setAnchorPoint({});
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Default Timeline");
+    runTimeline("Default Timeline");
 
     if (type() == 429000)
         addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
@@ -131,26 +122,14 @@ std::string FunBuild::layoutName()
     if (isDrillSlot(slot()))
         return getDrillsCCBName(slot());
     const bool isClosed = !m_info->ccbUnlock.empty() && !m_info->isUnlocked;
-    return m_info->pic + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + "_" +
-           std::to_string(isClosed ? 0 : pictureStage());
+    return layoutOf(m_info->pic, isClosed ? 0 : pictureStage());
 }
 
 void FunBuild::loadLayout(const std::string& name)
 {
-    if (m_mainNode)
-        m_mainNode->removeFromParent();
-    m_mainNode = Node::create();
-    addChild(m_mainNode);
-    m_touchNode = nullptr;
-    m_lvNode = nullptr;
-    m_arrNode = nullptr;
-    m_spr = nullptr;
-    m_arrSpr = nullptr;
-    m_lvBG = nullptr;
     m_commander = nullptr;
     m_commanderOffset = {};
-    m_speSpr = Sprite::create();
-    CCBLoadFile(name.c_str(), m_mainNode, this);
+    BuildNode::loadLayout(name);
     setAnchorPointMiddle();
 }
 
@@ -169,14 +148,8 @@ void FunBuild::setAnchorPointMiddle()
 
 bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    members.as("m_touchNode", m_touchNode)
-        .as("m_lvNode", m_lvNode)
-        .as("m_arrNode", m_arrNode)
-        .as("m_spr", m_spr)
-        .as("m_arrSpr", m_arrSpr)
-        .as("m_lvBG", m_lvBG)
-        .as("m_commander", m_commander);
+    MemberBindings members = bindPictures(target, name, node);
+    members.as("m_commander", m_commander);
     if (type() == 417000)
         members.as("m_radarAni", m_radarAni);
     if (isDrillSlot(slot()))
@@ -196,16 +169,7 @@ bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, No
 
 void FunBuild::addLevelLabel()
 {
-    if (m_lvLabel)
-        m_lvLabel->removeFromParent();
-    m_lvLabel = CCLabelBatch::create(std::to_string(m_info->level), m_labelBatchNode);
-    if (m_lvLabel)
-    {
-        m_lvLabel->setScale(0.8f);
-        m_lvLabel->setAnchorPoint(Point(0.5f, 0.5f));
-        m_lvLabel->setColor({255, 255, 0});
-        m_lvLabel->setSkewY(22.5f);
-    }
+    makeLevelLabel(0.8f);
     if (m_lvBG)
     {
         m_lvBG->setScale(0.8f);
@@ -232,11 +196,6 @@ void FunBuild::addLock()
     m_lockNode->setAnchorPoint(Point(0.5f, 0.5f));
     m_lockNode->setPosition(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2));
     showLevel(false);
-}
-
-void FunBuild::showLevel(bool show)
-{
-    CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
 }
 
 // Placing
@@ -292,33 +251,16 @@ void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, No
 {
     if (!m_info)
         return;
-    m_parentX = x;
-    m_parentY = y;
-    m_parentLayer = effectLayer;
-    m_upLayer = bubbleLayer;
+    takePlace(x, y, effectLayer, bubbleLayer, buildBatch, zOrder, blendBatch);
     m_lockBatchNode = lockBatch;
-    m_batchNode = buildBatch;
-    m_blendBatchNode = blendBatch;
-    m_zOrder = zOrder;
-
-    if (m_lvLabel && m_lvNode)
-    {
-        m_lvLabel->setPosition(m_lvNode->getPosition());
-        moveBy(m_lvLabel, x, y);
-    }
+    m_centerNode2->setPosition(m_centerNode->getPosition());
+    if (m_parentLayer)
+        m_parentLayer->addChild(m_centerNode2);
     if (m_lockNode && m_lockBatchNode)
     {
         moveBy(m_lockNode, x, y);
         m_lockNode->setScale(1.5f);
         m_lockBatchNode->addChild(m_lockNode);
-    }
-    m_upEffectNode->setPosition(static_cast<float>(x), static_cast<float>(y));
-    for (Node* centre : {m_centerNode.getObject(), m_centerNode2.getObject()})
-        centre->setPosition(static_cast<float>(x + m_mainNodeW / 2), static_cast<float>(y + m_mainNodeH / 2));
-    if (m_parentLayer)
-    {
-        for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
-            m_parentLayer->addChild(node);
     }
     LOG_INFO("m_info->type = %d", m_info->type);
 
@@ -369,12 +311,9 @@ void FunBuild::onBuildDelete()
 {
     if (!GlobalData::shared()->initFinished)
         return;
-    if (m_parentLayer)
-    {
-        hideUping();
-        for (Node* node : {m_upEffectNode.getObject(), m_centerNode.getObject(), m_centerNode2.getObject()})
-            node->removeFromParent();
-    }
+    leavePlace();
+    if (m_centerNode2)
+        m_centerNode2->removeFromParent();
     bookPowerNow();
     removeFunBuildState();
     if (m_buildFree)
@@ -407,59 +346,25 @@ FunBuild* FunBuild::createTmpBuild(int type, int x, int y, Node* buildBatch, int
 
 bool FunBuild::initTmpBuild(int type, int x, int y, Node* buildBatch, int zOrder, Node* blendBatch)
 {
-    takeBackPictures();
-    const std::string name = CCCommonUtils::getPropById(std::to_string(type), "pic") + "_" +
-                             std::to_string(GlobalData::shared()->buildingPicStyle) + "_1";
-    LOG_INFO("ccbName = %s", name.c_str());
-    loadLayout(name);
-    m_parentX = x;
-    m_parentY = y;
-    m_batchNode = buildBatch;
-    m_zOrder = zOrder;
-    m_blendBatchNode = blendBatch;
-    handOverPictures(10);
-    showLevel(false);
-    return true;
+    return initPreview(type, x, y, buildBatch, zOrder, blendBatch, 10);
 }
 
 // On stage
 
 void FunBuild::observe(bool on)
 {
-    struct Notice
-    {
-        const char* name;
-        NoticeHandler handler;
-        int type = 0; // of the only building that hears it
-    };
-    static const Notice notices[] = {
-        {FunBuildController::removeState, &FunBuild::onRemoveBuildState},
-        {FunBuildController::showTimeBar, &FunBuild::onShowBuildState},
-        {"addFunBuildState", &FunBuild::addWorkShopBuildState},
-        {FunBuildController::unlockTile, &FunBuild::unLockTile},
-        {"msg_quick_troops", &FunBuild::quickProduceTroop},
-        {FunBuildController::showEffect, &FunBuild::buildFunctionEffect},
-        {"msg_show_skill_harvest", &FunBuild::showHarvestAni},
-        {"msg_show_fort_skill_effect", &FunBuild::playFortSkillEffect},
-        {FunBuildController::moveBuild, &FunBuild::onMoveBuild},
-        {FunBuildController::cancelLastMoveBuild, &FunBuild::onCancelLastMoveBuild},
-        {FunBuildController::cancelMoveBuild, &FunBuild::onCancelMoveBuild},
-        {"msg_play_build_shadow", &FunBuild::playBuildShadow},
-        {"msg_stop_build_shadow", &FunBuild::stopBuildShadow},
-        {"msg_refresh_sign_state", &FunBuild::refreshSignState, 417000},
-    };
+    BuildNode::observe(on);
     CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    for (const Notice& notice : notices)
+    const auto hear = [&](const char* name, NoticeHandler handler, bool hears)
     {
         if (!on)
-            centre->removeObserver(this, notice.name);
-        else if (!notice.type || notice.type == type())
-            centre->addObserver(this, notice.handler, notice.name);
-    }
-    if (!on)
-        centre->removeObserver(this, ImperialScene::updateSoldierEffect);
-    else if (slot() == 59)
-        centre->addObserver(this, &FunBuild::doGhostBuildAnimation, ImperialScene::updateSoldierEffect);
+            centre->removeObserver(this, name);
+        else if (hears)
+            centre->addObserver(this, handler, name);
+    };
+    hear("addFunBuildState", &FunBuild::addWorkShopBuildState, true);
+    hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == 417000);
+    hear(ImperialScene::updateSoldierEffect, &FunBuild::doGhostBuildAnimation, slot() == 59);
 
     const bool waitsForEnchantment = on && isFuMoBuild() && !isFuMoEff();
     if (waitsForEnchantment)
@@ -471,14 +376,7 @@ void FunBuild::observe(bool on)
 
 void FunBuild::onEnter()
 {
-    CCAniNode::onEnter();
-    observe(true);
+    BuildNode::onEnter();
     if (type() == 416000)
         scheduleOnce(&FunBuild::playFortSkillEffectLater, 0.45f);
-}
-
-void FunBuild::onExit()
-{
-    observe(false);
-    CCAniNode::onExit();
 }

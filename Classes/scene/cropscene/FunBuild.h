@@ -54,7 +54,7 @@ public:
     // Taps
     bool ccTouchBegan(Touch* touch);
     void ccTouchMoved(Touch* /*touch*/) {}
-    void ccTouchEnded(Touch* touch);
+    void ccTouchEnded(Touch* touch) override;
     bool touchInTouchNode(Touch* touch);
     /** A whole tap, when the touch lies on it. */
     void retTouch(Touch* touch);
@@ -62,7 +62,7 @@ public:
     void onClickGarrisonTip();
     /** Where a point of the window must come to for a ring to fit; 0 on an axis where it does. */
     static Point IsNeedMove(int x, int y, float scale);
-    void onClickThis(float unused = 0);
+    void onClickThis(float unused = 0) override;
     void showFunList();
     void showFunListDelay(float unused = 0);
     void showBuildBtnsViewForGuide();
@@ -72,11 +72,10 @@ public:
     Node* getGuideNode(const std::string& name);
 
     // Work, state bubble and idle bubble
-    /** 0 closes the time bar. */
-    void setTime(int secondsLeft, bool force);
+    void setTime(int secondsLeft, bool force) override;
     /** A site or its time bar. */
     bool showsWork() const;
-    void onPlayUpEnd(bool afterMove);
+    void onPlayUpEnd(bool afterMove) override;
     void onUpdateUpIcon(float unused = 0);
     void refreshArrSprite(float unused = 0);
     void canShowState();
@@ -108,7 +107,6 @@ public:
 
     // Looks
     void canPlayAttackAni();
-    void checkIncreasedStatus();
     void showGlowEff();
     void hideGlowEff();
     bool isFuMoBuild();
@@ -133,7 +131,6 @@ public:
     // What flies up
     void flyTxt(const std::string& text, Node* parent);
     void onFlyClickTxt(const std::string& text, Node* parent);
-    void onFlyOutPut(float unused = 0);
     void onFlyOutPutByValue(int value);
     /** Shows again and again how much waits to be collected. */
     void onStartFlyOutPut();
@@ -141,38 +138,39 @@ public:
     int getHourlyOutput() const { return m_outPut; }
 
     // Particles
-    /** 1: something waits to be collected, 2: it has been; 4 to 8 belong to single types. */
-    void onShowParticleByType(int kind);
+    void onShowParticleByType(int kind) override;
     /** Soldiers march off when the key is one of this building's type. */
     void playCollectSoldier(RefObject* key);
 
     void onEnter() override;
-    void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
     FunBuildInfo* record() const override { return m_info; }
-    const std::vector<int>& placesToMove() const override;
+    BuildingController* controller() const override;
     BuildNode* makePreview(int type) override;
     void putPicture(Sprite* picture, int number) override;
     void setHighlighted(bool highlighted) override;
     Node* makeSiteGlow() override;
+    void addBubble() override { addFunBuildState(); }
+    void removeBubble() override { removeFunBuildState(); }
+    void takeBackPictures() override;
+    void showBoughtUpgrade() override;
+    BoostGlow boostGlow() const override;
 
     // Building
     void initPlace();
     void initBuilding();
     std::string layoutName();
-    void loadLayout(const std::string& name);
+    void loadLayout(const std::string& name) override;
     void addLevelLabel();
     bool isLocked();
     void addLock();
-    void showLevel(bool show);
     void setAnchorPointMiddle();
-    void takeBackPictures();
 
     // Placing
     bool placeSkin(Sprite* original, int number);
-    void observe(bool on);
+    void observe(bool on) override;
     static bool isDrillSlot(int slot) { return slot >= 21 && slot <= 25; }
 
     // Taps
@@ -185,15 +183,13 @@ private:
     void showRing(ImperialScene* city);
 
     // Work
-    void showUping();
+    void showUping() override;
     bool canUpgradeNow() const;
     void onStopUpEffect(float unused = 0);
     void onPlayBall(float unused = 0);
     void bookPowerNow();
 
     // Bubbles and signs
-    void runTimeline(const char* name);
-    bool isCanRecState();
     void showQueueState(bool isBusy);
     void showProduct();
     void showFinishedGoods();
@@ -205,22 +201,19 @@ private:
     void addFreeState(int type);
     void scheduleDelayShowFreeState(float /*unused*/) { setShowFreeState(true); }
     void onClickRecBtn(RefObject* sender, unsigned event);
-    void onRemoveBuildState(RefObject* key);
-    void onShowBuildState(RefObject* key);
+    void onRemoveBuildState(RefObject* key) override;
     void addWorkShopBuildState(RefObject* unused);
     void refreshSignState(RefObject* unused = nullptr);
     void updateSignCCBCD(float unused = 0);
     void scheduleShowCommander(float unused = 0);
 
     // Output, figures and effects
-    void onCheckOutPut();
-    void quickProduceTroop(RefObject* key);
-    void buildFunctionEffect(RefObject* key);
-    void showHarvestAni(RefObject* object);
+    void onCheckOutPut() override;
+    void quickProduceTroop(RefObject* key) override;
+    void showHarvestAni(RefObject* object) override;
     void releaseClickText(float unused);
-    void showFlyOut(float unused);
     void addFuMoUIEffect(RefObject* unused = nullptr);
-    void playFortSkillEffect(RefObject* unused = nullptr);
+    void playFortSkillEffect(RefObject* unused = nullptr) override;
     void playFortSkillEffectLater(float /*unused*/) { playFortSkillEffect(); }
 
     // The watch tower's repair
@@ -239,8 +232,8 @@ private:
     void drowEffectSpr(int zOrder, int number);
     void drowPersonSpr(int zOrder, int number);
     void onShowParticle();
-    void showReadyParticles();
-    void onPlayParticle();
+    void showReadyGoods();
+    void onPlayParticle() override;
     void playsacfriceEffect();
     void stopForgeFire();
     void addCustomSkinParticle();

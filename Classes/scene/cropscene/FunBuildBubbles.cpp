@@ -26,7 +26,6 @@
 
 namespace
 {
-constexpr int noQueue = 0x7fff;
 constexpr int materials = 12;
 constexpr int embassy = 402000;
 constexpr int hospital = 411000;
@@ -51,12 +50,6 @@ int numberIn(RefObject* object)
     return value ? value->intValue() : 0;
 }
 } // namespace
-
-void FunBuild::runTimeline(const char* name)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
-}
 
 // The state bubble
 
@@ -88,12 +81,6 @@ void FunBuild::removeFunBuildState()
     m_buildState = nullptr;
 }
 
-void FunBuild::onShowBuildState(RefObject* key)
-{
-    if (numberIn(key) == m_buildingKey)
-        addFunBuildState();
-}
-
 void FunBuild::onRemoveBuildState(RefObject* key)
 {
     if (numberIn(key) == m_buildingKey && m_info && !m_isQuickTroop)
@@ -122,12 +109,6 @@ void FunBuild::addWorkShopBuildState(RefObject* /*unused*/)
         m_buildState->setPositionY(static_cast<float>(m_parentY));
     m_isShowState = false;
     m_upEffectNode->removeAllChildren();
-}
-
-bool FunBuild::isCanRecState()
-{
-    const int queue = CCCommonUtils::getQueueTypeByBuildType(type());
-    return queue > 0 && QueueController::getInstance()->getCanRecQidByType(queue) != noQueue;
 }
 
 void FunBuild::canShowState()

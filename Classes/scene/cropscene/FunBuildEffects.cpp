@@ -128,17 +128,7 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
     pending.clear();
 }
 
-/** A resource building glows while its output is boosted. */
-void FunBuild::checkIncreasedStatus()
+BuildNode::BoostGlow FunBuild::boostGlow() const
 {
-    if (!m_info || !isBoosted(*m_info) || m_glowSpr || !m_batchNode)
-        return;
-    m_glowSpr = Sprite::create();
-    CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", 8, 0.1f);
-    m_glowSpr->setScale(1.3f);
-    m_glowSpr->setPosition(corner() + Point(-20, -10));
-    m_glowSpr->setOpacity(175);
-    m_batchNode->addChild(m_glowSpr, m_zOrder * 10000);
-    m_sprArray->add(m_glowSpr);
-    showSpeParticles({"IncreasedGlow_1", "IncreasedGlow_2"}, {80, 90});
+    return {8, 1.3f, corner() + Point(-20, -10), m_zOrder * 10000, {80, 90}};
 }

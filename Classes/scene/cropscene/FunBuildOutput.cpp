@@ -89,21 +89,13 @@ void FunBuild::quickProduceTroop(RefObject* text)
     onRemoveBuildState(BoxedInt::create(m_buildingKey));
 }
 
-void FunBuild::buildFunctionEffect(RefObject* key)
-{
-    if (textIn(key) == std::to_string(m_buildingKey))
-        checkIncreasedStatus();
-}
-
 // The lord's skill that pays out hours of output
 
 void FunBuild::showHarvestAni(RefObject* seconds)
 {
-    if (!m_info)
-        return;
-    m_harvestSeconds = std::atoi(textIn(seconds).c_str());
+    BuildNode::showHarvestAni(seconds);
     const Resource* resource = resourceOf(type());
-    if (m_harvestSeconds == 0 || !resource)
+    if (!m_info || m_harvestSeconds == 0 || !resource)
         return;
     if (Node* harvest = HarvestSkillAni::create(resource->harvestKind))
     {
@@ -111,14 +103,6 @@ void FunBuild::showHarvestAni(RefObject* seconds)
         m_centerNode->addChild(harvest);
     }
     scheduleOnce(&FunBuild::showFlyOut, 2.4f);
-}
-
-void FunBuild::showFlyOut(float /*unused*/)
-{
-    const int amount = static_cast<int>(FunBuildController::getInstance()->getOutPutPerSecond(m_buildingKey) *
-                                        static_cast<float>(m_harvestSeconds));
-    if (amount > 0)
-        flyGain(amount, 28);
 }
 
 // Texts
@@ -174,12 +158,6 @@ void FunBuild::releaseClickText(float /*unused*/)
             Spawn::create(FadeOut::create(0.25f), MoveBy::create(0.25f, {0, 50})), RemoveSelf::create()));
     }
     m_flyQueue.erase(m_flyQueue.begin());
-}
-
-void FunBuild::onFlyOutPut(float /*unused*/)
-{
-    if (m_info)
-        onFlyOutPutByValue(FunBuildController::getInstance()->getOutPut(m_buildingKey));
 }
 
 void FunBuild::onStartFlyOutPut()

@@ -148,46 +148,25 @@ void FunBuild::onShowParticleByType(int kind)
 {
     if (type() == workshop)
         onHideSpeParticle();
-    const auto middle = static_cast<float>(m_mainNodeW / 2);
-    switch (kind)
-    {
-    case 1:
-        showReadyParticles();
-        break;
-    case 2: // collected
-        onPlayParticle();
-        break;
-    case 4:
-        showParticles(numbered("Treatment_", 1, 2), {middle, 100});
-        break;
-    case 5:
-        showParticles(numbered("UiFireBarbecue_", 1, 3), {middle, 60});
-        break;
-    case 6:
+    if (kind == 1 && makesGoods(type()))
+        showReadyGoods();
+    else if (kind == 6)
         showParticles({"SML_shanguang1"}, {135, 180});
-        break;
-    case 7: // the workshop at work
-        showWorkshop();
-        break;
-    case 8: // another commander
-        showSpeParticles(numbered("MallBag_", 1, 3), {middle, 280});
-        break;
-    default:
-        break;
-    }
+    else if (kind == 8) // another commander
+        showSpeParticles(numbered("MallBag_", 1, 3), {static_cast<float>(m_mainNodeW / 2), 280});
+    else
+        BuildNode::onShowParticleByType(kind);
 }
 
-/** Something waits to be collected. */
-void FunBuild::showReadyParticles()
+void FunBuild::showReadyGoods()
 {
-    const Point middle(static_cast<float>(m_mainNodeW / 2), 100);
     if (type() == forge)
     {
         stopForgeFire();
         onHideParticle();
-        showParticles(numbered("Smithy_", 1, 3), middle);
+        showParticles(numbered("Smithy_", 1, 3), {static_cast<float>(m_mainNodeW / 2), 100});
     }
-    else if (type() == workshop)
+    else
     {
         struct Green
         {
@@ -206,8 +185,6 @@ void FunBuild::showReadyParticles()
             addSpeParticleToBatch(light);
         }
     }
-    else
-        showParticles(numbered("Collection_Loop_", 1, 4), middle);
 }
 
 // Collected soldiers

@@ -2,13 +2,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/SpeedUpControl.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/BuildFree.h"
@@ -31,11 +29,6 @@ constexpr int wholeBodyTag = 100;
 ImperialScene* currentCity()
 {
     return SceneController::getInstance()->getImperialScene();
-}
-
-void tellGuide(int slotOrType)
-{
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d", slotOrType));
 }
 
 void openPanel(PopupBaseView* panel)
@@ -65,30 +58,12 @@ bool FunBuild::ccTouchBegan(Touch* touch)
     return true;
 }
 
-void FunBuild::ccTouchEnded(Touch* /*touch*/)
+void FunBuild::ccTouchEnded(Touch* touch)
 {
-    if (!m_canClick)
-        return;
-    if (m_info && m_info->isUnOpen())
-    {
+    if (m_canClick && m_info && m_info->isUnOpen())
         CCCommonUtils::flyHint("", "", localText("6000002", {localText(m_info->name)}), 3);
-        return;
-    }
-    m_clickType = 0;
-    FunBuildController* buildings = FunBuildController::getInstance();
-    if (!buildings->m_moveMode)
-    {
-        m_canClick = false;
-        setGary();
-        scheduleOnce(&FunBuild::onClickThis, 0.1f);
-        return;
-    }
-    const int slot = getCurPos();
-    const std::vector<int>& chosen = buildings->m_movePositions;
-    if (slot > 0 && (chosen.empty() ? !isPlace()
-                                    : chosen.size() == 1 && chosen.front() != slot &&
-                                          moveGroup(chosen.front()) == moveGroup(slot)))
-        buildings->SetMoveBuildPos(slot);
+    else
+        BuildNode::ccTouchEnded(touch);
 }
 
 void FunBuild::retTouch(Touch* touch)
@@ -171,7 +146,7 @@ void FunBuild::clickPlace(ImperialScene* city)
     moveCameraHere(city);
     SoundController::sharedSound()->playEffects("city_click");
     openPanel(BuildCreateView::create(m_buildingKey));
-    tellGuide(m_buildingKey);
+    tellGuide("MC_", m_buildingKey);
 }
 
 /** False when clicks stay as they are: the lock of a drill ground can be tapped again at once. */
@@ -197,7 +172,7 @@ bool FunBuild::clickLocked(ImperialScene* city)
         city->onMoveToBuildAndOpen(m_buildingKey, 6, 0.25f, false, false);
     }
     openPanel(DrillsUnlockView::create(m_buildingKey, slot()));
-    tellGuide(type());
+    tellGuide("MC_", type());
     return false;
 }
 
@@ -257,7 +232,7 @@ void FunBuild::clickOpen(ImperialScene* city)
     if (m_clickType == 0 && city)
         city->setUnMoveScence(false);
     m_clickType = 0;
-    tellGuide(type());
+    tellGuide("MC_", type());
 }
 
 void FunBuild::clickState()
@@ -325,7 +300,7 @@ Node* FunBuild::getGuideNode(const std::string& name)
     return m_buildState ? m_buildState->getGuideNode(name) : nullptr;
 }
 
-const std::vector<int>& FunBuild::placesToMove() const
+BuildingController* FunBuild::controller() const
 {
-    return FunBuildController::getInstance()->m_movePositions;
+    return FunBuildController::getInstance();
 }

@@ -1,14 +1,10 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/BuildCCB.h"
@@ -26,40 +22,14 @@ namespace
 {
 constexpr int forge = 429000;
 
-void tellGuide(const char* format, int number)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        GuideController::guideIndexChange,
-        BoxedText::create(CCCommonUtils::replaceString(format, "%d", std::to_string(number))));
-}
-
 } // namespace
 
 void FunBuild::setTime(int secondsLeft, bool force)
 {
-    const bool isAtWork =
-        m_info && (m_info->state == FunBuildInfo::upgrading || m_info->state == FunBuildInfo::demolishing);
-    if (isAtWork && !m_isUpingShown)
-    {
-        m_isUpingShown = true;
-        showUping();
-    }
-    else if (m_isUpingShown && secondsLeft < 1)
-    {
-        m_isUpingShown = false;
-        hideUping();
-        removeFunBuildState();
-        tellGuide("BU_%d_cd", type());
-    }
+    BuildNode::setTime(secondsLeft, force);
     // A harvest or a job that ended after the work began has taken the bar along with its bubble.
     if (m_isUpingShown && !m_info->goldUpgradePending)
         addFunBuildState();
-    if (secondsLeft < 1 || force)
-    {
-        onCheckOutPut();
-        if (m_lvLabel && m_info)
-            m_lvLabel->setString(std::to_string(m_info->level).c_str());
-    }
 }
 
 // The site
@@ -71,23 +41,16 @@ bool FunBuild::showsWork() const
 
 void FunBuild::showUping()
 {
-    m_upEffectNode->removeAllChildren();
     if (type() == forge)
         m_centerNode2->removeAllChildren();
-    if (m_info->goldUpgradePending)
-    {
-        // Where the site would stand, so that it goes with it when the server refuses.
-        for (int i = 1; i <= 4; ++i)
-            addParticles(m_upEffectNode, "Collection_Loop_" + std::to_string(i),
-                         Point(getContentSize().width / 2, 100));
-        scheduleOnce(&FunBuild::onResetDirc, 60);
-        return;
-    }
-    addSite();
-    AnimationManager* timelines = getAnimationManager();
-    if (timelines)
-        timelines->runAnimationsForSequenceNamed("Update");
-    addFunBuildState();
+    BuildNode::showUping();
+}
+
+/** Where the site would stand, so that it goes with it when the server refuses. */
+void FunBuild::showBoughtUpgrade()
+{
+    for (const std::string& name : numbered("Collection_Loop_", 1, 4))
+        addParticles(m_upEffectNode, name, Point(getContentSize().width / 2, 100));
 }
 
 Node* FunBuild::makeSiteGlow()
@@ -132,9 +95,6 @@ void FunBuild::onPlayUpEnd(bool afterMove)
 {
     if (!m_info)
         return;
-    unschedule(&FunBuild::onResetDirc);
-    m_centerNode->stopAllActions();
-    m_centerNode->removeAllChildren();
     addFeast(type() == FunBuildController::mainCity);
     const auto power = m_info->powers.find(m_info->level);
     if (!afterMove)
@@ -155,7 +115,7 @@ void FunBuild::onPlayUpEnd(bool afterMove)
             m_info->oldExp, m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
-    tellGuide("MC_%d_2", m_buildingKey);
+    tellGuide("MC_", m_buildingKey, "_2");
 }
 
 void FunBuild::onStopUpEffect(float /*unused*/)

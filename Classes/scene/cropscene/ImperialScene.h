@@ -119,18 +119,15 @@ public:
     static float adjustTouchLayerScale(float scale);
     void shake();
     void onScaleDelay(float /*scale*/, float /*delay*/) {}
-    void onRemoveTmpBuild(RefObject* unused = nullptr);
     void onStopAllActions(RefObject* unused = nullptr);
 
     // Buildings
     void buildingCallBack(RefObject* unused = nullptr);
     void wallCallBack(RefObject* unused = nullptr);
     void onUpdateInfo();
-    void onCreateBuild(int buildKey);
-    void onOpenBuildEnd(int buildKey);
+    void onCreateBuild(int buildKey) override;
     int onOpenBuild(int buildKey) { return buildKey; }
     void onUpgradeNewBuild(int buildKey);
-    void onResetBuild(int buildKey);
     void onOpenNewBuild(RefObject* unused = nullptr);
     void onFinishMoveBuild(RefObject* move);
     /** Hides what stands on a closed zone. */
@@ -147,8 +144,6 @@ public:
     Point getTileCenterPos(int buildKey);
     /** A free slot near this one, else this one. */
     int findCanBuildTile(int slot);
-    void showTmpBuild(int slot, int type);
-    void hideTmpBuild(int slot);
     void clickWorkshop(int buildKey);
     void updateMonthCardState();
     /** Its ship never comes. */
@@ -171,8 +166,6 @@ public:
     void checkSoldierState();
 
     // Selection and rings
-    /** As if the building was tapped. */
-    void showBuildBtns(int buildKey);
     void onShowBtnsView(int x, int y, int buildKey, float scale);
     void onShowSpeBtnsView(int x, int y, int id);
     bool isShowBtnView(int buildKey);
@@ -278,7 +271,8 @@ public:
 
 private:
     Point sunPlace() const override { return {3565, 2190}; }
-    bool hasBuilding(int buildKey) const override { return nodeOf(buildKey); }
+    BuildNode* nodeOnSlot(int slot) const override;
+    BuildNode* nodeOfBuilding(int buildKey) const override;
     Attention attentionRow() const override { return {"building", "400000"}; }
     void harvest(int seconds) override;
     using Nodes = CCSafeObject<ValueArray>;
@@ -523,7 +517,6 @@ private:
     OpenDoorCCB* m_openDoor = nullptr;
     bool m_doorOpened = false;
     ElevatorCCB* m_elevator = nullptr;
-    int m_tmpBuildSlot = 0;
     bool m_buildingsReady = false;
     bool m_buildingsHidden = false;
     bool m_exited = false;

@@ -289,6 +289,16 @@ FunBuild* ImperialScene::nodeOf(int buildKey) const
     return found == m_buildItems.end() ? nullptr : found->second;
 }
 
+BuildNode* ImperialScene::nodeOnSlot(int slot) const
+{
+    return buildingAt(slot);
+}
+
+BuildNode* ImperialScene::nodeOfBuilding(int buildKey) const
+{
+    return nodeOf(buildKey);
+}
+
 void ImperialScene::onUpdateInfo()
 {
     auto& buildings = GlobalData::shared()->buildingMap;
@@ -373,14 +383,6 @@ void ImperialScene::onCreateBuild(int buildKey)
         settleBuilding(building, buildKey);
 }
 
-void ImperialScene::onOpenBuildEnd(int buildKey)
-{
-    if (!nodeOf(buildKey))
-        onCreateBuild(buildKey);
-    if (FunBuild* building = nodeOf(buildKey))
-        building->changeBg();
-}
-
 void ImperialScene::onUpgradeNewBuild(int buildKey)
 {
     m_buildItems.erase(buildKey);
@@ -393,15 +395,6 @@ void ImperialScene::onUpgradeNewBuild(int buildKey)
     m_wallBuild->removeFromParent();
     m_wallBuild->onBuildDelete();
     placeWall();
-}
-
-void ImperialScene::onResetBuild(int buildKey)
-{
-    if (FunBuild* building = nodeOf(buildKey))
-    {
-        building->setTime(0, true);
-        building->onPlayUpEnd(false);
-    }
 }
 
 void ImperialScene::onOpenNewBuild(RefObject* /*unused*/)
@@ -507,29 +500,6 @@ Point ImperialScene::getTileCenterPos(int buildKey)
         centre += Point(static_cast<float>(building->m_mainNodeW / 2),
                         static_cast<float>(building->m_mainNodeH / 2));
     return centre;
-}
-
-void ImperialScene::showTmpBuild(int slot, int type)
-{
-    m_tmpBuildSlot = slot;
-    if (FunBuild* tile = buildingAt(slot))
-        tile->showTmpBuild(type);
-}
-
-void ImperialScene::hideTmpBuild(int slot)
-{
-    if (FunBuild* tile = buildingAt(slot))
-        tile->hideTmpBuild();
-}
-
-void ImperialScene::showBuildBtns(int buildKey)
-{
-    FunBuild* building = nodeOf(buildKey);
-    if (!building)
-        return;
-    onResetLastBuildId();
-    building->onSetClickType();
-    building->onClickThis(0);
 }
 
 void ImperialScene::clickWorkshop(int buildKey)

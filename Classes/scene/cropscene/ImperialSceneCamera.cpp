@@ -209,8 +209,3 @@ void ImperialScene::shake()
     action->setTag(shakeTag);
     runAction(action);
 }
-
-void ImperialScene::onRemoveTmpBuild(RefObject* /*unused*/)
-{
-    hideTmpBuild(m_tmpBuildSlot);
-}

@@ -1,12 +1,8 @@
 #include "scene/dragon/DragonBuild.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/FunBuildController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
@@ -41,6 +37,11 @@ DragonBuild* DragonBuild::create(int buildKey, CCLabelBatchNode* labels)
 
 DragonBuild::DragonBuild() = default;
 DragonBuild::~DragonBuild() = default;
+
+BuildingController* DragonBuild::controller() const
+{
+    return Valley::getInstance();
+}
 
 FunBuildInfo* DragonBuild::record() const
 {
@@ -82,23 +83,9 @@ void DragonBuild::initPlace()
 
 void DragonBuild::initBuilding(const FunBuildInfo& building)
 {
-    loadLayout(building.pic, pictureStage());
-    if (m_touchNode)
-    {
-        const Size size = m_touchNode->getContentSize();
-        m_mainNodeW =
-            static_cast<int>(2 * (m_touchNode->getPositionX() + size.width * m_touchNode->getScaleX() / 2));
-        m_mainNodeH =
-            static_cast<int>(2 * (m_touchNode->getPositionY() + size.height * m_touchNode->getScaleY() / 2));
-    }
-    m_lvLabel = CCLabelBatch::create(std::to_string(building.level), m_labelBatchNode);
-    if (m_lvLabel)
-    {
-        m_lvLabel->setScale(0.6f);
-        m_lvLabel->setAnchorPoint(Point(0.5f, 0.5f));
-        m_lvLabel->setColor({255, 255, 0});
-        m_lvLabel->setSkewY(22.5f);
-    }
+    loadLayout(layoutOf(building.pic, pictureStage()));
+    takeSizeOfTouchNode();
+    makeLevelLabel(0.6f);
     if (building.open > 0 && building.open > Valley::getInstance()->getMainCityLv())
     {
         m_lockSpr = CCLoadSprite::createSprite("build_lock.png");
@@ -106,38 +93,10 @@ void DragonBuild::initBuilding(const FunBuildInfo& building)
         showLevel(false);
     }
     onCheckOutPut();
-    m_speSpr = Sprite::create();
     makeTileFrame(building.pos);
     setContentSize({static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)});
     setAnchorPoint({});
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Default Timeline");
-}
-
-void DragonBuild::loadLayout(const std::string& pic, int stage)
-{
-    if (m_mainNode)
-        m_mainNode->removeFromParent();
-    m_mainNode = Node::create();
-    addChild(m_mainNode);
-    const int style = GlobalData::shared()->buildingPicStyle;
-    CCBLoadFile((pic + "_" + std::to_string(style) + "_" + std::to_string(stage)).c_str(), m_mainNode, this);
-}
-
-bool DragonBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
-{
-    return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_lvNode", m_lvNode)
-        .as("m_arrNode", m_arrNode)
-        .as("m_spr", m_spr)
-        .as("m_arrSpr", m_arrSpr)
-        .as("m_lvBG", m_lvBG);
-}
-
-void DragonBuild::showLevel(bool show)
-{
-    CCCommonUtils::setNodeShow(show, 3, m_lvLabel.getObject(), m_arrSpr.getObject(), m_lvBG.getObject());
+    runTimeline("Default Timeline");
 }
 
 // Placing
@@ -168,23 +127,7 @@ void DragonBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer,
     const FunBuildInfo* building = record();
     if (!building)
         return;
-    m_parentX = x;
-    m_parentY = y;
-    m_parentLayer = effectLayer;
-    m_upLayer = bubbleLayer;
-    m_batchNode = slotBatch;
-    m_blendBatchNode = sharedBatch;
-    m_zOrder = zOrder;
-    if (m_lvLabel && m_lvNode)
-    {
-        m_lvLabel->setPosition(m_lvNode->getPosition());
-        moveBy(m_lvLabel, x, y);
-    }
-    m_upEffectNode->setPosition(corner());
-    m_centerNode->setPosition(
-        corner() + Point(static_cast<float>(m_mainNodeW / 2), static_cast<float>(m_mainNodeH / 2)));
-    m_parentLayer->addChild(m_upEffectNode);
-    m_parentLayer->addChild(m_centerNode);
+    takePlace(x, y, effectLayer, bubbleLayer, slotBatch, zOrder, sharedBatch);
     if (m_lockSpr)
     {
         moveBy(m_lockSpr, x, y);
@@ -216,12 +159,7 @@ void DragonBuild::onBuildDelete()
 {
     if (!GlobalData::shared()->initFinished)
         return;
-    if (m_parentLayer)
-    {
-        hideUping();
-        m_upEffectNode->removeFromParent();
-        m_centerNode->removeFromParent();
-    }
+    leavePlace();
     takeBackPictures();
     hideTmpBuild();
 }
@@ -241,16 +179,7 @@ DragonBuild* DragonBuild::createTmpBuild(int type, int x, int y, Node* slotBatch
 
 bool DragonBuild::initTmpBuild(int type, int x, int y, Node* slotBatch, int zOrder, Node* sharedBatch)
 {
-    takeBackPictures();
-    loadLayout(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1);
-    m_parentX = x;
-    m_parentY = y;
-    m_batchNode = slotBatch;
-    m_zOrder = zOrder;
-    m_blendBatchNode = sharedBatch;
-    handOverPictures(100);
-    showLevel(false);
-    return true;
+    return initPreview(type, x, y, slotBatch, zOrder, sharedBatch, 100);
 }
 
 // The lock
@@ -279,49 +208,4 @@ void DragonBuild::playOpenLock()
         m_lockSpr->removeFromParent();
     m_lockSpr = nullptr;
     showLevel(true);
-}
-
-// On stage
-
-void DragonBuild::observe(bool on)
-{
-    struct Notice
-    {
-        const char* name;
-        NoticeHandler handler;
-    };
-    static const Notice notices[] = {
-        {FunBuildController::removeState, &DragonBuild::onRemoveBuildState},
-        {FunBuildController::showTimeBar, &DragonBuild::onShowBuildState},
-        {FunBuildController::unlockTile, &DragonBuild::unLockTile},
-        {"msg_quick_troops", &DragonBuild::quickProduceTroop},
-        {FunBuildController::showEffect, &DragonBuild::buildFunctionEffect},
-        {"msg_show_skill_harvest", &DragonBuild::showHarvestAni},
-        {"msg_show_fort_skill_effect", &DragonBuild::playFortSkillEffect},
-        {FunBuildController::moveBuild, &DragonBuild::onMoveBuild},
-        {FunBuildController::cancelLastMoveBuild, &DragonBuild::onCancelLastMoveBuild},
-        {FunBuildController::cancelMoveBuild, &DragonBuild::onCancelMoveBuild},
-        {"msg_play_build_shadow", &DragonBuild::playBuildShadow},
-        {"msg_stop_build_shadow", &DragonBuild::stopBuildShadow},
-    };
-    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    for (const Notice& notice : notices)
-    {
-        if (on)
-            centre->addObserver(this, notice.handler, notice.name);
-        else
-            centre->removeObserver(this, notice.name);
-    }
-}
-
-void DragonBuild::onEnter()
-{
-    CCAniNode::onEnter();
-    observe(true);
-}
-
-void DragonBuild::onExit()
-{
-    observe(false);
-    CCAniNode::onExit();
 }

@@ -34,50 +34,43 @@ public:
     // Taps
     bool ccTouchBegan(Touch* touch);
     void ccTouchMoved(Touch* /*touch*/) {}
-    void ccTouchEnded(Touch* touch);
     /** A whole tap, when the touch lies on it. */
     void retTouch(Touch* touch);
     bool isTouchInBtns(Touch* /*touch*/) { return false; }
     /** Where a point of the window must come to for the ring to fit; 0 on an axis where it does. */
     static Point IsNeedMove(float x, float y, float scale);
-    void onClickThis(float unused = 0);
+    void onClickThis(float unused = 0) override;
     Node* getGuideNode(const std::string& name);
 
     // Work and bubble
-    /** 0 ends what shows the work. */
-    void setTime(int secondsLeft, bool force);
-    void onPlayUpEnd(bool soundOnly);
+    void onPlayUpEnd(bool soundOnly) override;
     void onUpdateUpIcon(float unused = 0);
     void canShowState();
     void onOpenLock();
     void playOpenLock();
 
-    // Output and effects
-    void onFlyOutPut(float unused = 0);
     void onStartFlyOutPut();
-    /** 1: something waits to be collected, 2: it has been; 4 to 7 are those of single buildings. */
-    void onShowParticleByType(int kind);
-    void checkIncreasedStatus();
-
-    void onEnter() override;
-    void onExit() override;
-    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    void onShowParticleByType(int kind) override;
 
 private:
+    BuildingController* controller() const override;
     // Looked up each time: the valley's records come and go.
     FunBuildInfo* record() const override;
-    const std::vector<int>& placesToMove() const override;
     BuildNode* makePreview(int type) override;
     void putPicture(Sprite* picture, int number) override;
     void setHighlighted(bool highlighted) override;
     Node* makeSiteGlow() override;
+    void addBubble() override { addDragonBuildState(); }
+    void removeBubble() override { removeDragonBuildState(); }
+    void takeBackPictures() override;
+    void onCheckOutPut() override;
+    void onPlayParticle() override;
+    void showBoughtUpgrade() override { onShowParticleByType(1); }
+    BoostGlow boostGlow() const override;
+    bool canChangeWith(int slot) override;
 
     void initPlace();
     void initBuilding(const FunBuildInfo& building);
-    void loadLayout(const std::string& pic, int stage);
-    void showLevel(bool show);
-    void takeBackPictures();
-    void observe(bool on);
 
     void clickPlace(DragonScene* valley);
     void clickLock();
@@ -85,22 +78,13 @@ private:
     void showRing(DragonScene* valley);
     void playLockJump();
 
-    void showUping();
     void onStopUpEffect(float unused);
     void onPlayBall(float unused);
-    bool isCanRecState() const;
     void addDragonBuildState();
     void removeDragonBuildState();
     void showReadyGoods();
-    void onShowBuildState(RefObject* key);
-    void onRemoveBuildState(RefObject* key);
-    void quickProduceTroop(RefObject* text);
-    void buildFunctionEffect(RefObject* key);
-    void showHarvestAni(RefObject* seconds);
-    void playFortSkillEffect(RefObject* /*unused*/) {}
-    void onCheckOutPut();
-    void showFlyOut(float unused);
-    void onPlayParticle();
+    void onRemoveBuildState(RefObject* key) override;
+    void quickProduceTroop(RefObject* text) override;
 
     CCSafeObject<Sprite> m_lockSpr; // the main building is not high enough
     CCSafeObject<DragonBuildState> m_buildState;

@@ -2,11 +2,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "scene/dragon/DragonBuild.h"
 #include "scene/dragon/DragonBuildState.h"
@@ -20,11 +18,6 @@ namespace
 using Valley = DragonBuildingController;
 
 constexpr int wallKey = 419000001;
-
-void tellGuide(int slotOrType)
-{
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d", slotOrType));
-}
 
 /** Unlike the places of its group, these take no building from elsewhere. */
 bool canChange(int slot)
@@ -41,27 +34,9 @@ bool DragonBuild::ccTouchBegan(Touch* touch)
     return building && !building->goldUpgradePending && isTouchInside(m_touchNode, touch);
 }
 
-void DragonBuild::ccTouchEnded(Touch* /*touch*/)
+bool DragonBuild::canChangeWith(int slot)
 {
-    if (!m_canClick)
-        return;
-    m_clickType = 0;
-    Valley* valley = Valley::getInstance();
-    if (!valley->m_moveMode)
-    {
-        m_canClick = false;
-        setGary();
-        scheduleOnce(&DragonBuild::onClickThis, 0.1f);
-        return;
-    }
-    const int slot = getCurPos();
-    const std::vector<int>& chosen = valley->m_movePositions;
-    if (slot < 1 || chosen.size() > 1)
-        return;
-    const bool isPair = !chosen.empty() && chosen.front() != slot && canChange(chosen.front()) &&
-                        canChange(slot) && moveGroup(chosen.front()) == moveGroup(slot);
-    if (chosen.empty() ? !isPlace() : isPair)
-        valley->SetMoveBuildPos(slot);
+    return canChange(slot) && canChange(getCurPos()) && BuildNode::canChangeWith(slot);
 }
 
 void DragonBuild::retTouch(Touch* touch)
@@ -75,11 +50,6 @@ Point DragonBuild::IsNeedMove(float x, float y, float scale)
     const Size window = Director::shared()->getWinSize();
     const float side = scale * 456 / 2;
     return fitBetween({x, y}, {side, scale * 164 + 150}, {window.width - side, window.height - 150});
-}
-
-const std::vector<int>& DragonBuild::placesToMove() const
-{
-    return Valley::getInstance()->m_movePositions;
 }
 
 void DragonBuild::setHighlighted(bool highlighted)
@@ -122,7 +92,7 @@ void DragonBuild::clickPlace(DragonScene* valley)
     SoundController::sharedSound()->playEffects("city_click");
     PopupViewController::getInstance()->addPopupInView(DragonBuildListView::create(m_buildingKey), true,
                                                        false, false, true);
-    tellGuide(m_buildingKey);
+    tellGuide("MC_", m_buildingKey);
 }
 
 void DragonBuild::clickLock()
@@ -154,7 +124,7 @@ void DragonBuild::clickOpen(DragonScene* valley)
     if (m_clickType == 0 && valley)
         valley->setUnMoveScence(false);
     m_clickType = 0;
-    tellGuide(type());
+    tellGuide("MC_", type());
 }
 
 /** With as much of the camera's way as the ring needs. */

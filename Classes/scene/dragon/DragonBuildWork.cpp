@@ -1,11 +1,7 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
-#include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -31,46 +27,6 @@ std::string textIn(RefObject* object)
     return value ? value->toText() : "";
 }
 } // namespace
-
-void DragonBuild::setTime(int secondsLeft, bool force)
-{
-    const FunBuildInfo* building = record();
-    const bool isAtWork = building && (building->state == FunBuildInfo::upgrading ||
-                                       building->state == FunBuildInfo::demolishing);
-    if (isAtWork && !m_isUpingShown)
-    {
-        m_isUpingShown = true;
-        showUping();
-    }
-    else if (m_isUpingShown && secondsLeft <= 0)
-    {
-        m_isUpingShown = false;
-        hideUping();
-        removeDragonBuildState();
-        post(GuideController::guideIndexChange, BoxedText::createWithFormat("BU_%d_cd", type()));
-    }
-    if (secondsLeft > 0 && !force)
-        return;
-    onCheckOutPut();
-    if (m_lvLabel && building)
-        m_lvLabel->setString(std::to_string(building->level).c_str());
-}
-
-void DragonBuild::showUping()
-{
-    m_upEffectNode->removeAllChildren();
-    const FunBuildInfo* building = record();
-    if (building && building->goldUpgradePending)
-    {
-        onShowParticleByType(1);
-        scheduleOnce(&DragonBuild::onResetDirc, 60);
-        return;
-    }
-    addSite();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Update");
-    addDragonBuildState();
-}
 
 /** Sparks, finer ones where a tablet has loaded them. */
 Node* DragonBuild::makeSiteGlow()
@@ -107,9 +63,6 @@ void DragonBuild::onPlayUpEnd(bool soundOnly)
     const FunBuildInfo* building = record();
     if (!building)
         return;
-    unschedule(&DragonBuild::onResetDirc);
-    m_centerNode->stopAllActions();
-    m_centerNode->removeAllChildren();
     addFeast(true);
     if (soundOnly)
         scheduleOnce(&DragonBuild::playCompleteSound, 0.6f);
@@ -126,7 +79,7 @@ void DragonBuild::onPlayUpEnd(bool soundOnly)
             SoundController::sharedSound()->playEffects("ui_buildfinish");
         }
     }
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d_2", m_buildingKey));
+    tellGuide("MC_", m_buildingKey, "_2");
 }
 
 void DragonBuild::onStopUpEffect(float /*unused*/)
@@ -148,12 +101,6 @@ void DragonBuild::onPlayBall(float /*unused*/)
 }
 
 // The bubble
-
-bool DragonBuild::isCanRecState() const
-{
-    const int queue = CCCommonUtils::getQueueTypeByBuildType(type());
-    return queue > 0 && QueueController::getInstance()->getCanRecQidByType(queue) != QueueController::noQueue;
-}
 
 void DragonBuild::addDragonBuildState()
 {
@@ -181,12 +128,6 @@ void DragonBuild::showReadyGoods()
     onShowParticleByType(1);
 }
 
-void DragonBuild::onShowBuildState(RefObject* key)
-{
-    if (textIn(key) == std::to_string(m_buildingKey))
-        addDragonBuildState();
-}
-
 void DragonBuild::onRemoveBuildState(RefObject* key)
 {
     if (textIn(key) != std::to_string(m_buildingKey))
@@ -210,8 +151,8 @@ void DragonBuild::quickProduceTroop(RefObject* text)
 /** Particles last as long as the city burns, and an idle field tells when its store is full. */
 void DragonBuild::canShowState()
 {
-    const bool burns =
-        static_cast<double>(WorldController::getInstance()->getTime()) < GlobalData::shared()->cityFireEndTime;
+    const bool burns = static_cast<double>(WorldController::getInstance()->getTime()) <
+                       GlobalData::shared()->cityFireEndTime;
     if (!m_parVec.isEmpty() && !burns)
         onHideParticle();
 
@@ -235,80 +176,25 @@ void DragonBuild::onCheckOutPut()
         m_outPut = building->para1;
 }
 
-void DragonBuild::onFlyOutPut(float /*unused*/)
-{
-    flyGain(Valley::getInstance()->getOutPut(m_buildingKey), 23);
-}
-
 void DragonBuild::onStartFlyOutPut()
 {
     schedule(&DragonBuild::onFlyOutPut, 30);
 }
 
-void DragonBuild::showHarvestAni(RefObject* seconds)
+BuildNode::BoostGlow DragonBuild::boostGlow() const
 {
-    if (record())
-        m_harvestSeconds = std::atoi(textIn(seconds).c_str());
-}
-
-void DragonBuild::showFlyOut(float /*unused*/)
-{
-    const int amount = static_cast<int>(Valley::getInstance()->getOutPutPerSecond(m_buildingKey) *
-                                        static_cast<float>(m_harvestSeconds));
-    if (amount > 0)
-        flyGain(amount, 28);
-}
-
-void DragonBuild::buildFunctionEffect(RefObject* key)
-{
-    if (textIn(key) == std::to_string(m_buildingKey))
-        checkIncreasedStatus();
-}
-
-/** It glows while its output is boosted. */
-void DragonBuild::checkIncreasedStatus()
-{
-    const FunBuildInfo* building = record();
-    if (!building || !isBoosted(*building) || m_glowSpr || !m_batchNode)
-        return;
-    m_glowSpr = Sprite::create();
-    CCCommonUtils::makeEffectSpr(m_glowSpr, "Gain_%d.png", 16, 0.1f);
-    m_glowSpr->setScale(2.5f);
-    m_glowSpr->setPosition(20, 5);
-    m_glowSpr->setOpacity(175);
-    place(m_glowSpr, m_batchNode, 0);
-    showSpeParticles({"IncreasedGlow_1", "IncreasedGlow_2"}, {120, 65});
+    return {16, 2.5f, {20, 5}, m_zOrder * 1000, {120, 65}};
 }
 
 void DragonBuild::onShowParticleByType(int kind)
 {
-    const auto middle = static_cast<float>(m_mainNodeW / 2);
-    switch (kind)
-    {
-    case 1:
-        showParticles(numbered("Collection_Loop_", 1, 4), {middle, 100});
-        break;
-    case 2:
-        onPlayParticle();
-        break;
-    case 4:
-        showParticles(numbered("Treatment_", 1, 2), {middle, 100});
-        break;
-    case 5:
-        showParticles(numbered("UiFireBarbecue_", 1, 3), {middle, 60});
-        break;
-    case 6: // the well
-        showSpeParticles({"Wish_Fountain_1"}, {135, 70});
-        showSpeParticles({"Wish_Fountain_2"}, {135, 75});
-        for (const Point& spray : {Point(135, 95), Point(80, 65), Point(190, 65)})
-            showSpeParticles({"Wish_Fountain_S"}, spray);
-        break;
-    case 7:
-        showWorkshop();
-        break;
-    default:
-        break;
-    }
+    constexpr int well = 6;
+    if (kind != well)
+        return BuildNode::onShowParticleByType(kind);
+    showSpeParticles({"Wish_Fountain_1"}, {135, 70});
+    showSpeParticles({"Wish_Fountain_2"}, {135, 75});
+    for (const Point& spray : {Point(135, 95), Point(80, 65), Point(190, 65)})
+        showSpeParticles({"Wish_Fountain_S"}, spray);
 }
 
 void DragonBuild::onPlayParticle()

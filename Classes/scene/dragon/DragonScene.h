@@ -60,12 +60,8 @@ public:
     void onSingleTouchEnd(Touch* touch) override;
 
     // Buildings
-    /** As if the building was tapped. */
-    void showBuildBtns(int buildKey);
     void onShowBtnsView(int x, int y, int buildKey);
     void stopShadow(int buildKey);
-    void showTmpBuild(int slot, int type);
-    void hideTmpBuild(int slot);
     /** A free slot near this one, or -1. */
     int findCanBuildTile(int slot);
     // What the tutorial points at; null when it is not there. The camera stays on what was found.
@@ -97,7 +93,8 @@ private:
     static const std::vector<Notice>& notices();
 
     Attention attentionRow() const override { return {"dragon_building", "5020000"}; }
-    bool hasBuilding(int buildKey) const override { return nodeOf(buildKey); }
+    BuildNode* nodeOnSlot(int slot) const override;
+    BuildNode* nodeOfBuilding(int buildKey) const override;
     void harvest(int seconds) override;
     Point sunPlace() const override { return {3570, 2040}; }
 
@@ -138,13 +135,10 @@ private:
     void onGetBuildSetTime(RefObject* key);
     void onGetBuildNormalIng(RefObject* key);
     void onOpenNewBuild(RefObject* unused);
-    void onRemoveTmpBuild(RefObject* unused);
     void unLockTile(RefObject* /*unused*/) {}
     void onFinishMoveBuild(RefObject* /*unused*/) {}
-    void onCreateBuild(int buildKey);
-    void onOpenBuildEnd(int buildKey);
+    void onCreateBuild(int buildKey) override;
     void onUpgradeNewBuild(int buildKey);
-    void onResetBuild(int buildKey);
 
     // Weather, guidance and gains
     void checkDayTime(bool unused);
@@ -167,7 +161,6 @@ private:
     ParticleBatches m_particleBatches;
 
     int m_curTouchBuildId = -1; // a slot
-    int m_tmpBuildSlot = 0;
     bool m_buildingsReady = false;
     bool m_exited = false;
     int m_readyTicks = 0;

@@ -66,6 +66,16 @@ DragonBuild* DragonScene::find(int keyOrSlot) const
     return keyOrSlot > 1000 ? nodeOf(keyOrSlot) : buildingAt(keyOrSlot);
 }
 
+BuildNode* DragonScene::nodeOnSlot(int slot) const
+{
+    return buildingAt(slot);
+}
+
+BuildNode* DragonScene::nodeOfBuilding(int buildKey) const
+{
+    return nodeOf(buildKey);
+}
+
 void DragonScene::onUpdateInfo()
 {
     for (auto& [key, building] : GlobalData::shared()->dragonBuildingMap)
@@ -137,28 +147,11 @@ void DragonScene::onCreateBuild(int buildKey)
         settleBuilding(building, buildKey);
 }
 
-void DragonScene::onOpenBuildEnd(int buildKey)
-{
-    if (!nodeOf(buildKey))
-        onCreateBuild(buildKey);
-    if (DragonBuild* building = nodeOf(buildKey))
-        building->changeBg();
-}
-
 void DragonScene::onUpgradeNewBuild(int buildKey)
 {
     m_buildItems.erase(buildKey);
     clearSlot(slotOf(buildKey));
     placeBuilding(buildKey);
-}
-
-void DragonScene::onResetBuild(int buildKey)
-{
-    if (DragonBuild* building = nodeOf(buildKey))
-    {
-        building->setTime(0, true);
-        building->onPlayUpEnd(false);
-    }
 }
 
 // What the tick of the buildings tells
@@ -256,41 +249,13 @@ void DragonScene::onOpenNewBuild(RefObject* /*unused*/)
     }
 }
 
-// The ring and the preview
-
-void DragonScene::showBuildBtns(int buildKey)
-{
-    onResetLastBuildId();
-    if (DragonBuild* building = nodeOf(buildKey))
-    {
-        building->onSetClickType();
-        building->onClickThis();
-    }
-}
+// The ring
 
 void DragonScene::onShowBtnsView(int x, int y, int buildKey)
 {
     SoundController::sharedSound()->playEffects("city_building");
     m_buildBtnsView->setPosition(static_cast<float>(x), static_cast<float>(y));
     m_buildBtnsView->onShow(buildKey);
-}
-
-void DragonScene::showTmpBuild(int slot, int type)
-{
-    m_tmpBuildSlot = slot;
-    if (DragonBuild* place = buildingAt(slot))
-        place->showTmpBuild(type);
-}
-
-void DragonScene::hideTmpBuild(int slot)
-{
-    if (DragonBuild* place = buildingAt(slot))
-        place->hideTmpBuild();
-}
-
-void DragonScene::onRemoveTmpBuild(RefObject* /*unused*/)
-{
-    hideTmpBuild(m_tmpBuildSlot);
 }
 
 // Look-ups
