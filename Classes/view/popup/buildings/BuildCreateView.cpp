@@ -17,6 +17,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -62,6 +63,7 @@ bool BuildCreateView::init(int slot)
     initUI();
     addFunctionTips();
     adjustScreen();
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 

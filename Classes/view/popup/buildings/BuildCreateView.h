@@ -3,6 +3,7 @@
 #include "Ext/CCSafeObject.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/TableView.h"
+#include "engine/input/TouchDelegate.h"
 #include "view/popup/DefaultTableViewDelegate.h"
 #include "view/popup/buildings/BuildStartView.h"
 
@@ -11,7 +12,10 @@ class Button;
 class CCLabelQJ;
 
 /** What can be built on a free slot: a page for each type, and the start. */
-class BuildCreateView : public BuildStartView, public TableViewDataSource, public DefaultTableViewDelegate
+class BuildCreateView : public BuildStartView,
+                        public TouchDelegate,
+                        public TableViewDataSource,
+                        public DefaultTableViewDelegate
 {
 public:
     static BuildCreateView* create(int slot);

@@ -3,6 +3,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -10,7 +11,6 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/files/UserDefaults.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -23,7 +23,6 @@
 
 namespace
 {
-constexpr int buildQueue = 0;
 constexpr int secondBuildQueue = 1102;
 constexpr int day = 86400;
 
@@ -44,14 +43,19 @@ void BuildStartView::onEnter()
 {
     ArcPopupBaseView::onEnter();
     UIComponent::getInstance()->showResourceBar(true);
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
 }
 
 void BuildStartView::onExit()
 {
     UIComponent::getInstance()->showResourceBar(false);
-    TouchDispatcher::shared()->removeDelegate(this);
     ArcPopupBaseView::onExit();
+}
+
+BuildingController* BuildStartView::controller() const
+{
+    if (place() == BuildCost::city)
+        return FunBuildController::getInstance();
+    return DragonBuildingController::getInstance();
 }
 
 FunBuildInfo BuildStartView::findBuilding() const
@@ -59,16 +63,22 @@ FunBuildInfo BuildStartView::findBuilding() const
     if (isNew())
         return FunBuildInfo(
             LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(m_buildId)));
-    return FunBuildController::getInstance()->getFunbuildById(m_buildId);
+    return controller()->getFunbuildById(m_buildId);
 }
 
 // A builder
 
 void BuildStartView::start()
 {
-    if (QueueController::getInstance()->canMakeItemByType(buildQueue, m_cost.m_upTime) != noBuildQueue)
-        return onOkUp();
+    if (QueueController::getInstance()->canMakeItemByType(QueueInfo::building, m_cost.m_upTime) !=
+        noBuildQueue)
+        onOkUp();
+    else
+        offerBuilder();
+}
 
+void BuildStartView::offerBuilder()
+{
     const int now = GlobalData::shared()->getWorldTime();
     const QueueInfo* mine = findQueue(m_cost.m_qid);
     const QueueInfo* second = findQueue(secondBuildQueue);
@@ -76,23 +86,27 @@ void BuildStartView::start()
     m_rentSecondQueue = !isHired && FunBuildController::getInstance()->getMainCityLv() > 2 && second &&
                         second->endTime != 0 && second->endTime <= now;
     if (isHired && mine->updateTime < now)
-        showRentQueueDialog(static_cast<float>(mine->endTime - now));
+        showRentQueueDialog(static_cast<int>(mine->endTime - now));
     else if (m_rentSecondQueue)
         showRentQueueDialog(0);
     else
         openGoToDialog();
 }
 
-void BuildStartView::showRentQueueDialog(float seconds)
+void BuildStartView::showRentQueueDialog(int secondsLeft)
 {
-    const auto* city = FunBuildController::getInstance();
+    if (m_cost.m_upTime > std::max(secondsLeft, 0) && !offerRent(secondsLeft, "7100290"))
+        openGoToDialog();
+}
+
+bool BuildStartView::offerRent(int secondsLeft, const char* question)
+{
+    const auto* city = FunBuildController::getInstance(); // a builder costs the same everywhere
+    const int left = std::max(secondsLeft, 0);
+    if (city->m_rentTime <= 0 || m_cost.m_upTime <= left)
+        return false;
     // Builders are hired for whole units, and units count in whole days.
     const int unitDays = std::max(city->m_rentTime / day, 1);
-    const int left = std::max(static_cast<int>(seconds), 0);
-    if (m_cost.m_upTime <= left)
-        return;
-    if (city->m_rentTime <= 0)
-        return openGoToDialog();
     const int neededDays = (m_cost.m_upTime - left + day - 1) / day;
     const int units = (neededDays + unitDays - 1) / unitDays;
     m_rentTime = units * city->m_rentTime;
@@ -100,10 +114,11 @@ void BuildStartView::showRentQueueDialog(float seconds)
 
     const FunBuildInfo building = findBuilding();
     YesNoDialog::showQueueConfirm(
-        localText("7100290", {std::to_string(units * unitDays)}),
+        localText(question, {std::to_string(units * unitDays)}),
         VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
         localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left,
         m_cost.m_upTime, localText("102174"), m_rentGold);
+    return true;
 }
 
 void BuildStartView::onYesRent()
@@ -151,15 +166,21 @@ void BuildStartView::onLastUp()
     const KeepAlive self(this);
     if (!send(m_cost.m_lackGold, m_cost.m_lackGold > 0, passesRentOn()) || isNew())
         return;
+    selectBuilding();
+}
+
+void BuildStartView::selectBuilding()
+{
     constexpr int firstLevelWithButtons = 2;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (city && FunBuildController::getInstance()->getFunbuildById(m_buildId).level >= firstLevelWithButtons)
+    if (city && findBuilding().level >= firstLevelWithButtons)
         city->showBuildBtns(m_buildId);
 }
 
 void BuildStartView::startInstantly(const std::string& question, const std::string& buttonText)
 {
-    const int agreed = UserDefaults::shared()->getInt(instantStartKey() + CCDevice::getDeviceUid());
+    const std::string key = instantStartKey();
+    const int agreed = key.empty() ? 0 : UserDefaults::shared()->getInt(key + CCDevice::getDeviceUid());
     if (agreed != 0 && agreed == worldDay())
         return onOkInstantUp();
     YesNoDialog::showButtonAndGold(localText(question, {localText(findBuilding().name)}),
@@ -173,31 +194,34 @@ void BuildStartView::onOkInstantUp()
     if (send(m_cost.m_instantGold, false, false))
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             PopupViewController::allClosed);
-    UserDefaults::shared()->setInt(instantStartKey() + CCDevice::getDeviceUid(), worldDay());
+    const std::string key = instantStartKey();
+    if (key.empty())
+        return;
+    UserDefaults::shared()->setInt(key + CCDevice::getDeviceUid(), worldDay());
     UserDefaults::shared()->flush();
 }
 
+/** The controller tells the player why it refuses. */
 bool BuildStartView::send(int gold, bool resourcesOnly, bool withRent)
 {
     SoundController::sharedSound()->playEffects("city_build");
     markUnlocked();
-    auto* controller = FunBuildController::getInstance();
-    // The controller tells the player why it refuses.
-    if (!isNew())
-    {
-        if (controller->getFunbuildById(m_buildId).state != FunBuildInfo::idle ||
-            !controller->startUpFunBuild(m_buildId, gold, resourcesOnly, 0))
-            return false;
-    }
-    else
-    {
-        if (!controller->startOpenFunBuild(m_buildId, m_pos, gold, resourcesOnly, withRent ? m_rentTime : 0,
-                                           withRent ? m_rentGold : 0))
-            return false;
-        if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
-            city->hideTmpBuild(m_pos);
-    }
+    if ((!isNew() && findBuilding().state != FunBuildInfo::idle) || !begin(gold, resourcesOnly, withRent))
+        return false;
     PopupViewController::getInstance()->removeAllPopupView();
+    return true;
+}
+
+bool BuildStartView::begin(int gold, bool resourcesOnly, bool withRent)
+{
+    auto* buildings = FunBuildController::getInstance();
+    if (!isNew())
+        return buildings->startUpFunBuild(m_buildId, gold, resourcesOnly, 0);
+    if (!buildings->startOpenFunBuild(m_buildId, m_pos, gold, resourcesOnly, withRent ? m_rentTime : 0,
+                                      withRent ? m_rentGold : 0))
+        return false;
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->hideTmpBuild(m_pos);
     return true;
 }
 

@@ -1,21 +1,21 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/ArcPopupBaseView.h"
 #include "view/popup/buildings/BuildCost.h"
 
 #include <string>
 #include <vector>
 
+class BuildingController;
 class FunBuildInfo;
 
 /**
  * A panel that begins a building or its next level. Gold makes up for what is missing, or has all done at
  * once; when no builder has the time it offers to hire one, or leads to the building that keeps him busy. The
- * panels say which building it is and what it costs.
+ * panels say which building it is and what it costs, and those of the dragon valley what they do otherwise.
  */
-class BuildStartView : public ArcPopupBaseView, public TouchDelegate, public LayoutOwner
+class BuildStartView : public ArcPopupBaseView, public LayoutOwner
 {
 public:
     void onEnter() override;
@@ -29,8 +29,9 @@ public:
     void onYesGoto();
 
 protected:
-    /** Where the panel keeps the day on which the player has agreed to instant starts. */
-    virtual std::string instantStartKey() const = 0;
+    virtual BuildCost::Place place() const { return BuildCost::city; }
+    /** Where the panel keeps the day on which the player has agreed to instant starts; "" asks each time. */
+    virtual std::string instantStartKey() const { return ""; }
     /** Whether a start that takes its time tells the controller of the rent that the panel has offered. */
     virtual bool passesRentOn() const { return false; }
 
@@ -41,7 +42,11 @@ protected:
 
     /** Begins when a builder has the time for all of it. */
     void start();
-    /** Asks once a day. The question gets the building's name. */
+    /** No builder has the time. */
+    virtual void offerBuilder();
+    /** For whole units of time. False when none can be hired, or he has the time. */
+    bool offerRent(int secondsLeft, const char* question);
+    /** Asks first. The question gets the building's name. */
     void startInstantly(const std::string& question, const std::string& buttonText);
 
     int m_buildId = 0; // a building key, of a new building its type
@@ -50,9 +55,15 @@ protected:
     /** The level that the start leads to, then the ids that it unlocks. */
     std::vector<std::string> m_unlockKeys;
 
+    /** Asks the controller, and takes the preview of a new building away. */
+    virtual bool begin(int gold, bool resourcesOnly, bool withRent);
+    /** After an upgrade has begun. */
+    virtual void selectBuilding();
+
 private:
+    BuildingController* controller() const;
     void openGoToDialog();
-    void showRentQueueDialog(float seconds);
+    void showRentQueueDialog(int secondsLeft);
     void markUnlocked() const;
     /** The panel may be gone afterwards. */
     bool send(int gold, bool resourcesOnly, bool withRent);

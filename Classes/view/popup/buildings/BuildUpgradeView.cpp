@@ -1,15 +1,10 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
-#include "controller/QueueController.h"
-#include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -18,6 +13,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,14 +22,6 @@ namespace
 {
 /** The light on the building in the middle of the screen. */
 constexpr int arcType = 2;
-
-ScrollView* addScrollView(Node* frame, ScrollDirection direction)
-{
-    ScrollView* view = ScrollView::create(frame->getContentSize());
-    view->setDirection(direction);
-    frame->addChild(view);
-    return view;
-}
 } // namespace
 
 BuildUpgradeView* BuildUpgradeView::create(int buildId, int pos)
@@ -54,27 +42,11 @@ bool BuildUpgradeView::init(int buildId, int pos)
     setContentSize(window);
     m_mainNode->setPosition(window.width / 2, (window.height - getTopBarHei()) / 2);
 
-    m_upBtnMsgLabel->setString(localText(isNew() ? "102126" : "102104"));
-    m_btnMsgLabel->setString(localText(isNew() ? "102128" : "102127"));
-    m_demandLabel->setString(localText("102130"));
-    m_scrollView = addScrollView(m_infoList.operator->(), ScrollDirection::vertical);
-    m_iconScroll = addScrollView(m_iconList.operator->(), ScrollDirection::horizontal);
+    initPanel(CCCommonUtils::isIosAndroidPad() ? 19.4f : 10);
+    m_iconScroll = ScrollView::create(m_iconList->getContentSize());
+    m_iconScroll->setDirection(ScrollDirection::horizontal);
     m_iconScroll->setTouchEnabled(false);
-    if (isNew())
-    {
-        // Without levels the name stands alone.
-        m_nameLabel->setPositionY(m_nameLabel->getPositionY() +
-                                  (CCCommonUtils::isIosAndroidPad() ? 19.4f : 10));
-        m_nextParamArrow->setVisible(false);
-    }
-    updateInfo(nullptr);
-    const FunBuildInfo building = findBuilding();
-    m_nextMsgLabel->setString(localText(isNew() ? building.description : building.tip));
-
-    std::vector<Node*> colored;
-    CCCommonUtils::getRGBAProtocols(m_mainNode, colored);
-    for (Node* node : colored)
-        node->runAction(FadeIn::create(0.5f));
+    m_iconList->addChild(m_iconScroll);
     m_unlockLable->setString("");
     m_arrowNode->setVisible(false);
     if (!isNew())
@@ -82,6 +54,7 @@ bool BuildUpgradeView::init(int buildId, int pos)
     onShowNextUnlockItem();
     addFunctionTips();
     adjustPadScreen();
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
@@ -99,25 +72,8 @@ bool BuildUpgradeView::adjustPadScreen()
 bool BuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     auto& [first, second, third, fourth] = m_parameters;
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_upBtn", m_upBtn)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_btnNode", m_btnNode)
-        .as("m_inBtnNode", m_inBtnNode)
-        .as("m_demandLabel", m_demandLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_lvLabel", m_lvLabel)
+    return bindPanel(target, name, node)
         .as("m_curLevel", m_curLevel)
-        .as("m_nextLabel", m_nextLabel)
-        .as("m_nextLvLabel", m_nextLvLabel)
-        .as("m_nextMsgLabel", m_nextMsgLabel)
         .as("m_topNode", m_topNode)
         .as("m_para1Node", first.node)
         .as("m_para1Name", first.name)
@@ -144,27 +100,7 @@ bool BuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_arrowNode", m_arrowNode)
         .as("m_lArrow", m_lArrow)
         .as("m_rArrow", m_rArrow)
-        .as("m_nextParamArrow", m_nextParamArrow)
         .as("m_nextBuildInfoLabel", m_nextBuildInfoLabel);
-}
-
-ControlHandler BuildUpgradeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
-{
-    return bindHandlers<ControlHandler>(this, target, name)
-        .does("onCreateOrUpClick", &BuildUpgradeView::onCreateOrUpClick)
-        .does("onInstantClick", &BuildUpgradeView::onInstantClick);
-}
-
-// On and off the stage
-
-void BuildUpgradeView::onEnter()
-{
-    BuildStartView::onEnter();
-    if (m_openCount > 0)
-        updateInfo(nullptr);
-    ++m_openCount;
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildUpgradeView::updateInfo,
-                                                                      QueueController::refreshBuildUpgrade);
 }
 
 void BuildUpgradeView::onEnterTransitionDidFinish()
@@ -175,38 +111,12 @@ void BuildUpgradeView::onEnterTransitionDidFinish()
             parent->convertToNodeSpace({0, Director::shared()->getWinSize().height - 300}).y);
 }
 
-void BuildUpgradeView::onExit()
+void BuildUpgradeView::showLevels(const std::string& level, int next)
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
-        this, QueueController::refreshBuildUpgrade);
-    BuildStartView::onExit();
-}
-
-// Data
-
-void BuildUpgradeView::updateInfo(RefObject* /*object*/)
-{
-    const FunBuildInfo building = findBuilding();
-    m_cost = BuildCost(building);
-    m_nameLabel->setString(localText(building.name));
-    updateLevel(building);
-    m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
-    m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
-    m_upBtn->setEnabled(m_cost.m_canBuild);
-    m_instantBtn->setEnabled(m_cost.m_canBuild);
-    m_cost.listIn(m_scrollView, m_infoList, m_buildId);
-}
-
-void BuildUpgradeView::updateLevel(const FunBuildInfo& building)
-{
-    std::string level = localText("102272", {std::to_string(building.level)});
-    if (building.level >= GlobalData::shared()->maxBuildingLevel)
-        level += localText("102183");
     m_curLevel->setString(level);
     m_lvLabel->setString(isNew() ? "" : level);
     m_nextLvLabel->setString("");
-    m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(building.level + 1)}));
+    m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(next)}));
     fitLabelWidth(m_nextLabel, CCCommonUtils::isIosAndroidPad() ? 290 : 140);
 }
 
@@ -221,28 +131,7 @@ void BuildUpgradeView::addFunctionTips()
         m_upBtn->addChild(glow);
 }
 
-Node* BuildUpgradeView::getGuideNode(const std::string& id)
-{
-    return getGuideNode(static_cast<int>(integerOf(id)));
-}
-
-Node* BuildUpgradeView::getGuideNode(int id)
-{
-    const bool isMine = id == m_buildId || id == m_buildId / 1000;
-    return isMine && m_upBtn->isEnabled() ? m_upBtn.getObject() : nullptr;
-}
-
-// Handlers
-
-void BuildUpgradeView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
-{
-    start();
-}
-
-void BuildUpgradeView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
-{
-    startInstantly("102498", m_btnMsgLabel->getString());
-}
+// The strip of unlocked things
 
 bool BuildUpgradeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {

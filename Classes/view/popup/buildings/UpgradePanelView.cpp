@@ -1,0 +1,121 @@
+#include "view/popup/buildings/UpgradePanelView.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
+#include "controller/QueueController.h"
+#include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
+#include "engine/control/ScrollView.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
+
+void UpgradePanelView::initPanel(float nameShift)
+{
+    m_upBtnMsgLabel->setString(localText(isNew() ? "102126" : "102104"));
+    m_btnMsgLabel->setString(localText(isNew() ? "102128" : "102127"));
+    m_demandLabel->setString(localText("102130"));
+    m_scrollView = ScrollView::create(m_infoList->getContentSize());
+    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_infoList->addChild(m_scrollView);
+    if (isNew())
+    {
+        m_nameLabel->setPositionY(m_nameLabel->getPositionY() + nameShift);
+        m_nextParamArrow->setVisible(false);
+    }
+    updateInfo(nullptr);
+    const FunBuildInfo building = findBuilding();
+    m_nextMsgLabel->setString(localText(isNew() ? building.description : building.tip));
+
+    std::vector<Node*> colored;
+    CCCommonUtils::getRGBAProtocols(m_mainNode, colored);
+    for (Node* node : colored)
+        node->runAction(FadeIn::create(0.5f));
+    observeOnStage(this, QueueController::refreshBuildUpgrade, &UpgradePanelView::updateInfo);
+}
+
+MemberBindings UpgradePanelView::bindPanel(RefObject* target, const char* name, Node* node)
+{
+    return bindMembers(this, target, name, node)
+        .as("m_mainNode", m_mainNode)
+        .as("m_upBtn", m_upBtn)
+        .as("m_instantBtn", m_instantBtn)
+        .as("m_infoList", m_infoList)
+        .as("m_btnNode", m_btnNode)
+        .as("m_inBtnNode", m_inBtnNode)
+        .as("m_demandLabel", m_demandLabel)
+        .as("m_timeLabel", m_timeLabel)
+        .as("m_btnMsgLabel", m_btnMsgLabel)
+        .as("m_inBtnGoldNum", m_inBtnGoldNum)
+        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
+        .as("m_buildBG", m_buildBG)
+        .as("m_nameLabel", m_nameLabel)
+        .as("m_lvLabel", m_lvLabel)
+        .as("m_nextLabel", m_nextLabel)
+        .as("m_nextLvLabel", m_nextLvLabel)
+        .as("m_nextMsgLabel", m_nextMsgLabel)
+        .as("m_nextParamArrow", m_nextParamArrow);
+}
+
+ControlHandler UpgradePanelView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onCreateOrUpClick", &UpgradePanelView::onCreateOrUpClick)
+        .does("onInstantClick", &UpgradePanelView::onInstantClick);
+}
+
+void UpgradePanelView::onEnter()
+{
+    BuildStartView::onEnter();
+    if (m_openCount++ > 0)
+        updateInfo(nullptr);
+}
+
+void UpgradePanelView::updateInfo(RefObject* /*object*/)
+{
+    const FunBuildInfo building = findBuilding();
+    m_cost = BuildCost(building, place());
+    m_nameLabel->setString(localText(building.name));
+    std::string level = localText("102272", {std::to_string(building.level)});
+    if (building.level >= GlobalData::shared()->maxBuildingLevel)
+        level += localText("102183");
+    showLevels(level, building.level + 1);
+    m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
+    m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
+    fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
+    m_upBtn->setEnabled(m_cost.m_canBuild);
+    m_instantBtn->setEnabled(m_cost.m_canBuild);
+    m_cost.listIn(m_scrollView, m_infoList, m_buildId);
+}
+
+Node* UpgradePanelView::getGuideNode(const std::string& id)
+{
+    return getGuideNode(static_cast<int>(integerOf(id)));
+}
+
+Node* UpgradePanelView::getGuideNode(int id)
+{
+    const bool isMine = id == m_buildId || id == m_buildId / 1000;
+    return isMine && m_upBtn->isEnabled() ? m_upBtn.getObject() : nullptr;
+}
+
+void UpgradePanelView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    start();
+}
+
+void UpgradePanelView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    showWarningInstantUp();
+}
+
+void UpgradePanelView::showWarningInstantUp()
+{
+    startInstantly("102498", m_btnMsgLabel->getString());
+}
