@@ -1,42 +1,12 @@
 #pragma once
 
-#include "Ext/Bindings.h"
-#include "view/popup/ArcPopupBaseView.h"
+#include "view/dragonView/DragonPanelView.h"
 
-class Button;
-class CCLabelQJ;
-class NineSprite;
-class Sprite;
-
-/** The hatchery. It shows sample texts so far. */
-class DragonBornView : public ArcPopupBaseView, public LayoutOwner
+/** The hatchery. */
+class DragonBornView : public DragonPanelView
 {
 public:
     static DragonBornView* create();
-    using ArcPopupBaseView::init;
-    bool init() override;
-
-    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
-
-private:
-    void onOKClick(RefObject* sender, unsigned event);
-    void onSellClick(RefObject* /*sender*/, unsigned /*event*/) {}
-    void onMoveClick(RefObject* /*sender*/, unsigned /*event*/) {}
-
-    Bound<Node> m_infoList;
-    Bound<NineSprite> m_buildBG;
-    Bound<Button> m_OKBtn;
-    Bound<CCLabelQJ> m_attributeTxt;
-    Bound<CCLabelQJ> m_nameTxt;
-    Bound<CCLabelQJ> m_levelTxt;
-    Bound<CCLabelQJ> m_outputTxt;
-    Bound<CCLabelQJ> m_outputValueTxt;
-    Bound<Node> m_starNode;
-    Bound<Node> m_dragonNode;
-    Bound<Node> m_btnNode1;
-    Bound<Sprite> m_starSpr;
-    Bound<Button> m_sellBtn;
-    Bound<Button> m_moveBtn;
+    using DragonPanelView::init;
+    bool init() override { return initPanel("DragonBornView"); }
 };
