@@ -1,14 +1,9 @@
 #pragma once
 
-#include "Ext/Bindings.h"
-#include "view/popup/PopupBaseView.h"
-
-class CCLabelQJ;
-class PhasedQuestInfo;
-class Sprite;
+#include "view/popup/quests/PhaseQuestPanel.h"
 
 /** A phased quest that is done, and the way to what its building offers. */
-class PhaseQuestCompleteView : public PopupBaseView, public LayoutOwner
+class PhaseQuestCompleteView : public PhaseQuestPanel
 {
 public:
     /** Null without a phase. */
@@ -20,14 +15,7 @@ public:
 private:
     bool init(PhasedQuestInfo* phase);
     void onIconBtnClick(RefObject* sender, unsigned event);
-    void onCloseBtnClick(RefObject* sender, unsigned event);
 
-    Bound<Sprite> m_picSpr;
-    Bound<Sprite> m_iconSpr;
-    Bound<CCLabelQJ> m_titleLabel;
-    Bound<CCLabelQJ> m_descLabel;
     Bound<CCLabelQJ> m_hintLabel1;
     Bound<CCLabelQJ> m_hintLabel2;
-    Bound<Node> m_touchNode;
-    CCSafeObject<PhasedQuestInfo> m_phase;
 };

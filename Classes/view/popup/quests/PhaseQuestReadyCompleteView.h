@@ -1,16 +1,12 @@
 #pragma once
 
-#include "Ext/Bindings.h"
-#include "view/popup/PopupBaseView.h"
+#include "view/popup/quests/PhaseQuestPanel.h"
 
 class Button;
-class CCLabelQJ;
-class PhasedQuestInfo;
-class Sprite;
 
 /** The current phased quest. Once the castle has its level, a button leads to where the building can stand.
  */
-class PhaseQuestReadyCompleteView : public PopupBaseView, public LayoutOwner
+class PhaseQuestReadyCompleteView : public PhaseQuestPanel
 {
 public:
     /** Null without a phase. */
@@ -22,13 +18,6 @@ public:
 private:
     bool init(PhasedQuestInfo* phase);
     void onGotoBtn(RefObject* sender, unsigned event);
-    void onCloseBtnClick(RefObject* sender, unsigned event);
 
-    Bound<Sprite> m_picSpr;
-    Bound<Sprite> m_iconSpr;
-    Bound<CCLabelQJ> m_titleLabel;
-    Bound<CCLabelQJ> m_descLabel;
     Bound<Button> m_gotoBtn;
-    Bound<Node> m_touchNode;
-    CCSafeObject<PhasedQuestInfo> m_phase;
 };
