@@ -34,6 +34,18 @@ ValueArray* listOf(const std::string& uids)
     return list;
 }
 
+/** Who comes into a room, or has to leave it. */
+void changeMembers(JNIEnv* env, jstring roomId, jstring memberNames, jstring memberUids,
+                   decltype(&MailController::inviteChatRoomMembers) change)
+{
+    inGame(
+        [room = textOf(env, roomId), names = textOf(env, memberNames), uids = textOf(env, memberUids), change]
+        {
+            if (!room.empty() && !names.empty() && !uids.empty())
+                (mails()->*change)(room, listOf(uids), names);
+        });
+}
+
 /** False for a room without members. One without a name bears theirs. */
 bool composeRoom(const std::string& roomName, const std::string& memberNames, const std::string& memberUids)
 {
@@ -217,12 +229,7 @@ extern "C"
                                                                                         jstring memberName,
                                                                                         jstring memberUid)
     {
-        inGame(
-            [room = textOf(env, roomId), names = textOf(env, memberName), uids = textOf(env, memberUid)]
-            {
-                if (!room.empty() && !names.empty() && !uids.empty())
-                    mails()->inviteChatRoomMembers(room, listOf(uids), names);
-            });
+        changeMembers(env, roomId, memberName, memberUid, &MailController::inviteChatRoomMembers);
     }
 
     JNIEXPORT void JNICALL Java_com_norq_chatservice_host_GameHost_kickChatRoomMember(JNIEnv* env, jclass,
@@ -230,12 +237,7 @@ extern "C"
                                                                                       jstring memberName,
                                                                                       jstring memberUid)
     {
-        inGame(
-            [room = textOf(env, roomId), names = textOf(env, memberName), uids = textOf(env, memberUid)]
-            {
-                if (!room.empty() && !names.empty() && !uids.empty())
-                    mails()->kickChatRoomMembers(room, listOf(uids), names);
-            });
+        changeMembers(env, roomId, memberName, memberUid, &MailController::kickChatRoomMembers);
     }
 
     JNIEXPORT void JNICALL Java_com_norq_chatservice_host_GameHost_quitChatRoom(JNIEnv* env, jclass,
