@@ -19,7 +19,7 @@ class Touch;
 
 /**
  * What the buildings of the city and of the dragon valley have in common, as have their empty places:
- * pictures that lie in the scene's batches, the highlight, the marks of the move mode, the site of work, and
+ * pictures that lie in the scene's batches, taps, the marks of the move mode, the site of work, and
  * particles.
  */
 class BuildNode : public CCAniNode, public LayoutOwner
@@ -226,7 +226,7 @@ private:
     void addSite();
     bool takesPartInMove();
     void pulseTileFrame();
-    /** The glow ends when its output no longer is. */
+    /** Whether its output is; the glow ends when it no longer is. */
     bool isBoosted(const FunBuildInfo& building);
     void onShowBuildState(RefObject* key);
     void buildFunctionEffect(RefObject* key);
