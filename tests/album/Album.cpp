@@ -17,6 +17,7 @@
 
 namespace
 {
+constexpr int castleLevel = 9; // the tables end with 10
 constexpr auto flight = 800ms; // whatever flies in has arrived
 
 std::vector<const Album::Chapter*>& chapters()
@@ -107,7 +108,7 @@ const std::vector<const Album::Chapter*>& Album::Chapter::all()
 void Album::begin()
 {
     Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
-    Server::tell(R"({"do": "player", "params": )" + fullCity::json({freeYard, freeField}) + "}");
+    Server::tell(R"({"do": "player", "params": )" + fullCity::json(castleLevel, {freeYard, freeField}) + "}");
     if (!m_chapter.preparation.player.empty())
         Server::tell(R"({"do": "player", "params": )" + m_chapter.preparation.player + "}");
     Player::begin();

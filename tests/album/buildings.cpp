@@ -1,0 +1,38 @@
+#include "album/Album.h"
+
+#include "controller/FunBuildController.h"
+#include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/buildings/BuildListView.h"
+#include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/buildings/ChooseUnlockBigTile.h"
+#include "view/popup/buildings/DrillsUnlockView.h"
+#include "view/popup/buildings/FunBuildView.h"
+#include "view/popup/buildings/UnlockItemInfoView.h"
+
+namespace
+{
+constexpr int castle = 400;
+constexpr int academy = 403;
+constexpr int barracks = 423;
+
+const Album::Pages pages = {
+    {"BuildCreateView", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeYard); }},
+    {"BuildListView", [](Album& a) { a.openPanel<BuildListView>(Album::freeField); }},
+    {"BuildMoreInfoView", [](Album& a) { a.open<BuildMoreInfoView>(a.building(castle), false, -1); }},
+    {"BuildUpgradeView", [](Album& a) { a.openPanel<BuildUpgradeView>(a.building(barracks), 0); }},
+    {"ChooseUnlockBigTile", [](Album& a)
+     { a.openPanel<ChooseUnlockBigTile>(FunBuildController::getInstance()->recommandUnLockTile()); }},
+    {"DrillsUnlockView",
+     [](Album& a)
+     {
+         const int slot = 25;
+         a.openPanel<DrillsUnlockView>(fullCity::keyAt(slot), slot);
+     }},
+    {"FunBuildView", [](Album& a) { a.openPanel<FunBuildView>(a.building(academy)); }},
+    {"UnlockItemInfoView",
+     [](Album& a) { a.open<UnlockItemInfoView>("Archers", "They shoot from behind.", "icon_exp.png"); }},
+};
+
+const Album::Chapter chapter("buildings", pages);
+} // namespace
