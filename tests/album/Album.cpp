@@ -1,9 +1,12 @@
 #include "album/Album.h"
 
+#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Missing.h"
+#include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
+#include "engine/draw/ClippingNode.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -17,7 +20,6 @@
 
 namespace
 {
-constexpr int castleLevel = 9; // the tables end with 10
 constexpr auto flight = 800ms; // whatever flies in has arrived
 
 std::vector<const Album::Chapter*>& chapters()
@@ -108,7 +110,7 @@ const std::vector<const Album::Chapter*>& Album::Chapter::all()
 void Album::begin()
 {
     Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
-    Server::tell(R"({"do": "player", "params": )" + fullCity::json(castleLevel, {freeYard, freeField}) + "}");
+    Server::tell(R"({"do": "account", "name": "album"})");
     if (!m_chapter.preparation.player.empty())
         Server::tell(R"({"do": "player", "params": )" + m_chapter.preparation.player + "}");
     Player::begin();
@@ -130,6 +132,7 @@ void Album::TearDown()
 {
     m_added.clear();
     Player::TearDown();
+    tellErrors();
 }
 
 void Album::showAll()
@@ -203,7 +206,51 @@ void Album::awaitContent()
     EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
 }
 
-void Album::check(Node*) {}
+/** What can be told without eyes. In lists, which cut off by themselves, texts may lie anywhere. */
+void Album::check(Node* view)
+{
+    struct Text
+    {
+        std::string text;
+        Rect place;
+    };
+    std::vector<Text> texts;
+    const auto collect = [&](auto& self, Node* node) -> void
+    {
+        if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node))
+            return;
+        const auto* label = dynamic_cast<LabelProtocol*>(node);
+        if (label && *label->getString() && !dynamic_cast<CCLabelQJ*>(node)) // that one holds another
+        {
+            const Size size = node->getContentSize();
+            const Point from = node->convertToWorldSpace({0, 0});
+            const Point to = node->convertToWorldSpace({size.width, size.height});
+            texts.push_back({label->getString(), {from.x, from.y, to.x - from.x, to.y - from.y}});
+        }
+        for (Node* child : node->getChildren())
+            self(self, child);
+    };
+    // Tablets lack the layouts of most panels, and a scene's texts lie where the camera has them.
+    if (dynamic_cast<PopupBaseView*>(view) && !CCCommonUtils::isIosAndroidPad())
+        collect(collect, view);
+    const float right = Director::shared()->getWinSize().width;
+    for (size_t i = 0; i < texts.size(); ++i)
+    {
+        const auto& [text, place] = texts[i];
+        EXPECT_EQ(text.find("{0}"), std::string::npos) << "a value is missing in: " << text;
+        EXPECT_TRUE(place.minX() > -2 && place.maxX() < right + 2) << "the screen cuts off: " << text;
+        for (size_t k = 0; k < i; ++k)
+        {
+            const auto& [other, there] = texts[k];
+            const float w = std::min(place.maxX(), there.maxX()) - std::max(place.minX(), there.minX());
+            const float h = std::min(place.maxY(), there.maxY()) - std::max(place.minY(), there.minY());
+            const float area =
+                std::min(place.size.width * place.size.height, there.size.width * there.size.height);
+            if (text != other && w > 0 && h > 0 && w * h > 0.3f * area)
+                ADD_FAILURE() << "texts lie on each other: " << text << " | " << other;
+        }
+    }
+}
 
 void Album::closeAll()
 {

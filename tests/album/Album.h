@@ -53,7 +53,7 @@ public:
 
     explicit Album(const Chapter& chapter) : m_chapter(chapter) {}
 
-    /** Where nothing stands yet in his city. */
+    /** Where nothing stands yet in his city, which `shell/server/accounts/album.json` lists. */
     static constexpr int freeYard = 5;
     static constexpr int freeField = 40;
 

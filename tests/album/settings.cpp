@@ -47,7 +47,7 @@ const Album::Pages pages = {
     {"ShieldUnlockPopUpView", [](Album& a) { a.openPanel<ShieldUnlockPopUpView>(); }},
     {"SocialPopUpView", [](Album& a) { a.openPanel<SocialPopUpView>(); }},
     {"SuggestionView", [](Album& a) { a.openPanel<SuggestionView>(); }},
-    {"HelpView", [](Album& a) { a.openPanel<HelpView>(); }},
+    {"HelpView", [](Album& a) { a.open<HelpView>(); }},
     {"LoginServiceView", [](Album& a) { a.openPanel<LoginServiceView>(3); }},
     {"ChangeServeView", [](Album& a) { a.openPanel<ChangeServeView>(); }},
     {"ChangeServeGMView", [](Album& a) { a.openPanel<ChangeServeGMView>(); }},
@@ -71,12 +71,7 @@ const Album::Pages pages = {
      }},
     {"MODLanguageView", [](Album& a) { a.openPanel<MODLanguageView>(); }},
     {"IntroPopUpView", [](Album& a) { a.openPanel<IntroPopUpView>(); }},
-    {"MODView",
-     [](Album& a)
-     {
-         GlobalData::shared()->playerInfo.gmFlag = 4;
-         a.openPanel<MODView>();
-     }},
+    {"MODView", [](Album& a) { a.openPanel<MODView>(); }},
     {"MODManagerPopUpView", [](Album& a) { a.openPanel<MODManagerPopUpView>(0); }},
     {"MODManagerPopUpView list",
      [](Album& a)
@@ -87,5 +82,5 @@ const Album::Pages pages = {
      }},
 };
 
-const Album::Chapter chapter("settings", pages);
+const Album::Chapter chapter("settings", pages, {.player = R"({"user": {"gmFlag": 4}})"});
 } // namespace

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
+#include "kit/Find.h"
 #include "view/popup/store/CommodityBoxDlg.h"
 #include "view/popup/store/CommodityView.h"
 #include "view/popup/store/MerchantView.h"
@@ -38,10 +39,8 @@ const Album::Pages pages = {
     {"CommodityBoxDlg",
      [](Album& a)
      {
-         auto* dialog = a.open<CommodityBoxDlg>();
-         dialog->setGold(300);
-         dialog->setText("Buy", "Do you want to open this box?");
-         dialog->setBoxColor(3);
+         CommodityController::getInstance()->m_traderType = 2; // who sells boxes
+         a.press(findIn<CommodityCell>(a.openPanel<CommodityView>()), "onPayBtn");
      }},
     {"MerchantView", [](Album& a) { a.openPanel<MerchantView>(); }},
     {"ToolCreateView", [](Album& a) { a.open<ToolCreateView>(); }},

@@ -22,8 +22,8 @@ constexpr int keyAt(int slot)
     return types[slot] * 1000000 + slot;
 }
 
-/** The buildings as the log-in lists them. Every field has a harvest waiting. Nothing stands on free slots. */
-inline std::string json(int highestLevel = 25, const std::set<int>& free = {})
+/** The buildings as the log-in lists them. Every field has a harvest waiting. On free slots nothing stands yet. */
+inline std::string json(const std::set<int>& free = {})
 {
     const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";
     std::string list;
@@ -34,7 +34,7 @@ inline std::string json(int highestLevel = 25, const std::set<int>& free = {})
         const std::string number = std::to_string(slot);
         list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
                 R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
-                std::to_string(slot ? 1 + slot * 7 % (highestLevel - 1) : highestLevel) + R"(, "lockState": 1)" +
+                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1)" +
                 (slot > 25 ? harvest : "") + "}";
     }
     return R"({"building": [)" + list + "]}";

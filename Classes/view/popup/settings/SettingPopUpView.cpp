@@ -28,6 +28,7 @@
 #include "view/popup/settings/LanguageSettingView.h"
 #include "view/popup/settings/LoginServiceView.h"
 #include "view/popup/settings/MODContactView.h"
+#include "view/popup/settings/MODLanguageView.h"
 #include "view/popup/settings/MODView.h"
 #include "view/popup/settings/PushSettingView.h"
 #include "view/popup/settings/SetAccountView.h"
@@ -184,8 +185,10 @@ const char* accountIcon()
 
 std::string languageIcon()
 {
-    const std::string icon =
-        LanguageSettingView::getLanguageIconByType(LocalController::shared()->getLanguageFileName());
+    const std::string code = LocalController::shared()->getLanguageFileName();
+    const std::string icon = LanguageSettingView::getLanguageIconByType(code);
+    if (icon.empty()) // the device's own language may be none of those on offer
+        return getStringByType(code, 0);
     return (icon == "TW" && CCCommonUtils::checkTaiWanFlag() ? "CN" : icon) + ".png";
 }
 
