@@ -25,5 +25,14 @@ RULES = [
     Rule(r"^AlliancePay_ring_small", p.ring, 96, 96, colour=(66, 52, 44)),
     Rule(r"^sel_general", p.frame, 120, 120, tone="gold"),  # round a button
     Rule(r"^Alliance_Restriction", p.icon, 44, 44, sign=s.lock),
+    # What can be done with a member, an applicant and the alliance
+    Rule(r"^accpet_in_alliance", p.icon, 80, 80, sign=s.check),
+    Rule(r"^alliance_refuse", p.icon, 80, 80, sign=s.cross),
+    Rule(r"^AllianceUpRank", p.icon, 80, 80, sign=s.up),
+    Rule(r"^allianceDownRank", p.icon, 80, 80, sign=s.down),
+    Rule(r"^item012\.", p.icon, 100, 100, sign=s.gift),
+    Rule(r"^al_order_icon", p.icon, 84, 84, ground="disc", sign=s.horn),
+    Rule(r"^alliance_view", p.icon, 84, 84, sign=s.scroll),
+    Rule(r"^icon_alliance_quit", p.icon, 84, 84, sign=s.boot),
     Rule(r"^icon_shake", p.icon, 90, 90, ground="disc", sign=s.star),
 ]

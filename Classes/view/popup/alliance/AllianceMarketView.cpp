@@ -16,6 +16,7 @@
 #include "view/popup/alliance/AllianceResourceTradeView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
@@ -129,7 +130,7 @@ void AllianceMarketCell::setData(PlayerInfo* member)
     head->setPosition(2, 0);
     m_head->addChild(head);
     m_powerTxt->setString(localText("115029", {CC_CMDITOAL(static_cast<long>(member->power))}));
-    m_nameTxt->setString(member->name.c_str());
+    showName(m_nameTxt, member->name, 225);
     CCCommonUtils::setButtonTitle(m_btnHelp, localText("108729"));
 }
 
