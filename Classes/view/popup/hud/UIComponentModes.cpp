@@ -155,6 +155,8 @@ void UIComponent::showPadTitle(int mode)
     m_oldTitle = UIComponentOldTitle::create(mode);
     m_oldTitle->setDelegate(this);
     addChild(m_oldTitle);
+    // The panel may have told its title before.
+    setPopupTitleName(m_popupTitleName->getString(), m_popupTitleName->getColor());
 }
 
 void UIComponent::showTitleBar(int mode)
@@ -199,15 +201,22 @@ void UIComponent::hideReturnBtn()
     show(false, m_popupReturnBtn);
 }
 
+static void fitTitle(const Bound<CCLabelQJ>& label, const std::string& title, const Color3B& color,
+                     float room)
+{
+    label->setScale(1);
+    label->setString(title);
+    label->setColor(color);
+    const float width = label->getContentSize().width * label->getOriginScaleX();
+    if (width > room)
+        label->setScale(room / width);
+}
+
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
-    constexpr float room = 250; // between the buttons and the gold
-    m_popupTitleName->setScale(1);
-    m_popupTitleName->setString(title);
-    m_popupTitleName->setColor(color);
-    const float width = m_popupTitleName->getContentSize().width * m_popupTitleName->getOriginScaleX();
-    if (width > room)
-        m_popupTitleName->setScale(room / width);
+    fitTitle(m_popupTitleName, title, color, 216); // the ribbon between the buttons and the gold
+    if (m_oldTitle)
+        fitTitle(m_oldTitle->m_popupTitleName, title, color, 336);
 }
 
 void UIComponent::UIHide()
