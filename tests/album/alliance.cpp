@@ -3,6 +3,7 @@
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
@@ -28,6 +29,7 @@
 #include "view/popup/alliance/AllianceInfoMembersCell.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/alliance/AllianceIntroTip.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/AllianceManagerFunView.h"
 #include "view/popup/alliance/AllianceMarketView.h"
@@ -45,9 +47,10 @@
 
 namespace
 {
-const std::string announcement =
-    "Help each other, and mind the borders. On Friday at eight we march on the Wolfpack: bring your soldiers.";
-const std::string application = "I have wood to spare, and am here every evening. My brother would come, too.";
+const std::string announcement = "Help each other, and mind the borders. On Friday at eight we march on the "
+                                 "Wolfpack: bring your soldiers.";
+const std::string application =
+    "I have wood to spare, and am here every evening. My brother would come, too.";
 
 AllianceInfoMembersView* members(Album& a)
 {
@@ -89,7 +92,8 @@ void openScience(Album& a, size_t row)
 const Album::Pages pages = {
     {"AlertAddAllianceView", [](Album& a) { a.open<AlertAddAllianceView>(); }},
     {"AllRankListPopUpView", [](Album& a) { a.openPanel<AllRankListPopUpView>(); }},
-    {"AllToolNumSelectView", [](Album& a) 
+    {"AllToolNumSelectView",
+     [](Album& a)
      {
          a.openPanel<AllianceShopView>(0, 1); // which asks for the stock
          a.pass(1s);
@@ -97,6 +101,14 @@ const Album::Pages pages = {
      }},
     {"AllianceActBossView",
      [](Album& a) { a.open<AllianceActBossView>(ActivityController::getInstance()->getActObj("57003")); }},
+    {"AllianceActBossView soon",
+     [](Album& a)
+     {
+         const CCSafeObject<ActivityEventObj> event = ActivityEventObj::create();
+         event->startTime = GlobalData::shared()->getWorldTime() + 3800;
+         event->endTime = event->startTime + 86400;
+         a.open<AllianceActBossView>(event.getObject());
+     }},
     {"AllianceActivityRewardView", [](Album& a) { a.open<AllianceActivityRewardView>(); }},
     {"AllianceActivityRewardView alliances",
      [](Album& a)
@@ -114,13 +126,13 @@ const Album::Pages pages = {
      }},
     {"AllianceApplyInfoView", [](Album& a) { a.open<AllianceApplyInfoView>("a4"); }},
     {"AllianceApplyMessageView", [](Album& a) { a.open<AllianceApplyMessageView>(application); }},
-    {"AllianceApplyView",
-     [](Album& a) { a.openPanel<AllianceApplyView>(AllianceInfo::own().uid, false); }},
+    {"AllianceApplyView", [](Album& a) { a.openPanel<AllianceApplyView>(AllianceInfo::own().uid, false); }},
     {"AllianceCheckView", [](Album& a) { a.open<AllianceCheckView>(); }},
     {"AllianceCommentView", [](Album& a) { a.openPanel<AllianceCommentView>("a2"); }},
     {"AllianceDonateRankView", [](Album& a) { a.openPanel<AllianceDonateRankView>(0); }},
     {"AllianceEditAnnounceView", [](Album& a) { a.open<AllianceEditAnnounceView>(announcement, true); }},
-    {"AllianceEditAnnounceView read", [](Album& a) { a.open<AllianceEditAnnounceView>(announcement, false); }},
+    {"AllianceEditAnnounceView read",
+     [](Album& a) { a.open<AllianceEditAnnounceView>(announcement, false); }},
     {"AllianceFunView leader",
      [](Album& a)
      {
@@ -151,13 +163,18 @@ const Album::Pages pages = {
          a.tap(UIComponent::getInstance(), "m_allianceBtn");
          a.tap(a.top<AllianceInfoView>(), "m_EditNode");
      }},
+    {"AllianceIntroTip", [](Album& a)
+     { a.open<AllianceIntroTip>(false, Point(300, -17), localText("107082"))->setPosition(20, 500); }},
     {"AllianceInviteView",
      [](Album& a) { a.openPanel<AllianceInviteView>(0, AllianceInviteView::invite, "", ""); }},
     {"AllianceInviteView recipient",
      [](Album& a) { a.openPanel<AllianceInviteView>(0, AllianceInviteView::recipient, "", ""); }},
     {"AllianceJoinPushPopupView",
      [](Album& a)
-     { a.server.pushes("push.al.join", R"({"alliance": {"uid": "a1", "alliancename": "Oakenhold", "rank": 4}})"); }},
+     {
+         a.server.pushes("push.al.join",
+                         R"({"alliance": {"uid": "a1", "alliancename": "Oakenhold", "rank": 4}})");
+     }},
     {"AllianceManagerFunView heir", [](Album& a) { showMember(a, 5, 3); }},
     {"AllianceManagerFunView member", [](Album& a) { showMember(a, 4, 2); }},
     {"AllianceManagerFunView leader", [](Album& a) { showMember(a, 4, 5); }},
@@ -191,8 +208,9 @@ const Album::Pages pages = {
          const long now = Clock::milliseconds();
          a.server.pushes("push.al.science",
                          R"({"scienceId": 770100, "level": 3, "star": 3, "currentPro": 100, "needPro": 100,
-                             "startTime": )" +
-                             std::to_string(now - 240'000) + R"(, "finishTime": )" + std::to_string(now + 360'000) + "}");
+                             "para2": 6, "nextPara2": 8, "startTime": )" +
+                             std::to_string(now - 240'000) + R"(, "finishTime": )" +
+                             std::to_string(now + 360'000) + "}");
          a.pass(100ms);
          a.openPanel<AllianceScienceView>();
      }},
@@ -207,8 +225,10 @@ const Album::Pages pages = {
      SceneController::sceneWorld},
 };
 
-/** His alliance, with sciences in every state: two with some stars, one full, and one that opens the next floor. */
-const Album::Preparation preparation = {.player = R"({"alliance": {
+/** His alliance, with sciences in every state: two with some stars, one full, and one that opens the next
+ * floor. */
+const Album::Preparation preparation = {
+    .player = R"({"alliance": {
     "uid": "a1", "alliancename": "Oakenhold", "abbr": "OAK", "icon": "Tree", "country": "GB", "language": "9510001",
     "curMember": 32, "maxMember": 50, "fightpower": 1250000, "learderName": "Mirela", "learderUid": "1000002",
     "recruit": 1, "announce": "Help each other, and mind the borders.", "intro": "We build together.", "rank": 4,

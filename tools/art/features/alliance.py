@@ -32,6 +32,7 @@ RULES = [
     Rule(r"^allianceDownRank", p.icon, 80, 80, sign=s.down),
     Rule(r"^item012\.", p.icon, 100, 100, sign=s.gift),
     Rule(r"^al_order_icon", p.icon, 84, 84, ground="disc", sign=s.horn),
+    Rule(r"^changeAllianceName", p.icon, 84, 84, sign=s.gear),
     Rule(r"^alliance_view", p.icon, 84, 84, sign=s.scroll),
     Rule(r"^icon_alliance_quit", p.icon, 84, 84, sign=s.boot),
     Rule(r"^icon_shake", p.icon, 90, 90, ground="disc", sign=s.star),
