@@ -1,18 +1,19 @@
 #include "Bench.h"
+#include "Measured.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/node/Node.h"
-#include "model/GlobalData.h"
-#include "view/popup/hud/UIComponent.h"
+#include "kit/Hud.h"
 
 BENCH("a second of the full head-up display", 5)
 {
-    const AutoreleasePool pool;
-    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
-    UIComponent* hud = UIComponent::getInstance();
-    hud->onSceneChanged(nullptr);
+    class ShownHud : public Measured<HudGame>
+    {
+    public:
+        UIComponent* display() const { return hud; }
+    };
+    const ShownHud game;
+    UIComponent* hud = game.display();
     hud->m_testFeedBackNode->setVisible(true);
     ResourceInfo& resources = GlobalData::shared()->resourceInfo;
     const CCLabelQJ* const labels[] = {hud->m_wood, hud->m_food, hud->m_iron, hud->m_stone,
@@ -30,5 +31,4 @@ BENCH("a second of the full head-up display", 5)
             for (const CCLabelQJ* label : labels)
                 keep(label->getContentSize()); // laid out only when it is looked at
         });
-    UIComponent::purgeData();
 }

@@ -52,10 +52,11 @@ public:
                                       R"(, "winner": "atk", "battleType": 3, "warPoint": 5000})"));
         m_mail->isReadContent = true;
     }
-    /** Made, and brought onto the stage. */
+    /** Made, and brought onto the stage, while an earlier one keeps the sheets loaded. */
     template <class View>
     void measureOpening()
     {
+        const CCSafeObject<View> earlier = View::create(m_mail);
         measure(
             [this]
             {
