@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <string>
+#include <vector>
 
 /**
  * A measurement registers itself from its own file and calls `measure` once:
@@ -47,6 +49,12 @@ void measureEach(int steps, const std::function<void(int)>& step);
  * each step is not counted.
  */
 void measureWorst(int steps, const std::function<void(int)>& step, const std::function<void(int)>& prepare);
+
+/** The processor time of this thread in seconds, for who takes the time himself. */
+double threadSeconds();
+
+/** In place of one figure: the slowest of several in seconds, with a line for each of the worst five. */
+void measureSlowest(std::vector<std::pair<double, std::string>> named);
 
 /** In place of a time: the figure and its limit are a number of these. */
 void countAs(const char* name, double count);

@@ -15,7 +15,11 @@ public:
     using Fixture::picture;
 
 protected:
-    Measured() { this->SetUp(); }
+    template <class... Args>
+    explicit Measured(Args&&... args) : Fixture(std::forward<Args>(args)...)
+    {
+        this->SetUp();
+    }
     ~Measured() override
     {
         this->TearDown();

@@ -11,21 +11,17 @@
 namespace
 {
 
+constexpr size_t namedOnes = 5;
+
 double measured;
 double unit;
 const char* unitName;
+std::vector<std::pair<double, std::string>> slowest;
 
 std::vector<const Bench*>& all()
 {
     static std::vector<const Bench*> benches;
     return benches;
-}
-
-double threadSeconds()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec + time.tv_nsec * 1e-9;
 }
 
 struct Vertex
@@ -98,13 +94,23 @@ bool Bench::runAll(const char* filter)
         measured = 0;
         unit = loop;
         unitName = "loops";
+        slowest.clear();
         bench->m_run();
         const double times = measured / unit;
         const bool slow = bench->m_limit > 0 && times > bench->m_limit;
         printf("%8.2f %s  %s%s\n", times, unitName, bench->m_name, slow ? "  TOO SLOW" : "");
+        for (const auto& [seconds, name] : slowest)
+            printf("%14.2f  %s\n", seconds / unit, name.c_str());
         kept = kept && !slow;
     }
     return kept;
+}
+
+double threadSeconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec + time.tv_nsec * 1e-9;
 }
 
 void measure(const std::function<void()>& round, const std::function<void()>& prepare)
@@ -147,6 +153,14 @@ void measureWorst(int steps, const std::function<void(int)>& step, const std::fu
         }
         measured = std::min(measured, worst);
     }
+}
+
+void measureSlowest(std::vector<std::pair<double, std::string>> named)
+{
+    std::ranges::sort(named, std::greater());
+    named.resize(std::min(named.size(), namedOnes));
+    measured = named.empty() ? 0 : named.front().first;
+    slowest = std::move(named);
 }
 
 void countAs(const char* name, double count)

@@ -152,13 +152,18 @@ void Album::show(const Page& page)
     awaitContent();
     Director::shared()->setVisitingScene(true);
     frame();
-    Node* view = findByClass(scene(), classOf(page));
+    Node* view = find(page);
     EXPECT_TRUE(view) << "it is not on stage";
     if (view)
         check(view);
     picture(page.name);
     closeAll();
     tellErrors();
+}
+
+Node* Album::find(const Page& page) const
+{
+    return findByClass(scene(), classOf(page));
 }
 
 void Album::goTo(int wanted)

@@ -94,6 +94,10 @@ public:
 
 protected:
     void begin() override;
+    void awaitContent();
+    void closeAll();
+    /** What the page has opened, null when it is not on stage. */
+    Node* find(const Page& page) const;
 
 private:
     template <class View>
@@ -105,9 +109,7 @@ private:
         return view;
     }
     void add(Node* view, bool fillsScreen);
-    void awaitContent();
     void check(Node* view);
-    void closeAll();
     void tellErrors();
     static void hear(LogLevel level, const char* text, void* album);
 

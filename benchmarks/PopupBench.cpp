@@ -1,0 +1,74 @@
+#include "Bench.h"
+#include "Measured.h"
+
+#include "album/Album.h"
+
+namespace
+{
+/** Opens a feature's pages. What an opener does with many frames in between counts as its slowest moment. */
+class QuickAlbum : public Measured<Album>
+{
+public:
+    explicit QuickAlbum(const Chapter& chapter) : Measured(chapter) { leaveGL(); }
+
+    double measure(const Page& page)
+    {
+        goTo(page.scene);
+        open(page);
+        pass(800ms);
+        awaitContent();
+        const CCSafeObject<Node> earlier = find(page); // keeps the sheets loaded
+        closeAll();
+        double best = 1e9;
+        for (int round = 0; round < 2; ++round)
+        {
+            best = std::min(best, open(page));
+            pass(800ms);
+            closeAll();
+        }
+        return best;
+    }
+
+private:
+    /** From the call to the first frame that is drawn. */
+    double open(const Page& page)
+    {
+        m_moments = {0};
+        m_began = threadSeconds();
+        page.open(*this);
+        endMoment();
+        frameUpToGL();
+        endMoment();
+        double longest = 0;
+        for (size_t i = 1; i < m_moments.size(); ++i)
+            longest = std::max(longest, m_moments[i - 1] + m_moments[i]);
+        return longest;
+    }
+    void beforeFrame() override
+    {
+        endMoment();
+        Measured::beforeFrame();
+        m_began = threadSeconds();
+    }
+    void endMoment()
+    {
+        m_moments.push_back(threadSeconds() - m_began);
+        m_began = threadSeconds();
+    }
+
+    std::vector<double> m_moments; // between frames
+    double m_began = 0;
+};
+} // namespace
+
+BENCH("the popup that opens slowest", 160)
+{
+    std::vector<std::pair<double, std::string>> all;
+    for (const Album::Chapter* chapter : Album::Chapter::all())
+    {
+        QuickAlbum album(*chapter);
+        for (const Album::Page& page : chapter->pages)
+            all.emplace_back(album.measure(page), page.name + " (" + chapter->feature + ")");
+    }
+    measureSlowest(std::move(all));
+}
