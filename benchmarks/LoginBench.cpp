@@ -1,4 +1,5 @@
 #include "Bench.h"
+#include "Measured.h"
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
@@ -6,10 +7,19 @@
 #include "controller/LocalController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/CCFileUtils.h"
-#include "tests/kit/LoginData.h"
+#include "kit/Game.h"
+#include "kit/LoginData.h"
 
 #include <rapidjson/document.h>
 #include <unistd.h>
+
+namespace
+{
+/** Some of the data ask for the scene. */
+class Running : public Measured<Game>
+{
+};
+} // namespace
 
 /** The steps that only move data: the others load pictures and talk to the shell and the server. */
 static void applySteps(ValueDict* data)
@@ -21,7 +31,7 @@ static void applySteps(ValueDict* data)
 
 BENCH("the log-in data applied", 5)
 {
-    AutoreleasePool pool;
+    const Running game;
     const std::vector<std::string> files = readLoginFiles(Clock::milliseconds());
     ValueDict* data = loginData(files);
     measureInRunsOf("times parsing its text",
@@ -117,7 +127,7 @@ ValueArray* manyMails(int count)
 
 BENCH("a veteran's log-in data applied: 2,000 mails, 500 items, all research, 200 quests", 160)
 {
-    const AutoreleasePool pool;
+    const Running game;
     growTable("goods", 500, 280000);
     growTable("quest", 200, 2900000);
     ValueDict* data = loginData(readLoginFiles(Clock::milliseconds()));
