@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/director/NotificationCentre.h"
+#include "engine/draw/GLContext.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ShaderCache.h"
 #include "engine/draw/TextureCache.h"
@@ -58,9 +59,13 @@ void Application::resume()
 
 void Application::renewSurface()
 {
+    const unsigned before = GLContext::serial();
     Renderer::shared()->invalidateState();
-    ShaderCache::shared()->reloadDefaultShaders();
-    TextureCache::shared()->reloadAllTextures();
+    if (GLContext::serial() != before) // else the context has outlived its surface, and has all of it still
+    {
+        ShaderCache::shared()->reloadDefaultShaders();
+        TextureCache::shared()->reloadAllTextures();
+    }
     // What nodes draw by themselves lies in the renderer, which begins anew with its state.
     NotificationCentre::shared()->post("event_come_to_foreground");
     Director::shared()->setGLDefaultValues();
