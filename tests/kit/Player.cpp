@@ -5,6 +5,8 @@
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TextureCache.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "model/FunBuildInfo.h"
@@ -34,6 +36,17 @@ std::string changes(std::map<std::string, std::string> earlier, std::map<std::st
             lines += name + ": " + earlier[name] + " -> " + value + '\n';
     }
     return lines;
+}
+
+/** For all later log-ins of the process: decoding them takes longer than anything else there. */
+void keepCitySheets()
+{
+    static auto* kept = new std::vector<CCSafeObject<Texture>>;
+    if (!kept->empty())
+        return;
+    for (const int sheet : {0, 1, 29, 41, 42})
+        kept->emplace_back(
+            TextureCache::shared()->textureForKey("Imperial/Imperial_" + std::to_string(sheet) + ".png"));
 }
 
 /** Ends when all four workers have done what they had been given. */
@@ -77,6 +90,7 @@ void Player::beforeFrame()
 void Player::arrive()
 {
     await([] { return GlobalData::shared()->initFinished && city(); });
+    keepCitySheets();
     pass(settling);
     ASSERT_EQ(popups(), 0);
 }
