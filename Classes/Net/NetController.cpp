@@ -231,6 +231,8 @@ void NetController::cancelForTarget(RefObject* target)
 void NetController::clearRequestQueue()
 {
     failAll(m_pending);
+    // Or it would send the next log-in, beside the one that the new connection sends.
+    Scheduler::shared()->unschedule(&NetController::onSendPendRequest, this);
 }
 
 void NetController::failAll(Commands& commands)
@@ -244,6 +246,7 @@ void NetController::clearAllRequest()
 {
     m_inFlight.clear();
     m_pending.clear();
+    Scheduler::shared()->unschedule(&NetController::onSendPendRequest, this);
 }
 
 bool NetController::isProcessing() const

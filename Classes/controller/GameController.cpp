@@ -356,13 +356,15 @@ void GameController::changeAccount(RefObject*)
 {
     const GlobalData* data = GlobalData::shared();
     SceneController* scenes = SceneController::getInstance();
+    NetController* net = NetController::shared();
+    net->clearAllRequest();
     if (scenes->currentSceneId == SceneController::sceneLoading && !data->initParsing && !data->initFinished)
     {
-        NetController::shared()->disconnect();
+        net->setIsChangingServer(true); // no loss that sends the next log-in to the other port
+        net->disconnect();
         scenes->gotoLoading(true);
         return;
     }
-    NetController::shared()->clearAllRequest();
     LogoutCommand::resetClient(true);
 }
 

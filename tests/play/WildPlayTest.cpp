@@ -6,6 +6,7 @@
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/LivingObjects.h"
@@ -145,6 +146,20 @@ protected:
     {
         await([] { return GlobalData::shared()->initFinished && !isLoading(); });
     }
+    /** For another page of the shell, after which he finds the game as it was, or to do something else. */
+    void leaveTheApp()
+    {
+        constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+        const bool readsAPage = below(2);
+        const int seconds = below(120);
+        tell(std::string(readsAPage ? "a page" : "away") + " for " + std::to_string(seconds) + " s");
+        GlobalData::shared()->externalPageOpen = readsAPage;
+        JavaBridge::run({renderer, "nativeOnPause", "()V"});
+        wait(1s * seconds);
+        JavaBridge::run({renderer, "nativeOnResume", "()V"});
+        pass(300ms);
+        Director::shared()->setVisitingScene(false);
+    }
     void changeScene()
     {
         if (popups() == 0 && !isLoading())
@@ -184,6 +199,10 @@ protected:
         {
             tell("back");
             pressBack();
+        }
+        else if (roll < 188)
+        {
+            leaveTheApp();
         }
         else if (roll < 191)
         {

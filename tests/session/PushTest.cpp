@@ -3,6 +3,7 @@
 #include "controller/QuestController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/LoginData.h"
@@ -73,11 +74,18 @@ TEST_F(PushTest, APushCountsOnlyWhileTheGameCanTakeIt)
 
 TEST_F(PushTest, TheLastPurchaseWaitsForTheReturnToTheForeground)
 {
-    global()->inBackground = true;
-    server.pushes("push.pay", R"({"itemId": "first"})");
-    server.pushes("push.pay", R"({"itemId": "second"})");
-    ASSERT_TRUE(global()->pendingPayPush);
-    EXPECT_EQ(global()->pendingPayPush->getDict("params")->getText("itemId"), "second");
+    constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+    JavaBridge::run({renderer, "nativeOnPause", "()V"});
+    deliver(R"({"cmd": "push.pay", "params": {"gold": 50}})");
+    deliver(R"({"cmd": "push.pay", "params": {"gold": 70}})");
+    JavaBridge::run({renderer, "nativeOnResume", "()V"});
+    pass(4s);
+    EXPECT_EQ(player().gold, 0);
+    pass(2s);
+    EXPECT_EQ(player().gold, 70);
+    player().gold = 60;
+    pass(6s);
+    EXPECT_EQ(player().gold, 60) << "it counts once";
 }
 
 TEST_F(PushTest, NoPushWithoutDataBreaksTheGame)

@@ -6,11 +6,13 @@
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/GmController.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <gmock/gmock.h>
 
@@ -209,12 +211,18 @@ TEST_F(SessionTest, ALogOutForgetsThePlayerButNotTheDevice)
 
 TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)
 {
-    auto* command = new UserBindCommand({.facebook = "fb7", .optType = OutsideAccount::switchTo});
-    command->retain();
-    exchange(command,
-             R"({"gameUid": "1000008", "ip": "s2.game.test", "port": 8090, "zone": "VRH2", "uuid": "u8"})");
-    command->changeAccountSecondOKCallback();
-    command->release();
+    exchange(new UserBindCommand({.facebook = "fb7", .optType = OutsideAccount::switchTo}),
+             R"({"gameUid": "1000008", "ip": "s2.game.test", "port": 8090, "zone": "VRH2", "uuid": "u8",
+                 "gameUserName": "Anna", "gameUserLevel": 12})");
+    for (int question = 0; question < 2; ++question)
+    {
+        EXPECT_NE(saved->getText("game_uid"), "1000008");
+        PopupBaseView* dialog = PopupViewController::getInstance()->getCurrentPopupView();
+        ASSERT_TRUE(dialog) << question;
+        picture("ChangingTheAccount-" + std::to_string(question));
+        press(dialog, "keyPressedBtnOk");
+        pass(1100ms);
+    }
     EXPECT_EQ(saved->getText("game_uid"), "1000008");
     EXPECT_EQ(saved->getText("account_zone"), "VRH2");
     EXPECT_EQ(saved->getInt("account_port"), 8090);

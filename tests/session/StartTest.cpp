@@ -5,6 +5,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Protocols.h"
 #include "engine/platform/JavaBridge.h"
@@ -130,6 +131,37 @@ TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
     await([&] { return server.sent("login").size() == 2 && server.sent("user.request.picVer").size() > before; });
     EXPECT_EQ(server.sent("user.request.picVer").size(), before + 1);
     EXPECT_FALSE(dialog());
+}
+
+TEST_F(Start, AfterALongAbsenceThePlayerLogsInAnewOverADeadLineToo)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    const size_t logIns = server.sent("login").size();
+    Server::holds("logout");
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "nativeOnPause", "()V"});
+    Clock::pass(3600);
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "nativeOnResume", "()V"});
+    await([this] { return !server.sent("logout").empty(); });
+    Server::tell(R"({"do": "drop"})"); // the shell notices only now
+    await([&] { return server.sent("login").size() > logIns; });
+    EXPECT_TRUE(isLoading());
+    await([this] { return !isLoading(); });
+}
+
+TEST_F(Start, AnotherAccountOfThePlatformTakesOver)
+{
+    awaitLogIn();
+    const int port = NetController::shared()->getPort();
+    for (const size_t logIns : {2, 3}) // while the game starts, and from within it
+    {
+        post("xiaomiChangeAccount");
+        EXPECT_TRUE(isLoading());
+        await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+        EXPECT_EQ(server.sent("login").size(), logIns);
+        EXPECT_EQ(NetController::shared()->getPort(), port);
+        EXPECT_FALSE(dialog());
+    }
 }
 
 class SlowStart : public Start

@@ -92,6 +92,14 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void LogoutCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    if (!NetController::shared()->isConnected() &&
+        SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+        resetClient();
+}
+
 /** Only these members stay: what the device and the start of the app have told. */
 template <class... Members>
 static void renewGlobalData(Members... members)

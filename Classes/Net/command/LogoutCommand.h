@@ -11,6 +11,8 @@ class LogoutCommand : public CommandBase
 public:
     LogoutCommand();
     bool handleRecieve(ValueDict* reply) override;
+    /** A connection that broke meanwhile is as good as none: the client resets itself. */
+    void handleNoReply() override;
 
     /** The reset without the server: for a change of account or server, or after a long absence. */
     static void resetClient(bool forceLoading = false);
