@@ -97,11 +97,16 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     pass(2s);
     auto* details = top<RoleInfoView>();
     picture("OwnDetails");
-    EXPECT_EQ(findIn<WaitInterface>(details), nullptr);
+    EXPECT_EQ(findIn<WaitInterface>(scene()), nullptr);
     EXPECT_THAT(shownTexts(details), HasSubstr("Wars won|14"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Victories|82%"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Wood production|+"));
     goBack();
+    Server::holds("get.power.info");
+    tap(top<GeneralsPopupView>(), "m_clickNode4");
+    EXPECT_NE(findIn<WaitInterface>(scene()), nullptr);
+    goBack();
+    EXPECT_EQ(findIn<WaitInterface>(scene()), nullptr) << "he has left before the answer";
     goBack();
     EXPECT_EQ(popups(), 0);
 }

@@ -76,6 +76,7 @@ bool DragonActionView::init(int type, const std::string& dragonUuid)
     m_list->reloadData();
     observeOnStage(this, Wheel::updateMatchedUsers, &DragonActionView::refreshTableView);
     GameController::getInstance()->showWaitInterface();
+    whileOnStage([] {}, [] { GameController::getInstance()->removeWaitInterface(); });
     return true;
 }
 

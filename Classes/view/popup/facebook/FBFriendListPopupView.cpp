@@ -157,6 +157,7 @@ bool FBFriendListPopupView::init(int mode)
     const Size window = Director::shared()->getWinSize();
     m_mainNode->setPosition(window.width / 2, window.height / 2);
     GameController::getInstance()->showWaitInterface();
+    whileOnStage([] {}, [] { GameController::getInstance()->removeWaitInterface(); });
     arrange();
     m_table = ListView::in(
         m_infoList, {500, 90}, [this] { return countRows(); }, [this](int i) { return rowAt(i); });

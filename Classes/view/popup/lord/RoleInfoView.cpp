@@ -349,6 +349,7 @@ void RoleInfoView::onEnter()
 void RoleInfoView::onExit()
 {
     CCLoadSprite::doResourceByCommonIndex(503, false);
+    GameController::getInstance()->removeWaitInterface(); // left before the numbers came
     PopupBaseView::onExit();
 }
 
