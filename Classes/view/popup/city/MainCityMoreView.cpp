@@ -129,7 +129,7 @@ void MainCityMoreView::addBonuses(const ResourceIncome& income, int boost, float
     const float lord = GeneralManager::getInstance()->getValueByEffect(income.effectNumber);
     const auto partOf = [&](float effect) { return static_cast<float>(income.base) * effect / 100; };
     const std::pair<const char*, float> bonuses[] = {{"102300", static_cast<float>(boost)},
-                                                     {"102109", partOf(lord)},
+                                                     {"118000", partOf(lord)},
                                                      {"102175", partOf(income.effect - vip - lord)},
                                                      {"102189", partOf(vip)}};
     const float x = onPad(120, 300);
