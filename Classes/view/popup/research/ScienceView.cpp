@@ -117,9 +117,14 @@ bool ScienceView::init(int buildKey, int category)
     reInitView();
 
     m_tabCategories = categoriesByPosition();
-    setButtonState(1);
+    int shownTab = 1;
     for (const auto& [position, id] : m_tabCategories)
+    {
         m_tabs[position - 1].title->setString(CCCommonUtils::getNameById(std::to_string(id)));
+        if (id == m_category)
+            shownTab = position;
+    }
+    setButtonState(shownTab);
 
     touchesOnStage(this, 3, Swallow::yes);
     observeOnStage(this, ScienceController::dataRefresh, &ScienceView::updateInfo);
