@@ -225,7 +225,10 @@ void Album::check(Node* view)
         if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node))
             return;
         const auto* label = dynamic_cast<LabelProtocol*>(node);
-        if (label && *label->getString() && !dynamic_cast<CCLabelQJ*>(node)) // that one holds another
+        const auto* colored = dynamic_cast<ColorProtocol*>(node);
+        const bool isSeen = !colored || colored->getDisplayedOpacity() > 0; // some take turns at one place
+        if (label && isSeen && *label->getString() &&
+            !dynamic_cast<CCLabelQJ*>(node)) // that one holds another
         {
             const Size size = node->getContentSize();
             const Point from = node->convertToWorldSpace({0, 0});
