@@ -112,7 +112,7 @@ private:
     float m_fontSize = 24;
     float m_placeholderFontSize = 24;
     Color3B m_fontColor;
-    Color3B m_placeholderColor{166, 166, 166};
+    Color3B m_placeholderColor{120, 112, 104}; // to be read on dark and light grounds
     int m_maxLength = 0;
     int m_returnType = returnDefault;
     int m_inputFlag = flagNone;
