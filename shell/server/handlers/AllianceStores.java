@@ -34,6 +34,12 @@ public final class AllianceStores extends Feature
         });
     }
 
+    /** What each member has in the warehouse. */
+    public List<Doc> stored()
+    {
+        return stored;
+    }
+
     /** Refuses when the player has less there. */
     public void requireStored(Goods goods)
     {

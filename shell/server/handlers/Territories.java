@@ -136,7 +136,12 @@ public final class Territories extends Feature
         {
             case FORTRESS -> building.setAll(Doc.of("speed", speed, "count", thing.integer("tcount")));
             case MINE -> building.setAll(Doc.of("resType", thing.integer("tres"), "tq", MINE_RESERVE, "buildingSpd",
-                                                building.integer("stat") == DEPLETING ? 0.02 : speed));
+                                                switch (building.integer("stat"))
+                                                {
+                                                    case DEPLETING -> 0.02;
+                                                    case BUILDING, UNFINISHED -> speed;
+                                                    default -> 0;
+                                                }));
             case TURRET -> building.setAll(Doc.of("buildingSpd", speed, "count", thing.integer("ttcount")));
             case WAREHOUSE -> building.set("buildingSpd", speed);
             case BANNER -> building.setAll(Doc.of("speed", speed, "flag", thing.text("tflag"), "banner", thing.text("tflag")));
@@ -283,6 +288,8 @@ public final class Territories extends Feature
     {
         require(alliances().isMember());
         List<Doc> list = new ArrayList<>(standing.stream().map(map()::tile).filter(this::isOwn).map(this::describe).toList());
+        list.stream().filter(building -> building.integer("type") == Kind.WAREHOUSE.number)
+            .forEach(building -> building.set("resourceList", feature(AllianceStores.class).stored()));
         Doc alliance = alliances().own();
         spare.forEach(building -> list.add(building.copy().setAll(Doc.of("allianceAbbr", alliance.text("abbr"),
                                                                          "allianceName", alliance.text("alliancename")))));
