@@ -102,12 +102,11 @@ TEST_F(TerritoryPanel, KindsOpenToShowWhatStandsAndWhatIsStillToCome)
     openWith(R"({"uid": "f1", "type": 14, "stat": 1, "count": 1, "pointId": 77},
         {"uid": "m1", "type": 18, "stat": 6, "resType": 0, "pointId": 78, "tq": 5000},
         {"uid": "t1", "type": 20, "count": 1})");
-    EXPECT_THAT(entries(superMines), ElementsAre("Alliance Farm/Needs a fortress that stands",
-                                                 "Alliance Sawmill/Gathering/Left:5,000",
-                                                 "Alliance Iron Mine/Needs a fortress that stands",
-                                                 "Alliance Quarry/Needs a fortress that stands"));
-    EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Needs a fortress that stands", "Turret 2/Locked"));
-    EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Needs a fortress that stands"));
+    EXPECT_THAT(entries(superMines),
+                ElementsAre("Alliance Farm/Needs a fortress", "Alliance Sawmill/Gathering/Left:5,000",
+                            "Alliance Iron Mine/Needs a fortress", "Alliance Quarry/Needs a fortress"));
+    EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Needs a fortress", "Turret 2/Locked"));
+    EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Needs a fortress"));
 }
 
 TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)
