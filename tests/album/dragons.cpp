@@ -6,6 +6,7 @@
 #include "controller/TrainDragonController.h"
 #include "kit/Find.h"
 #include "kit/ServerData.h"
+#include "scene/dragon/DragonBuildBtnsView.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBornView.h"
 #include "view/dragonView/DragonBuildListView.h"
@@ -18,6 +19,7 @@
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 #include "view/popup/TrainDragon/DragonTurntableView.h"
+#include "view/popup/TrainDragon/TipView.h"
 #include "view/popup/TrainDragon/TrainDragonView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/dragons/DragonGetCdPopView.h"
@@ -30,7 +32,6 @@ namespace
 using Wheel = DragonTurntableController;
 
 constexpr int hatchery = 450000000;
-constexpr int field = 452000002;
 constexpr int valley = SceneController::sceneDragonValley;
 
 TrainDragonInfo& dragon()
@@ -65,9 +66,23 @@ void openPlayers(Album& a, int kind)
         Wheel::getInstance()->initSupportUserInfo(players, kind, dragon().uuid);
 }
 
-void showRing(int building)
+/** Of the building on that slot. */
+void showRing(Album& a, int slot)
 {
-    DragonScene::current()->onMoveToBuildAndOpen(building, 6, 0, false);
+    DragonScene* scene = DragonScene::current();
+    const auto tap = [&]
+    {
+        scene->onMoveToBuildAndOpen(slot, 2, 0, true);
+        a.pass(1s);
+        const Node* place = a.node(scene, "m_node" + std::to_string(slot));
+        const Size size = place->getContentSize();
+        const Point middle = place->getPosition() + Point(size.width / 2, size.height / 2);
+        a.touch(scene->convertToWorldSpace(scene->onGetSceenPt(middle.x, middle.y)));
+        a.pass(3s);
+    };
+    tap();
+    if (!findIn<DragonBuildBtnsView>(scene)->isVisible()) // that was the harvest
+        tap();
 }
 
 const Album::Pages pages = {
@@ -79,6 +94,7 @@ const Album::Pages pages = {
          a.pass(500ms);
          a.tap(view, "m_btnTreat");
      }},
+    {"TipView", [](Album& a) { a.open<TipView>(TipView::forces, dragon())->setPosition(200, 568); }},
     {"DragonLevelUpPopUpView",
      [](Album& a)
      {
@@ -131,9 +147,13 @@ const Album::Pages pages = {
          a.pass(1s);
      }},
 
-    {"DragonScene valley", [](Album&) {}, valley},
-    {"DragonBuildBtnsView", [](Album&) { showRing(hatchery); }, valley},
-    {"DragonBuildBtnsView field", [](Album&) { showRing(field); }, valley},
+    {"DragonScene valley",
+     [](Album&)
+     {
+         GlobalData::shared()->dragonEggFetchTime = 0;
+         UIComponent::getInstance()->checkAddDragonGetTips();
+     },
+     valley},
     {"DragonBuildListView",
      [](Album& a)
      {
@@ -149,6 +169,8 @@ const Album::Pages pages = {
     {"DragonInfoView", [](Album& a) { a.openPanel<DragonInfoView>(); }, valley},
     {"DragonMakeEggView", [](Album& a) { a.openPanel<DragonMakeEggView>(); }, valley},
     {"DragonUpgradeView", [](Album& a) { a.openPanel<DragonUpgradeView>(); }, valley},
+    {"DragonBuildBtnsView", [](Album& a) { showRing(a, 0); }, valley},
+    {"DragonBuildBtnsView field", [](Album& a) { showRing(a, 2); }, valley},
 };
 
 /** The dragon comes as a gift, which the display announces. */

@@ -1,7 +1,9 @@
 #include "album/Album.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "view/guiExt/DropRdCCB.h"
@@ -9,34 +11,61 @@
 #include "view/guiExt/FlyRewardPic.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/guiExt/NpcTalkView.h"
+#include "view/guiExt/PassingNotice.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/titans/QBTitansBuildingPopUI.h"
-#include "view/titans/QBTitansDropGoldUI.h"
 
 namespace
 {
 const Point middle(320, 568);
 
+/** Some notices make way, and some are dropped while another one shows. */
+void clear()
+{
+    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
+}
+
 const Album::Pages pages = {
     {"FlyHint", [](Album&) { CCCommonUtils::flyHint("quest_icon_1.png", "", localText("105576")); }},
     {"FlyCBuildTitleView",
-     [](Album&) { UIComponent::getInstance()->showFlyCBTitleView("Barracks level 7", 12500, 840); }},
-    {"FlyCBuildView", [](Album&) { UIComponent::getInstance()->showFlyCBView(120, 35); }},
+     [](Album& a)
+     {
+         clear();
+         UIComponent::getInstance()->showFlyCBTitleView(
+             CCCommonUtils::getNameById("423000"), 12500, 840);
+         a.pass(1s); // the smoke has gone
+     }},
+    {"FlyCBuildView",
+     [](Album& a)
+     {
+         clear();
+         UIComponent::getInstance()->showFlyCBView(120, 35);
+         a.pass(1s);
+     }},
+    {"NpcTalkView",
+     [](Album& a)
+     {
+         clear();
+         a.open<NpcTalkView>(FunBuildController::getInstance()->getTalkTips());
+     }},
+    {"DropRdCCB", [](Album& a) { a.open<DropRdCCB>(0)->setPosition(middle); }},
+    {"DropSacrificeAnim", [](Album& a) { a.open<DropSacrificeAnim>(3, 5)->setPosition(middle); }},
+    {"QBTitansBuildingPopUI", [](Album& a) { a.open<QBTitansBuildingPopUI>()->setPosition(middle); }},
+    {"FightVictory", [](Album&) { MailController::getInstance()->showMailTips("18"); }},
+    {"FlyRewardPic",
+     [](Album& a)
+     {
+         a.pass(6s); // until the spoils of the fight have flown home
+         FlyRewardPic::addFlyRewardAnim("goods", {200, 300}, "ui_gold.png", 2);
+     }},
     {"FlySystemUpdateHint",
      [](Album& a)
      {
+         a.pass(3s);
          const double end = (GlobalData::shared()->getTimeStamp() + 303) * 1000.0;
          CCCommonUtils::flySystemUpdateHint(end, true, "", FlyHintType::maintenance);
-         a.pass(3s);
+         a.pass(5s); // the text has rolled in
      }},
-    {"FightVictory", [](Album&) { MailController::getInstance()->showMailTips("18"); }},
-    {"NpcTalkView", [](Album& a)
-     { a.open<NpcTalkView>("My lord, the granaries are full. Now is the time to train more soldiers."); }},
-    {"DropRdCCB", [](Album& a) { a.open<DropRdCCB>(0)->setPosition(middle); }},
-    {"DropSacrificeAnim", [](Album& a) { a.open<DropSacrificeAnim>(3, 5)->setPosition(middle); }},
-    {"FlyRewardPic",
-     [](Album&) { FlyRewardPic::addFlyRewardAnim("goods", {200, 300}, "ui_gold.png", 2); }},
-    {"QBTitansBuildingPopUI", [](Album& a) { a.open<QBTitansBuildingPopUI>()->setPosition(middle); }},
 };
 
 const Album::Chapter chapter("notices", pages);

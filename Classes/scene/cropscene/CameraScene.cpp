@@ -129,6 +129,8 @@ Point CameraScene::takeAim(float x, float y, int anchorType, float& scale, bool&
     }
     if (m_guideEndZoom)
         scale = 0.8f;
+    if (bound) // a tablet's window may be higher than the whole scene
+        scale = std::max(scale, m_viewPort->getMinZoom());
     m_touchLayer->setScale(scale);
     return layerPosition(x, y, {window.width * aim.x, window.height * aim.y}, scale);
 }

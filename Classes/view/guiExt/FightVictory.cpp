@@ -217,6 +217,7 @@ void FightVictory::addText(const std::string& text, const Color3B& color, float 
     label->setAnchorPoint({0.5f, 0.5f});
     label->setPosition(x, y);
     m_rewardNode->addChild(label);
+    fitLabelWidth(label, static_cast<float>(columnWidth() - 8));
 }
 
 // Coming and going
