@@ -59,8 +59,8 @@ const Album::Pages pages = {
          unfold<DragonRewardTitleCell>(a, rewards, 1, "m_bg");
          unfold<DragonRewardSubTitleCell>(a, rewards, 0, "m_bg");
      }},
-    {"DragonStatisticsView",
-     [](Album& a) { unfold<DragonStatisticsCell>(a, a.openPanel<DragonStatisticsView>(), 0, "m_clickNode"); }},
+    {"DragonStatisticsView", [](Album& a)
+     { unfold<DragonStatisticsCell>(a, a.openPanel<DragonStatisticsView>(), 0, "m_clickNode"); }},
 };
 
 const Album::Chapter chapter("dragonBattle", pages);

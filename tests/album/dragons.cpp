@@ -47,9 +47,9 @@ void layEgg(Album& a, int hatchesIn, bool mustCool)
     global->dragonEggFetchTime = now + hatchesIn;
     const auto number = [](int value) { return std::to_string(value); };
     a.server.replies("get.first.dragon.egg.info",
-                     R"({"temperature": 3, "buyCoolPrice": 30, "dragonEggFetchTime": )" + number(now + hatchesIn) +
-                         R"(, "coolingFinishSec": )" + number(now + 45) + R"(, "isCooling": )" +
-                         number(mustCool) + "}");
+                     R"({"temperature": 3, "buyCoolPrice": 30, "dragonEggFetchTime": )" +
+                         number(now + hatchesIn) + R"(, "coolingFinishSec": )" + number(now + 45) +
+                         R"(, "isCooling": )" + number(mustCool) + "}");
 }
 
 void openPlayers(Album& a, int kind)

@@ -31,8 +31,7 @@ const Album::Pages pages = {
      [](Album& a)
      {
          clear();
-         UIComponent::getInstance()->showFlyCBTitleView(
-             CCCommonUtils::getNameById("423000"), 12500, 840);
+         UIComponent::getInstance()->showFlyCBTitleView(CCCommonUtils::getNameById("423000"), 12500, 840);
          a.pass(1s); // the smoke has gone
      }},
     {"FlyCBuildView",

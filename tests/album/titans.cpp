@@ -14,8 +14,8 @@ namespace
 /** As a tap on their building does. */
 QBTitansPopupView* visit(Album& a, bool withTip = false)
 {
-    UserDefaults::shared()->setText(
-        QBTitansTipView::shownKey, withTip ? "" : std::to_string(GlobalData::shared()->getTimeStamp()));
+    UserDefaults::shared()->setText(QBTitansTipView::shownKey,
+                                    withTip ? "" : std::to_string(GlobalData::shared()->getTimeStamp()));
     QBTitansModel::shared()->clearFriend();
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Titans/Titans.plist");
     (new QBTitansOpenCommand)->sendAndRelease();
