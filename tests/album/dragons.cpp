@@ -108,6 +108,8 @@ const Album::Pages pages = {
      {
          a.openPanel<DragonTurntableView>(1);
          (new DragonTurntableCommand(dragon().uuid))->sendAndRelease();
+         a.pass(1s);
+         Wheel::getInstance()->initDefendInfo(2);
      }},
     {"UseGoldConfirmDialog", [](Album& a) { a.open<UseGoldConfirmDialog>(UseGoldConfirmDialog::freeSpin); }},
     {"UseGoldConfirmDialog paid",
