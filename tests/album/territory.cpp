@@ -20,6 +20,7 @@
 #include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 #include "view/popup/alliance/AllianceTerritoryView.h"
+#include "view/popup/alliance/AllianceWarCell.h"
 #include "view/popup/alliance/AllianceWarResultView.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/AllianceZonePopView.h"
@@ -110,6 +111,17 @@ void tapFirst(Album& a, Node* view, const Point& place)
     a.pass(1s);
 }
 
+/** Beside the place that leads to the map. */
+void openRally(Album& a)
+{
+    auto* view = a.openPanel<AllianceWarView>(0);
+    a.pass(1s);
+    const auto rows = findDownwards<AllianceWarCell>(view);
+    ASSERT_FALSE(rows.empty());
+    a.touch(a.node(rows[0], "m_clickNode")->convertToWorldSpace({170, 120}));
+    a.pass(1s);
+}
+
 void leaveAlliance(Album& a)
 {
     if (!GlobalData::shared()->playerInfo.isInAlliance())
@@ -144,6 +156,7 @@ const Album::Pages pages = {
     {"TerritoryFunctionView", [](Album& a) { a.openPanel<TerritoryFunctionView>(3); }},
     {"TerritoryBannerChoseView", [](Album& a) { a.openPanel<TerritoryBannerChoseView>(5u); }},
     {"AllianceWarView", [](Album& a) { a.openPanel<AllianceWarView>(0); }},
+    {"AllianceWarDetailView", openRally},
     {"AllianceWarResultView", [](Album& a) { a.openPanel<AllianceWarResultView>(); }},
     {"AllianceZonePopView", [](Album& a) { a.openPanel<AllianceZonePopView>(); }},
     {"CheckAllianceInfoView", [](Album& a) { a.openPanel<CheckAllianceInfoView>(&AllianceInfo::own()); }},
