@@ -26,7 +26,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/ButtonLightEffect.h"
-#include "view/guiExt/DropRdCCB.h"
+#include "view/popup/achievement/QuestLook.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/facebook/FBFriendListPopupView.h"
@@ -339,10 +339,8 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
     setupOneSecondtick(true);
     setBtnOKVisible();
     onAwardTitansCallback(nullptr);
-    DropRdCCB* coins = DropRdCCB::create(5);
-    if (CCCommonUtils::isIosAndroidPad())
-        coins->setScale(2);
-    addChild(coins);
+    constexpr int coins = 5;
+    dropResource(this, coins);
 
     if (!m_inTutorial)
         return;
