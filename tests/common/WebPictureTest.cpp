@@ -1,8 +1,10 @@
+#include "Ext/GUI/ZVHeadImgNode.h"
 #include "Ext/LoadWebImg.h"
 #include "Ext/MD5.h"
 #include "Ext/ZVHttpClient.h"
 #include "Ext/ZVUrlImage.h"
 #include "Ext/ZVUrlImageCache.h"
+#include "controller/UploadImageController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -164,6 +166,26 @@ TEST_F(WebPictures, WhatIsNoPictureIsToldAndLeavesNoFile)
     expectLog("loadImageAsync callback is null");
     cache->loadImageAsync(url, nullptr);
     viewer->release();
+}
+
+TEST_F(WebPictures, APlayersPictureThatComesLateStaysAwayFromTheNextPlayer)
+{
+    UploadImageController::shared()->setUploadImageFlag(1);
+    Node* rows[2];
+    for (Node*& row : rows)
+    {
+        row = Node::create();
+        scene()->addChild(row);
+        row->addChild(Sprite::create());
+        ZVHeadImgNode::create()->initHeadImgUrl2(row, url, 1, 60, true);
+    }
+    rows[0]->removeAllChildren();
+    Node* next = Sprite::create();
+    rows[0]->addChild(next);
+    await([&] { return rows[1]->getChildren()[0]->getContentSize() == Size(6, 4); });
+    pass(0.1s);
+    EXPECT_EQ(rows[0]->getChildren(), std::vector<Node*>{next});
+    UploadImageController::shared()->setUploadImageFlag(0);
 }
 
 TEST_F(WebPictures, ASpriteShowsItsPictureWhenThatHasCome)

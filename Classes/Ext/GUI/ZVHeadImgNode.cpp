@@ -20,9 +20,11 @@ ZVHeadImgNode* ZVHeadImgNode::create()
 void ZVHeadImgNode::initHeadImgUrl2(Node* parent, const std::string& url, float scale, float maxSize,
                                     bool removeOld, const Point& position)
 {
-    if (!begin(url))
+    if (!parent || !begin(url))
         return;
     m_parent = parent;
+    m_hasForerunner = parent->getChildrenCount() > 0;
+    m_forerunner = m_hasForerunner ? parent->getChildren().back() : nullptr;
     m_sprite = nullptr;
     m_scale = scale;
     m_maxSize = maxSize;
@@ -104,6 +106,8 @@ void ZVHeadImgNode::place(Sprite* picture)
         m_sprite->setScale(usualWidth / picture->getContentSize().width * m_scale);
         return;
     }
+    if (m_hasForerunner && (!m_forerunner || m_forerunner->getParent() != m_parent))
+        return;
     if (m_removeOld)
         m_parent->removeAllChildren();
     m_parent->addChild(picture);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/CCSafeObject.h"
+#include "engine/base/WeakNode.h"
 #include "engine/node/Node.h"
 
 #include <string>
@@ -17,7 +18,10 @@ class ZVHeadImgNode : public Node
 public:
     static ZVHeadImgNode* create();
 
-    /** Adds the picture to the parent: with a size above 0 as large as that, else scaled. */
+    /**
+     * Adds the picture to the parent: with a size above 0 as large as that, else scaled. Not when what the
+     * parent showed last is gone by then: its view shows somebody else there.
+     */
     void initHeadImgUrl2(Node* parent, const std::string& url, float scale, float maxSize, bool removeOld,
                          const Point& position = {});
     /** Shows it in the sprite, 90 units wide times the scale. */
@@ -37,6 +41,8 @@ private:
     std::string m_url; // being loaded; else ""
     CCSafeObject<Sprite> m_sprite;
     CCSafeObject<Node> m_parent;
+    bool m_hasForerunner = false;
+    WeakNode m_forerunner; // what the parent showed last when the picture was asked for
     float m_scale = 0;
     float m_maxSize = 0;
     Point m_position;
