@@ -15,6 +15,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
@@ -319,7 +320,9 @@ bool BuildNode::initPreview(int type, int x, int y, Node* batch, int zOrder, Nod
                             int firstNumber)
 {
     takeBackPictures();
-    loadLayout(layoutOf(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1));
+    const std::string layout = layoutOf(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1);
+    LOG_INFO("ccbName = %s", layout.c_str());
+    loadLayout(layout);
     m_parentX = x;
     m_parentY = y;
     m_batchNode = batch;

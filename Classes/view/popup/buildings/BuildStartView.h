@@ -48,17 +48,16 @@ protected:
     bool offerRent(int secondsLeft, const char* question);
     /** Asks first. The question gets the building's name. */
     void startInstantly(const std::string& question, const std::string& buttonText);
+    /** Asks the controller, and takes the preview of a new building away. */
+    virtual bool begin(int gold, bool resourcesOnly, bool withRent);
+    /** After an upgrade has begun. */
+    virtual void selectBuilding();
 
     int m_buildId = 0; // a building key, of a new building its type
     int m_pos = 0;     // the slot of a new building
     BuildCost m_cost;
     /** The level that the start leads to, then the ids that it unlocks. */
     std::vector<std::string> m_unlockKeys;
-
-    /** Asks the controller, and takes the preview of a new building away. */
-    virtual bool begin(int gold, bool resourcesOnly, bool withRent);
-    /** After an upgrade has begun. */
-    virtual void selectBuilding();
 
 private:
     BuildingController* controller() const;
