@@ -48,7 +48,7 @@ EFFECTS = {
         Slave_1-3 CityBoss_1-5 CityMove_0-6 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
         FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath
         FlagCattle_1-5 FlagGrail_1-4 FlagKnight_L FlagKnight_R
-        Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
+        rw_sg1-2 Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
     # behind what flies
     "trail": "Collection_expF_1-3",
     "ring": "yx_1-2",
