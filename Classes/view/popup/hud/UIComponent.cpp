@@ -50,10 +50,12 @@
 #include "view/popup/CrossServiceActivity/CSAWorldBtn.h"
 #include "view/popup/hud/UIComponentGold.h"
 #include "view/popup/hud/UIComponentLongJing.h"
+#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
 #include "view/popup/offers/VipUtil.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/PlayerTexts.h"
 
 // Creation, life on the stage and the tick
 
@@ -181,7 +183,7 @@ void UIComponent::setUpTexts()
     m_chatPlayerName->setString("");
     m_messagePoint = m_messageText->getPosition();
     m_chatPlayerPoint = m_chatPlayerName->getPosition();
-    m_messageText->setString(localText("105310").c_str());
+    showName(m_messageText, localText("105310"), chatLineWidth);
     m_xCoordLabel->setString("X:");
     m_yCoordLabel->setString("Y:");
     m_zCoordLabel->setString("K:");
@@ -192,12 +194,10 @@ void UIComponent::setUpTexts()
     for (const auto& [label, id] : texts)
         if (label)
             label->setString(localText(id));
+    m_vipText->setFntFile("pve_fnt_title.fnt"); // also for who becomes a VIP later
     const int vipPoints = GlobalData::shared()->playerInfo.vipPoints;
     if (vipPoints > lastPointsWithoutVip)
-    {
-        m_vipText->setFntFile("pve_fnt_title.fnt");
         m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(vipPoints))}).c_str());
-    }
 }
 
 void UIComponent::setUpParts(const Size& size)

@@ -19,6 +19,7 @@
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/mail/MailPopUpView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
+#include "view/shapes/PlayerTexts.h"
 
 #include <algorithm>
 
@@ -190,7 +191,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         message = GlobalData::shared()->playerInfo.isInAlliance() ? alliance : nullptr;
     if (!message)
     {
-        m_messageText->setString(localText("105310").c_str());
+        showName(m_messageText, localText("105310"), chatLineWidth);
         return;
     }
 
@@ -210,11 +211,12 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}).c_str());
         m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width + 10);
     }
-    m_chatPlayerName->setString((name + ": ").c_str());
+    const float end = m_messagePoint.x + chatLineWidth;
+    showName(m_chatPlayerName, name + ": ", static_cast<int>(end - m_chatPlayerName->getPositionX()));
     text = shorten(text);
     if (!isNative)
         CCCommonUtils::StringReplace(text, "\n", "");
-    m_messageText->setString(text.c_str());
+    showName(m_messageText, text, chatLineWidth);
 }
 
 FiniteTimeAction* UIComponent::moveChatInfo(int direction)

@@ -10,6 +10,9 @@
 
 // What the head-up display's buttons and touches have in common.
 
+/** Up to the settings' wheel. */
+constexpr int chatLineWidth = 286;
+
 inline void playConfirm()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");

@@ -131,8 +131,11 @@ void UIComponent::initDownListData()
     m_downListPoints.clear();
     for (Node* entry : m_downListNodes)
     {
-        if (CCCommonUtils::isPad())
+        if (CCCommonUtils::isPad()) // closer together, and smaller for that
+        {
             entry->setPositionY(entry->getPositionY() + 15 * static_cast<float>(m_downListPoints.size() + 1));
+            entry->setScale(0.83F);
+        }
         m_downListPoints.push_back(entry->getPosition());
     }
 }
