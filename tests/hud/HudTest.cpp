@@ -7,10 +7,13 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
 #include "kit/Hud.h"
+#include "kit/OnTablet.h"
 #include "kit/ServerData.h"
 #include "kit/Listener.h"
 #include "model/EnemyInfo.h"
+#include "view/popup/hud/UIComponentOldTitle.h"
 
 #include <gmock/gmock.h>
 
@@ -99,6 +102,20 @@ TEST_F(Hud, EachKindOfPanelGetsItsOwnParts)
     hud->showPopupView(11);
     EXPECT_TRUE(hud->m_mailReturn->isVisible());
     EXPECT_FALSE(hud->m_popupReturnBtn->isVisible());
+}
+
+using HudOnTablet = OnTablet<Hud>;
+
+TEST_F(HudOnTablet, TheTitleComesBackAfterThePanelThatHasNone)
+{
+    constexpr int merchant = 7;
+    CCCommonUtils::setIsHDViewPort(false);
+    hud->showPopupView(merchant);
+    auto* bar = findIn<UIComponentOldTitle>(hud);
+    ASSERT_TRUE(bar);
+    EXPECT_FALSE(bar->m_popupTitleName->isVisible());
+    hud->showPopupView(0);
+    EXPECT_TRUE(bar->m_popupTitleName->isVisible());
 }
 
 TEST_F(Hud, TheBarsLeaveForASceneChangeAndComeBack)

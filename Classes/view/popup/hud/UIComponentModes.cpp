@@ -147,11 +147,14 @@ void UIComponent::showPopupView(int mode, bool /*flag*/)
     setActivityStatus();
 }
 
-/** Made by the first panel that needs it, whose kind it keeps. */
+/** Made by the first panel that needs it. */
 void UIComponent::showPadTitle(int mode)
 {
     if (m_oldTitle)
+    {
+        m_oldTitle->updateShowUIComponentByType(mode);
         return;
+    }
     m_oldTitle = UIComponentOldTitle::create(mode);
     m_oldTitle->setDelegate(this);
     addChild(m_oldTitle);
