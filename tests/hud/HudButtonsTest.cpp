@@ -139,6 +139,7 @@ TEST_F(HudButtons, TheChatLineShowsTheBeginningOfTheNewestMessage)
     player().setAllianceId("");
     hud->changeChatChannel(2);
     EXPECT_EQ(hud->m_chatPlayerName->getPositionX(), home);
+    EXPECT_STREQ(hud->m_chatPlayerName->getString(), "") << "the invitation to talk is nobody's word";
     chats->m_lastCountryMsg = {};
     chats->m_lastAllianceMsg = {};
 }

@@ -191,6 +191,8 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         message = GlobalData::shared()->playerInfo.isInAlliance() ? alliance : nullptr;
     if (!message)
     {
+        m_chatPicNode->removeAllChildren(); // nobody said what follows
+        m_chatPlayerName->setString("");
         showName(m_messageText, localText("105310"), chatLineWidth);
         return;
     }
