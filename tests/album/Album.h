@@ -70,6 +70,19 @@ public:
     {
         return shown(View::create(std::forward<Args>(args)...), true);
     }
+    /** A popup that lies on the scene itself, where no other knows of it. */
+    template <class View, class... Args>
+    View* openOnScene(Args&&... args)
+    {
+        View* view = View::create(std::forward<Args>(args)...);
+        EXPECT_TRUE(view) << "no view";
+        if (view)
+        {
+            m_added.push_back(view);
+            scene()->addChild(view);
+        }
+        return view;
+    }
     void goTo(int scene);
     /** The first building of that type, which has four digits less than its key; see `fullCity::types`. */
     static int building(int type);
