@@ -166,6 +166,9 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
     }
     const float fitting = fontSize * factor;
     label->setFontSize(fitting < largestFont ? std::trunc(fitting) : largestFont);
+    const float drawn = label->getContentSize().width * label->getOriginScaleX();
+    if (!scale && drawn > width) // the game's own font is wider than the one that was measured
+        label->setFontSize(std::trunc(label->getFontSize() * width / drawn));
     button->setTitleLabelForState(label, ControlState::normal);
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         button->setTitleForState(title, state);
