@@ -68,7 +68,8 @@ bool RepayView::init()
     if (levelCount() < 2 || !PopupBaseView::init())
         return false;
     setIsHDPanel(true);
-    useSheets(this, {11, 305, 502, 2000}, {CCLoadSpriteType::goods});
+    loadSheets({11, 305, 502, 2000});
+    releaseSheetsWith(this, {11, 305, 502}, {CCLoadSpriteType::goods}); // everybody uses the other
     if (const Node* root = CCBLoadFile("RepayView", this, this))
         setContentSize(root->getContentSize());
 
