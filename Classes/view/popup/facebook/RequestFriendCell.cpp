@@ -15,6 +15,7 @@
 #include "view/popup/facebook/FriendParts.h"
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 RequestFriendCell* RequestFriendCell::create(ValueDict* record, Node* touchNode)
@@ -50,7 +51,7 @@ void RequestFriendCell::setData(ValueDict* record, Node* touchNode)
     m_fromId = record->getText("fromId");
     m_head->removeAllChildren();
     addWebPicture(m_head, SocialFriends::pictureOf(m_fromId), 1.7f);
-    m_nameTxt->setString(record->getText("fromName").c_str());
+    showName(m_nameTxt, record->getText("fromName"), 260);
     // Of a full time only the date.
     const std::string time = record->getText("created_time");
     m_timeTxt->setString((time.size() > 11 ? CCCommonUtils::subStrByUtf8(time, 0, 10) : time).c_str());
