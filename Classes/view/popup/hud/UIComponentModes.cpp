@@ -218,6 +218,7 @@ static void fitTitle(const Bound<CCLabelQJ>& label, const std::string& title, co
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
     fitTitle(m_popupTitleName, title, color, 216); // the ribbon between the buttons and the gold
+    show(!title.empty(), m_popupTitleBg1);
     if (m_oldTitle)
         fitTitle(m_oldTitle->m_popupTitleName, title, color, 336);
 }
