@@ -180,7 +180,9 @@ TEST_F(Hud, ShowsWhichQuestToWorkOn)
     post(QuestController::questStateUpdate);
     EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 2) << "its name and the way to the reward";
     EXPECT_EQ(sentCount("user.update.taskId"), before + 1);
-    quest->state = 0;
+    quests->getRewardSuccessHandle(quest->id);
+    EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 0);
+    EXPECT_FALSE(hud->m_TaskBubble->getChildByTag(1000)) << "its sign goes with it";
 }
 
 TEST_F(Hud, TakesTheTouchesOnWhatItShows)

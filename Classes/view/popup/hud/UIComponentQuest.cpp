@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/RollingText.h"
 #include "Net/command/QuestCommands.h"
@@ -22,9 +21,9 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/text/SystemLabel.h"
-#include "model/GlobalData.h"
 #include "scene/cropscene/TaskGiftCCB.h"
 #include "view/popup/alliance/AllianceAni.h"
+#include "view/popup/hud/UIComponentOpening.h"
 
 #include <algorithm>
 
@@ -43,7 +42,7 @@ static RollingText* createName(const QuestInfo* quest, int width)
 
 void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
 {
-    if (GlobalData::shared()->android_native_chat == 1 && ChatServiceGlintbox::isChatShowing)
+    if (isCoveredByChat())
         return;
     QuestController* quests = QuestController::getInstance();
     const int finished = quests->getCompleteQuestNum();
@@ -69,7 +68,14 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
     m_questGoldNode->removeAllChildren();
     m_taskBar->setVisible(quest);
     if (quest)
+    {
         showRecommendedQuest(quest);
+    }
+    else
+    {
+        m_TaskBubble->removeChildByTag(iconTag);
+        m_TaskBubble2->removeAllChildren(); // nothing to highlight
+    }
 
     m_questTipNode->stopAllActions();
     m_questTipBG->setVisible(finished > 0);
