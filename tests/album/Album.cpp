@@ -1,6 +1,7 @@
 #include "album/Album.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ZVViewport.h"
 #include "controller/LocalController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Missing.h"
@@ -211,7 +212,7 @@ void Album::awaitContent()
     EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
 }
 
-/** What can be told without eyes. In lists, which cut off by themselves, texts may lie anywhere. */
+/** What can be told without eyes. In lists and on maps, which are moved, texts may lie anywhere. */
 void Album::check(Node* view)
 {
     struct Text
@@ -220,9 +221,11 @@ void Album::check(Node* view)
         Rect place;
     };
     std::vector<Text> texts;
+    const std::vector<ZVViewport*> maps = findAll<ZVViewport>(view);
     const auto collect = [&](auto& self, Node* node) -> void
     {
-        if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node))
+        if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node) ||
+            std::ranges::count(maps, node, &ZVViewport::getViewPortTarget) > 0)
             return;
         const auto* label = dynamic_cast<LabelProtocol*>(node);
         const auto* colored = dynamic_cast<ColorProtocol*>(node);

@@ -88,6 +88,7 @@ public:
     static int building(int type);
     using Game::server;
     using Player::city;
+    using Player::logInAgain;
     using Player::tap;
     using Player::tapPlace;
     using Player::top;
