@@ -12,7 +12,6 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/draw/SpriteFrameCache.h"
 #include "engine/input/TouchDispatcher.h"
 
 #include <algorithm>

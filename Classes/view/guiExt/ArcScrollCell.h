@@ -72,6 +72,5 @@ private:
     Sprite* m_picture = nullptr;
     Sprite* m_lock = nullptr;
     Sprite* m_numeral = nullptr;
-    float m_pictureScale = 1;
     bool m_moved = false;
 };

@@ -136,10 +136,11 @@ void ScrollTableView::onExit()
 
 void ScrollTableView::letGo()
 {
+    m_speed = std::clamp(static_cast<int>(getContentOffset().y - m_offsetAtBegin.y), -fastest, fastest);
+    getContainer()->setPosition(getContentOffset() + m_scrollDistance); // goes on by the finger's last step
     scrollFinish(nullptr);
     stopMoving();
     const double milliseconds = (Clock::running() - m_beginTime) * 1000;
-    m_speed = std::clamp(static_cast<int>(getContentOffset().y - m_offsetAtBegin.y), -fastest, fastest);
     const double way = std::abs(m_speed);
     const double speed = milliseconds > 0 ? way / milliseconds : 0;
     LOG_INFO("gapY:%f;  speed:%f;  time:%ld", way, speed, static_cast<long>(milliseconds));
