@@ -18,8 +18,23 @@ constexpr const char* storePublicKey =
     "qVPqoRG5k/sGF6bhEj+74hlx4BYr4V3OfTeAzPzooWxCldRBAFqrqNctxuYKvQQeAwIDAQAB";
 constexpr const char* paymentCallbackUrl = "http://pay.game.test:8080/gameservice/paymentcallback";
 constexpr const char* accountUrl = "http://account.game.test";
-constexpr const char* imageUrl = "http://image.game.test"; // of pictures that are shared
-constexpr const char* socialUrl = "https://graph.game.test";   // the social network's public pictures
+constexpr const char* imageUrl = "http://image.game.test";           // of pictures that are shared
+constexpr const char* socialUrl = "https://graph.game.test";         // the social network's public pictures
 constexpr const char* storePageUrl = "https://store.game.test/game"; // where friends find the game
 constexpr const char* twitterUrl = "https://news.game.test";
+constexpr const char* fanPageUrl = "http://www.game.test/community";
+
+// The domains under which the game servers' names lie, and where trouble with them is reported.
+constexpr const char* mainDomain = ".game.test";
+constexpr const char* alternateDomain = ".game.test";
+constexpr const char* crashReportUrl = "http://crash.game.test:8082/client/crash";
+
+// The page on which customer service looks at a player.
+constexpr const char* adminPageUrl = "http://admin.game.test/qjadmin/admin/admincp.php";
+
+// Advertising partners, who hear of a new player; empty without them.
+constexpr const char* dbmUrl = "";
+constexpr const char* tencentUrl = "";
+constexpr const char* tencentSignKey = "";
+constexpr const char* tencentScrambleKey = "";
 } // namespace BuildSettings

@@ -1,3 +1,4 @@
+#include "BuildSettings.h"
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
@@ -24,10 +25,6 @@
 
 namespace
 {
-// The operator's: the domains under which the game servers' names lie, and where trouble is reported.
-constexpr const char* mainDomain = ".game.test";
-constexpr const char* alternateDomain = ".game.test";
-constexpr const char* crashReportUrl = "http://crash.game.test:8082/client/crash";
 constexpr const char* reportingZones[] = {"VRH1", "VRH100", "VRH200", "VRH300", "VRH400"};
 
 constexpr float connectPatience = 30;
@@ -63,7 +60,8 @@ std::string NetController::getIpByType(int type)
     const std::string saved = UserDefaults::shared()->getText("account_ip");
     if ((type != 0 && type != 1) || saved.find(".com") == std::string::npos)
         return saved;
-    return saved.substr(0, saved.find('.')) + (type == 0 ? mainDomain : alternateDomain);
+    return saved.substr(0, saved.find('.')) +
+           (type == 0 ? BuildSettings::mainDomain : BuildSettings::alternateDomain);
 }
 
 void NetController::useSavedServer()
@@ -262,7 +260,7 @@ void NetController::sendLog(const std::string& type, const std::string& reason)
         return;
     HttpClient::shared()->setTimeoutForConnect(1);
     auto* request = new HttpRequest;
-    request->setUrl(crashReportUrl + ("?cmd=" + HttpRequest::escape(reason)) +
+    request->setUrl(BuildSettings::crashReportUrl + ("?cmd=" + HttpRequest::escape(reason)) +
                     "&type=" + HttpRequest::escape(type));
     request->setRequestType(HttpRequest::post);
     HttpClient::shared()->send(request);

@@ -12,6 +12,7 @@
 #include "engine/http/HttpRequest.h"
 #include "engine/node/Scene.h"
 
+#include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
@@ -36,8 +37,6 @@
 
 namespace
 {
-constexpr const char* fanPage = "http://www.game.test/community";
-
 constexpr int longAbsence = 60; // seconds after which the player logs in anew
 constexpr int secondsOfDay = 24 * 60 * 60;
 
@@ -427,7 +426,7 @@ void GameController::goTurntoUrl(const std::string& url)
 void GameController::gotoFaceBookLike()
 {
     LOG_INFO("version-url:%s", "");
-    CCDevice::updateVersion(fanPage);
+    CCDevice::updateVersion(BuildSettings::fanPageUrl);
 }
 
 void GameController::sendURLRequest(const std::string& url)

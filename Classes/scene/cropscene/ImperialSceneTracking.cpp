@@ -1,3 +1,4 @@
+#include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/MD5.h"
@@ -16,12 +17,6 @@
 
 namespace
 {
-// Set for the stores that the partners know.
-constexpr const char* dbmAddress = "";
-constexpr const char* tencentAddress = "";
-constexpr const char* tencentSignKey = "";
-constexpr const char* tencentScrambleKey = "";
-
 /** The account keeps the advertising id in capitals from the first report on. */
 std::string hashedDevice()
 {
@@ -59,22 +54,22 @@ void ImperialScene::trackDBM()
     hashedDevice();
     if (!GlobalData::isGoogle())
         return;
-    LOG_INFO("DBM track URL: %s", dbmAddress);
-    track(dbmAddress);
+    LOG_INFO("DBM track URL: %s", BuildSettings::dbmUrl);
+    track(BuildSettings::dbmUrl);
 }
 
 void ImperialScene::trackTencent()
 {
-    const std::string record =
-        CCCommonUtils::format("muid=%s&conv_time=%ld", hashedDevice().c_str(),
-                              static_cast<long>(GlobalData::shared()->getTimeStamp()));
-    const std::string data = record + "&sign=" + UrlEncode(MD5(std::string(tencentSignKey)).toString());
+    const std::string record = CCCommonUtils::format("muid=%s&conv_time=%ld", hashedDevice().c_str(),
+                                                     static_cast<long>(GlobalData::shared()->getTimeStamp()));
+    const std::string data =
+        record + "&sign=" + UrlEncode(MD5(std::string(BuildSettings::tencentSignKey)).toString());
     std::vector<char> scrambled(data.size());
-    if (!simple_xor(data, tencentScrambleKey, scrambled.data()))
+    if (!simple_xor(data, BuildSettings::tencentScrambleKey, scrambled.data()))
         return;
     CCDevice::base64Encode(scrambled.data(), scrambled.size());
-    LOG_INFO("Tencent track URL: %s", tencentAddress);
-    track(tencentAddress);
+    LOG_INFO("Tencent track URL: %s", BuildSettings::tencentUrl);
+    track(BuildSettings::tencentUrl);
 }
 
 std::string ImperialScene::UrlEncode(const std::string& text)

@@ -1,5 +1,6 @@
 // What the buttons of a plain mail do.
 
+#include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
@@ -62,8 +63,6 @@ void MailReadPopUpView::onReplyClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void MailReadPopUpView::askCustomerService()
 {
-    constexpr const char* adminPage = "http://admin.game.test/qjadmin/admin/admincp.php"
-                                      "?mod=user&act=userinfo&action=view&Gserver=s%s&useruid=%s";
     GlobalData* global = GlobalData::shared();
     const PlayerInfo& player = global->playerInfo;
     GameController::getInstance()->platformCollectUserInfo(player.uid, player.name, CC_ITOA(player.level));
@@ -76,7 +75,9 @@ void MailReadPopUpView::askCustomerService()
     if (!server.empty())
         tags->add(server);
     ValueDict* details = ValueDict::create();
-    details->set("GM", CCCommonUtils::format(adminPage, server.c_str(), player.uid.c_str()));
+    details->set("GM",
+                 CCCommonUtils::format("%s?mod=user&act=userinfo&action=view&Gserver=s%s&useruid=%s",
+                                       BuildSettings::adminPageUrl, server.c_str(), player.uid.c_str()));
     details->set("hs-tags", tags);
     ValueDict* configuration = ValueDict::create();
     configuration->set("hs-custom-metadata", details);
