@@ -448,12 +448,15 @@ private:
                 return "center, left, topright ... or X,Y from 0 to 1";
             break;
         case LayoutKind::scale:
+            if (value == LayoutFile::fit)
+                break;
+            [[fallthrough]];
         case LayoutKind::skew:
         case LayoutKind::point:
             if (property.kind != LayoutKind::point && readNumber(value, property.x.points))
                 property.y = property.kind == LayoutKind::scale ? property.x : LayoutLength();
             else if (!readPair(value, ',', property.x, property.y))
-                return "a number or X,Y";
+                return property.kind == LayoutKind::scale ? "a number, X,Y or fit" : "a number or X,Y";
             break;
         case LayoutKind::color:
             if (!readColor(value, property.color))

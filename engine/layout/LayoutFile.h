@@ -113,6 +113,7 @@ struct LayoutTimeline
 struct LayoutFile
 {
     static constexpr std::string_view rootName = "root"; // what timelines call the root
+    static constexpr std::string_view fit = "fit";       // a scale: smaller where the parent is lower
 
     std::string path;
     std::vector<LayoutNode> nodes; // in file order, parents first; never empty

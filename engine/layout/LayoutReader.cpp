@@ -308,7 +308,9 @@ bool LayoutReader::setProperty(Node* node, NodeLoader* loader, const LayoutPrope
         node->setAnchorPoint({x, y});
         return true;
     case LayoutKind::scale:
-        if (x == y)
+        if (property.text == LayoutFile::fit)
+            node->setScale(std::min(1.f, area.height / std::max(1.f, node->getContentSize().height)));
+        else if (x == y)
             node->setScale(x);
         else
         {

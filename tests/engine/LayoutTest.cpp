@@ -175,6 +175,7 @@ Node 640x1136
   Node at 10,20 as m_group
     Sprite panel.png at 100,200 opacity 128 flipx
   Node as m_place
+  Node 640x2272 scale fit as m_tall
   Button ok.png text OK priority 5 as m_button
   StepBar steps 5 as m_steps
 )",
@@ -207,6 +208,7 @@ Node 640x1136
     // Groups and places to come have a size to read, too.
     EXPECT_EQ(view.get("m_group")->getContentSize(), Size(150, 220));
     EXPECT_EQ(view.get("m_place")->getContentSize(), Size(100, 100));
+    EXPECT_EQ(view.get("m_tall")->getScale(), 0.5f);
     auto* button = view.get<Button>("m_button");
     EXPECT_EQ(button->getContentSize(), Size(100, 40));
     EXPECT_EQ(button->getTouchPriority(), 5);
