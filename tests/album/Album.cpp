@@ -86,6 +86,15 @@ class OnHDTablet : public OnTablet<Album>
     void TestBody() override { showAll(); }
 };
 
+/** A tablet of the same shape that has not loaded the HD pack: 640 by 853 units, with the telephones'
+ * layouts. */
+class OnSmallTablet : public Album
+{
+    using Album::Album;
+    Size pixels() const override { return {768, 1024}; }
+    void TestBody() override { showAll(); }
+};
+
 template <class Look>
 void addTest(const Album::Chapter* chapter, const char* look)
 {
@@ -101,6 +110,8 @@ Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& f
     addTest<InEnglish>(this, "English");
     addTest<InFrench>(this, "French");
     addTest<OnHDTablet>(this, "Tablet");
+    if (getenv("SMALL_TABLETS"))
+        addTest<OnSmallTablet>(this, "SmallTablet");
 }
 
 const std::vector<const Album::Chapter*>& Album::Chapter::all()
@@ -244,12 +255,14 @@ void Album::check(Node* view)
     // Tablets lack the layouts of most panels, and a scene's texts lie where the camera has them.
     if (dynamic_cast<PopupBaseView*>(view) && !CCCommonUtils::isIosAndroidPad())
         collect(collect, view);
-    const float right = Director::shared()->getWinSize().width;
+    const Size window = Director::shared()->getWinSize();
     for (size_t i = 0; i < texts.size(); ++i)
     {
         const auto& [text, place] = texts[i];
         EXPECT_EQ(text.find("{0}"), std::string::npos) << "a value is missing in: " << text;
-        EXPECT_TRUE(place.minX() > -2 && place.maxX() < right + 2) << "the screen cuts off: " << text;
+        EXPECT_TRUE(place.minX() > -2 && place.maxX() < window.width + 2 && place.minY() > -2 &&
+                    place.maxY() < window.height + 2)
+            << "the screen cuts off: " << text;
         for (size_t k = 0; k < i; ++k)
         {
             const auto& [other, there] = texts[k];

@@ -32,7 +32,7 @@ const Album::Pages pages = {
      [](Album& a)
      {
          a.open<StoreMallCellTip>("200201;1500|200202;1|200203;4", "Box", 0, HorizontalAlignment::center)
-             ->setPosition(100, 600);
+             ->setPosition(100, 450);
      }},
     {"CommodityView",
      [](Album&) { (new CommodityGetCommand(CommodityController::stallTapped))->sendAndRelease(); }},
