@@ -33,6 +33,7 @@ bool DragonBuildUpgradeView::init(int buildId, int pos)
     if (const Node* root = CCBLoadFile("Upgrade", this, this))
         setContentSize(root->getContentSize());
     initPanel(10);
+    adjustPadScreen();
     if (!isNew())
         for (const Bound<Node>& parameter : m_paraNodes)
             parameter->setVisible(false);

@@ -38,9 +38,7 @@ bool BuildUpgradeView::init(int buildId, int pos)
     m_buildId = buildId;
     m_pos = pos;
     CCBLoadFile("Upgrade", this, this);
-    const Size window = Director::shared()->getWinSize();
-    setContentSize(window);
-    m_mainNode->setPosition(window.width / 2, (window.height - getTopBarHei()) / 2);
+    setContentSize(Director::shared()->getWinSize());
 
     initPanel(CCCommonUtils::isIosAndroidPad() ? 19.4f : 10);
     m_iconScroll = ScrollView::create(m_iconList->getContentSize());
@@ -55,15 +53,6 @@ bool BuildUpgradeView::init(int buildId, int pos)
     addFunctionTips();
     adjustPadScreen();
     touchesOnStage(this, 1, Swallow::no);
-    return true;
-}
-
-bool BuildUpgradeView::adjustPadScreen()
-{
-    if (!PopupBaseView::adjustPadScreen())
-        return false;
-    m_mainNode->setScale(m_mainNode->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + CCCommonUtils::adjustPadOffset(35));
     return true;
 }
 

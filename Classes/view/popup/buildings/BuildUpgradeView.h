@@ -9,7 +9,6 @@ class BuildUpgradeView : public UpgradePanelView, public TouchDelegate
 public:
     /** A building key and 0, or a building type and the slot that it is to stand on. */
     static BuildUpgradeView* create(int buildId, int pos);
-    bool adjustPadScreen() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnterTransitionDidFinish() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -10,6 +10,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"
@@ -18,6 +19,8 @@
 
 void UpgradePanelView::initPanel(float nameShift)
 {
+    const Size window = Director::shared()->getWinSize();
+    m_mainNode->setPosition(window.width / 2, (window.height - getTopBarHei()) / 2);
     m_upBtnMsgLabel->setString(localText(isNew() ? "102126" : "102104"));
     m_btnMsgLabel->setString(localText(isNew() ? "102128" : "102127"));
     m_demandLabel->setString(localText("102130"));
@@ -38,6 +41,15 @@ void UpgradePanelView::initPanel(float nameShift)
     for (Node* node : colored)
         node->runAction(FadeIn::create(0.5f));
     observeOnStage(this, QueueController::refreshBuildUpgrade, &UpgradePanelView::updateInfo);
+}
+
+bool UpgradePanelView::adjustPadScreen()
+{
+    if (!PopupBaseView::adjustPadScreen())
+        return false;
+    m_mainNode->setScale(m_mainNode->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
+    m_mainNode->setPositionY(m_mainNode->getPositionY() + CCCommonUtils::adjustPadOffset(35));
+    return true;
 }
 
 MemberBindings UpgradePanelView::bindPanel(RefObject* target, const char* name, Node* node)

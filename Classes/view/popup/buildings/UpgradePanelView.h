@@ -21,6 +21,7 @@ public:
 
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
+    bool adjustPadScreen() override;
 
 protected:
     MemberBindings bindPanel(RefObject* target, const char* name, Node* node);
