@@ -2,6 +2,8 @@
 #include "Measured.h"
 
 #include "album/Album.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TextureCache.h"
 
 namespace
 {
@@ -17,20 +19,38 @@ public:
         open(page);
         pass(800ms);
         awaitContent();
-        const CCSafeObject<Node> earlier = find(page); // keeps the sheets loaded
+        const CCSafeObject<Node> earlier = find(page);
+        // Reading them again would take most of the time.
+        const std::vector<CCSafeObject<Texture>> sheets = loadedSheets();
         closeAll();
         double best = 1e9;
         for (int round = 0; round < 2; ++round)
         {
             best = std::min(best, open(page));
-            pass(800ms);
             closeAll();
         }
         return best;
     }
 
 private:
-    /** From the call to the first frame that is drawn. */
+    static std::vector<CCSafeObject<Texture>> loadedSheets()
+    {
+        constexpr int lastSheet = 2000;
+        std::vector<CCSafeObject<Texture>> sheets;
+        for (const std::string kind : {"Common", "General", "Imperial", "World"})
+        {
+            for (int i = 0; i <= lastSheet; ++i)
+            {
+                const std::string file = kind + "/" + kind + "_" + std::to_string(i) + ".png";
+                if (Texture* sheet = TextureCache::shared()->textureForKey(file))
+                    sheets.emplace_back(sheet);
+            }
+        }
+        return sheets;
+    }
+
+    /** From the call to the first frame that is drawn, or a later moment that takes longer: what the server's
+     * answer brings. */
     double open(const Page& page)
     {
         m_moments = {0};
@@ -38,6 +58,8 @@ private:
         page.open(*this);
         endMoment();
         frameUpToGL();
+        endMoment();
+        pass(800ms);
         endMoment();
         double longest = 0;
         for (size_t i = 1; i < m_moments.size(); ++i)
