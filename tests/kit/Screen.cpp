@@ -103,6 +103,8 @@ void Screen::madeUp(const std::vector<std::string>& keys)
 void Screen::listGaps() const
 {
     const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info();
+    const std::string name =
+        test ? std::string(test->test_suite_name()) + '.' + test->name() : "a measurement";
     std::istringstream missing(Missing::getAll().substr(m_missingBefore));
     for (std::string line; std::getline(missing, line);)
     {
@@ -111,8 +113,7 @@ void Screen::listGaps() const
         const std::string key = line.substr(line.find(' ') + 1);
         const bool namesNothing = key.empty() || key == "0" || key == ".png"; // from a field that is not set
         if (!namesNothing && std::ranges::count(m_madeUp, key) == 0)
-            std::cout << "the tables lack " << line << " (" << test->test_suite_name() << '.' << test->name()
-                      << ')' << std::endl;
+            std::cout << "the tables lack " << line << " (" << name << ')' << std::endl;
     }
 }
 
@@ -158,7 +159,8 @@ void Screen::pass(Seconds time)
 
 void Screen::await(const std::function<bool()>& done)
 {
-    // Far more than a quiet machine needs: with eight tests a core, other threads can keep one waiting for long.
+    // Far more than a quiet machine needs: with eight tests a core, other threads can keep one waiting for
+    // long.
     const auto end = std::chrono::steady_clock::now() + 120s;
     while (!done() && std::chrono::steady_clock::now() < end)
     {
