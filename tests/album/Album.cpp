@@ -1,5 +1,6 @@
 #include "album/Album.h"
 
+#include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
 #include "controller/LocalController.h"
@@ -236,6 +237,7 @@ void Album::check(Node* view)
     const auto collect = [&](auto& self, Node* node) -> void
     {
         if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node) ||
+            dynamic_cast<CCClipNode*>(node) ||
             std::ranges::count(maps, node, &ZVViewport::getViewPortTarget) > 0)
             return;
         const auto* label = dynamic_cast<LabelProtocol*>(node);
