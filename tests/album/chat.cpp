@@ -17,8 +17,7 @@ const Album::Pages pages = {
      }},
     {"ChatView alliance", [](Album& a) { a.openPanel<ChatView>(ChatInfo::allianceChat, "", 0); }},
     {"ChatView board", [](Album& a) { a.openPanel<ChatView>(3, "a2", 0); }},
-    {"ChatFunView",
-     [](Album& a)
+    {"ChatFunView", [](Album& a)
      { a.open<ChatFunView>(ChatController::getInstance()->m_countryList.at(1), ChatInfo::kingdomChat); }},
 };
 

@@ -46,12 +46,11 @@ const Album::Pages pages = {
     {"EquipInfoView pieces",
      [](Album&)
      {
-         PopupViewController::getInstance()->addPopupView(
-             EquipInfoView::createWithBrokenEquip(1003010, 4, 1), false, true);
+         PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithBrokenEquip(1003010, 4, 1),
+                                                          false, true);
      }},
     {"EquipInfoView kind",
-     [](Album&)
-     {
+     [](Album&) {
          PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(sword), false,
                                                           true);
      }},

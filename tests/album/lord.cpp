@@ -17,12 +17,25 @@
 
 namespace
 {
-constexpr const char* mirela = "1000002";
-constexpr const char* celebrity = "1000009";
+constexpr const char* mirela = "1000002"; // a celebrity
 
 const std::string& self()
 {
     return GlobalData::shared()->playerInfo.uid;
+}
+
+/** Once his bust has faded in. */
+void openProfile(Album& a, const std::string& uid)
+{
+    GeneralsPopupView::createInfoByUid(uid);
+    a.pass(2s);
+}
+
+void openDetails(Album& a, const std::string& uid)
+{
+    openProfile(a, uid);
+    a.tap(a.top<GeneralsPopupView>(), "m_clickNode4");
+    a.pass(2s);
 }
 
 void openTree(Album& a, const char* tree, const char* building)
@@ -36,15 +49,14 @@ void openSkill(Album& a, const char* id)
 }
 
 const Album::Pages pages = {
-    {"GeneralsPopupView", [](Album&) { GeneralsPopupView::createInfoByUid(self()); }},
-    {"GeneralsPopupView other", [](Album&) { GeneralsPopupView::createInfoByUid(mirela); }},
-    {"RoleInfoView", [](Album&) { RoleInfoView::createInfoByUid(self()); }},
-    {"RoleInfoView other", [](Album&) { RoleInfoView::createInfoByUid(mirela); }},
+    {"GeneralsPopupView", [](Album& a) { openProfile(a, self()); }},
+    {"GeneralsPopupView other", [](Album& a) { openProfile(a, mirela); }},
+    {"RoleInfoView", [](Album& a) { openDetails(a, self()); }},
+    {"RoleInfoView other", [](Album& a) { openDetails(a, mirela); }},
     {"QJSupermanTip",
      [](Album& a)
      {
-         RoleInfoView::createInfoByUid(celebrity);
-         a.pass(2s);
+         openDetails(a, mirela);
          a.tap(a.top<RoleInfoView>(), "m_renzhengSp");
      }},
     {"AttInfoView",
@@ -60,15 +72,17 @@ const Album::Pages pages = {
      }},
     {"GeneralSkillListPopUpView", [](Album& a) { openTree(a, "50000", "423000"); }},
     {"GeneralSkillListPopUpView economy", [](Album& a) { openTree(a, "50001", "403000"); }},
-    {"GeneralSkillListPopUpView support", [](Album& a) { openTree(a, "50002", ""); }},
-    {"GeneralSkillUpdatePopUpView", [](Album& a) { openSkill(a, "600100"); }},
+    {"GeneralSkillListPopUpView support", [](Album& a) { openTree(a, "50002", "402000"); }},
+    {"GeneralSkillUpdatePopUpView", [](Album& a) { openSkill(a, "610100"); }},
+    {"GeneralSkillUpdatePopUpView learned", [](Album& a) { openSkill(a, "600100"); }},
     {"GeneralSkillUpdatePopUpView locked", [](Album& a) { openSkill(a, "602700"); }},
     {"UseSkillPopUpView", [](Album& a) { a.open<UseSkillPopUpView>(); }},
     {"UserUpgradeView", [](Album& a) { a.open<UserUpgradeView>(); }},
     {"UseCKFSkillView", [](Album& a) { a.open<UseCKFSkillView>(); }, SceneController::sceneWorld},
 };
 
-const Album::Chapter chapter("lord", pages, {.player = R"({"userGenerals": [{"uuid": "g1", "generalId": 240001,
+const Album::Chapter chapter("lord", pages,
+                             {.player = R"({"userGenerals": [{"uuid": "g1", "generalId": 240001,
     "level": 12, "att": 12, "defence": 12, "hp": 100, "exp": 640, "maxExp": 1500, "pos": 1, "num": 1, "skill": [],
     "ability": [{"id": 50000, "600100": 5, "600300": 1, "601000": 1},
                 {"id": 50001, "610100": 2, "610700": 1, "612000": 1}, {"id": 50002, "622300": 1}]}]})"});

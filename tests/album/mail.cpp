@@ -1,5 +1,6 @@
 #include "album/Album.h"
 
+#include "kit/Find.h"
 #include "kit/ServerData.h"
 #include "model/DenseFogInfo.h"
 #include "model/MailMonsterInfo.h"
@@ -7,6 +8,7 @@
 #include "model/StoredMails.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/ChooseUserView.h"
+#include "view/popup/mail/DetectMailPopUpView.h"
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
@@ -18,6 +20,7 @@
 #include "view/popup/mail/MailSystemListPopUp.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/mail/MonsterAttackPopUpView.h"
+#include "view/popup/mail/OccupyMailPopUpView.h"
 #include "view/popup/mail/ResourceMailPopUpView.h"
 #include "view/popup/mail/WorldBossMailView.h"
 
@@ -30,23 +33,30 @@ Album::Page letter(const std::string& name, const std::string& uid)
             { PopupViewController::getInstance()->addPopupInView(createSystemReader(storedMail(uid))); }};
 }
 
+/** Of another folder: its list lies below, has read the contents, and gives the bar its title. */
 template <class Reader>
-Album::Page report(const std::string& name, const std::string& uid)
+Album::Page report(const std::string& name, const std::string& uid, int folder = MailFolder::reports)
 {
-    return {name, [uid](Album& a) { a.openPanel<Reader>(storedMail(uid)); }};
+    return {name, [uid, folder](Album& a)
+            {
+                a.openPanel<MailSystemListPopUp>(folder);
+                a.pass(1s);
+                a.openPanel<Reader>(storedMail(uid));
+            }};
 }
 
 /** One of the reports that the system's folder gathers, as the others show it. */
-template <class Reader>
-Album::Page single(const std::string& name, const std::string& mail)
+CCSafeObject<MailInfo> single(int type)
 {
-    return {name, [mail](Album& a)
-            {
-                const CCSafeObject<MailInfo> one = parsed<MailInfo>(serverData(mail));
-                one->isReadContent = true;
-                one->reward = serverData(mail)->getArray("reward");
-                a.openPanel<Reader>(one);
-            }};
+    ValueDict* report = serverData(R"({"uid": "one", "reward": [{"t": 3, "v": 25000}, {"t": 0, "v": 700}]})");
+    report->set("type", type);
+    CCSafeObject<MailInfo> mail = parsed<MailInfo>(report);
+    mail->createTime = storedMail("boss")->createTime;
+    mail->level = 3;
+    mail->pointId = 604500;
+    mail->isReadContent = true;
+    mail->reward = report->getArray("reward");
+    return mail;
 }
 
 template <class List>
@@ -58,11 +68,9 @@ List* listOfType(int type)
 const Album::Pages pages = {
     {"MailPopUpView", [](Album& a) { a.openPanel<MailPopUpView>(0); }},
     {"MailSystemListPopUp", [](Album& a) { a.openPanel<MailSystemListPopUp>(MailFolder::reports); }},
-    {"MailSystemListPopUp notices",
-     [](Album& a) { a.openPanel<MailSystemListPopUp>(MailFolder::notices); }},
+    {"MailSystemListPopUp notices", [](Album& a) { a.openPanel<MailSystemListPopUp>(MailFolder::notices); }},
     {"MailDialogView", [](Album& a) { a.openPanel<MailDialogView>(storedConversation("1000005", false)); }},
-    {"MailWritePopUpView",
-     [](Album&)
+    {"MailWritePopUpView", [](Album&)
      { PopupViewController::getInstance()->addPopupInView(MailWritePopUpView::create("", "", "", "")); }},
     {"MailWritePopUpView gift",
      [](Album&)
@@ -70,7 +78,14 @@ const Album::Pages pages = {
          PopupViewController::getInstance()->addPopupInView(
              MailWritePopUpView::createWithGift("Mirela", 0, GiftItem::one));
      }},
-    {"MailGiftItemView", [](Album& a) { a.open<MailGiftItemView>(Size(560, 600), GiftItem::one); }},
+    {"MailGiftItemView",
+     [](Album& a)
+     {
+         auto* view = MailWritePopUpView::createWithGift("Mirela", 0, GiftItem::one);
+         PopupViewController::getInstance()->addPopupInView(view);
+         a.pass(1s);
+         a.tap(findIn<MailGiftCell>(view), "m_sprChoose");
+     }},
     {"ChooseUserView",
      [](Album& a) { a.openPanel<ChooseUserView>(USER_SOURCE::allianceMembers, 3, "101014", ""); }},
 
@@ -82,34 +97,31 @@ const Album::Pages pages = {
     letter("MailReadPopUpView application", "letter-application"),
     letter("MailReadPopUpView move", "letter-move"),
     letter("MailReadPopUpView removed", "letter-removed"),
-    letter("MailReadPopUpView bossend", "bossend"),
+    letter("WorldBossRewardMailView slain", "bossend"),
     letter("MailAnnouncePopUp", "letter-update"),
     letter("MailGiftReadPopUpView", "letter-gift"),
     letter("WorldBossRewardMailView", "boss"),
 
-    letter("BattleReportMailPopUpView", "battle"),
+    report<BattleReportMailPopUpView>("BattleReportMailPopUpView", "battle"),
     {"MailBattleDetailView", [](Album& a) { a.open<MailBattleDetailView>(storedMail("battle")); }},
-    letter("DetectMailPopUpView", "scout"),
-    letter("DetectMailPopUpView warning", "scouted"),
+    report<DetectMailPopUpView>("DetectMailPopUpView", "scout"),
+    report<DetectMailPopUpView>("DetectMailPopUpView warning", "scouted"),
     letter("ExplorePopUpView", "explore"),
-    letter("OccupyMailPopUpView", "camp1"),
+    report<OccupyMailPopUpView>("OccupyMailPopUpView", "camp1"),
     report<HoldZoneMail>("HoldZoneMail", "zone1"),
-    report<MailDragonActionListView>("MailDragonActionListView", "dragon1"),
-    report<MailDragonActionListView>("MailDragonActionListView grown", "dragon2"),
+    report<MailDragonActionListView>("MailDragonActionListView", "dragon1", MailFolder::dragons),
+    report<MailDragonActionListView>("MailDragonActionListView grown", "dragon2", MailFolder::dragons),
     report<WorldBossMailView>("WorldBossMailView", "boss"),
 
     letter("MailResourcePopUpView", "gathered1"),
     letter("MailResourceHelpView", "help1"),
     letter("MailMonsterListView", "hunt2"),
-    {"MailClearDenseFogPopVew",
-     [](Album& a)
-     {
-         a.openPanel<MailClearDenseFogPopVew>(
-             listOfType<MailClearDenseCellFogInfo>(MailType::clearedFog));
-     }},
-    single<ResourceMailPopUpView>("ResourceMailPopUpView", R"({"uid": "one", "type": 5, "level": 3,
-        "pointId": 5000, "reward": [{"t": 3, "v": 25000}, {"t": 0, "v": 700}, {"t": 1, "v": 80}]})"),
-    single<MonsterAttackPopUpView>("MonsterAttackPopUpView", R"({"uid": "one", "type": 18})"),
+    {"MailClearDenseFogPopVew", [](Album& a)
+     { a.openPanel<MailClearDenseFogPopVew>(listOfType<MailClearDenseCellFogInfo>(MailType::clearedFog)); }},
+    {"ResourceMailPopUpView",
+     [](Album& a) { a.openPanel<ResourceMailPopUpView>(single(MailType::gathering)); }},
+    {"MonsterAttackPopUpView",
+     [](Album& a) { a.openPanel<MonsterAttackPopUpView>(single(MailType::monsterHunt)); }},
 };
 
 const Album::Chapter chapter("mail", pages);
