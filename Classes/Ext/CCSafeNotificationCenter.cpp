@@ -48,6 +48,14 @@ bool CCSafeNotificationCenter::observerExisted(RefObject* target, std::string_vi
                                                              { return !record.removed && record.target == target; });
 }
 
+int CCSafeNotificationCenter::countObservers() const
+{
+    int count = 0;
+    for (const auto& [name, observers] : m_observers)
+        count += static_cast<int>(std::ranges::count(observers.records, false, &ObserverRecord::removed));
+    return count;
+}
+
 void CCSafeNotificationCenter::addObserver(RefObject* target, NoticeHandler handler, std::string_view name,
                                            RefObject* sender)
 {

@@ -18,6 +18,7 @@ public:
     static void purgeNotificationCenter();
 
     bool observerExisted(RefObject* target, std::string_view name) const;
+    int countObservers() const;
     /**
      * With a sender, only posts of that object or of none are heard. A second registration of a target under the
      * same name does nothing.

@@ -336,6 +336,17 @@ bool Scheduler::isTargetPaused(RefObject* target) const
     return false;
 }
 
+int Scheduler::countTimers() const
+{
+    int count = 0;
+    for (const auto& [target, first] : m_state->targets)
+    {
+        for (const Registration* one = first; one; one = one->next)
+            ++count;
+    }
+    return count;
+}
+
 void Scheduler::tick(float seconds)
 {
     State& state = *m_state;

@@ -43,6 +43,7 @@ public:
     void pauseTarget(RefObject* target);
     void resumeTarget(RefObject* target);
     bool isTargetPaused(RefObject* target) const;
+    int countTimers() const;
 
     /** One frame; called by the director. */
     void tick(float seconds);
