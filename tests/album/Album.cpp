@@ -3,7 +3,6 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
-#include "controller/LocalController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Missing.h"
 #include "engine/control/ScrollView.h"
@@ -12,6 +11,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
+#include "kit/InFrench.h"
 #include "kit/OnTablet.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
@@ -59,26 +59,16 @@ class InEnglish : public Album
     void TestBody() override { showAll(); }
 };
 
-class InFrench : public Album
+/** From a field that is not set. */
+bool namesNothing(const std::string& gap)
 {
-    using Album::Album;
-    void begin() override
-    {
-        speak("fr");
-        Album::begin();
-    }
-    void TearDown() override
-    {
-        Album::TearDown();
-        speak("en");
-    }
+    return gap.ends_with(" ") || gap.ends_with(" 0") || gap.ends_with(" .png");
+}
+
+class InTheOtherLanguage : public InFrench<Album>
+{
+    using InFrench::InFrench;
     void TestBody() override { showAll(); }
-    static void speak(const char* language)
-    {
-        UserDefaults::shared()->setText("preferred-language", language);
-        LocalController::shared()->setLang("");
-        LocalController::shared()->init();
-    }
 };
 
 class OnHDTablet : public OnTablet<Album>
@@ -109,7 +99,7 @@ Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& f
 {
     chapters().push_back(this);
     addTest<InEnglish>(this, "English");
-    addTest<InFrench>(this, "French");
+    addTest<InTheOtherLanguage>(this, "French");
     addTest<OnHDTablet>(this, "Tablet");
     if (getenv("SMALL_TABLETS"))
         addTest<OnSmallTablet>(this, "SmallTablet");
@@ -124,9 +114,14 @@ void Album::begin()
 {
     Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
     Server::tell(R"({"do": "account", "name": "album"})");
-    if (!m_chapter.preparation.player.empty())
-        Server::tell(R"({"do": "player", "params": )" + m_chapter.preparation.player + "}");
+    prepare(m_chapter);
     Player::begin();
+}
+
+void Album::prepare(const Chapter& chapter)
+{
+    if (!chapter.preparation.player.empty())
+        Server::tell(R"({"do": "player", "params": )" + chapter.preparation.player + "}");
 }
 
 void Album::SetUp()
@@ -158,9 +153,7 @@ void Album::show(const Page& page)
 {
     SCOPED_TRACE(page.name);
     std::cout << "album: " << page.name << std::endl; // a crash leaves no trace
-    goTo(page.scene);
-    Director::shared()->setVisitingScene(false); // drawing would take most of the time
-    page.open(*this);
+    turnTo(page);
     pass(flight);
     awaitContent();
     Director::shared()->setVisitingScene(true);
@@ -172,6 +165,13 @@ void Album::show(const Page& page)
     picture(page.name);
     closeAll();
     tellErrors();
+}
+
+void Album::turnTo(const Page& page)
+{
+    goTo(page.scene);
+    Director::shared()->setVisitingScene(false); // drawing would take most of the time
+    page.open(*this);
 }
 
 Node* Album::find(const Page& page) const
@@ -291,7 +291,7 @@ void Album::closeAll()
     EXPECT_EQ(popups(), 0) << "a popup comes back for ever";
 }
 
-void Album::tellErrors()
+void Album::tellErrors(bool alsoUnsetFields)
 {
     std::vector<std::string> errors;
     {
@@ -304,7 +304,10 @@ void Album::tellErrors()
     m_gapsBefore += gaps.size();
     std::istringstream lines(gaps);
     for (std::string line; std::getline(lines, line);)
-        ADD_FAILURE() << "the tables lack " << line;
+    {
+        if (alsoUnsetFields || !namesNothing(line))
+            ADD_FAILURE() << "the tables lack " << line;
+    }
 }
 
 void Album::hear(LogLevel level, const char* text, void* album)

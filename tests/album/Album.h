@@ -103,14 +103,20 @@ public:
     // The whole of it
     void SetUp() override;
     void TearDown() override;
+    /** Goes to its scene and opens it. */
+    void turnTo(const Page& page);
     /** Opens it, looks at it, and closes it. */
     void show(const Page& page);
     void showAll();
 
 protected:
     void begin() override;
+    /** What the chapter's pages need the server's player to have. */
+    static void prepare(const Chapter& chapter);
     void awaitContent();
     void closeAll();
+    /** Fails the test for each error in the log so far, and for what the tables lack. */
+    void tellErrors(bool alsoUnsetFields = true);
     /** What the page has opened, null when it is not on stage. */
     Node* find(const Page& page) const;
 
@@ -125,7 +131,6 @@ private:
     }
     void add(Node* view, bool fillsScreen);
     void check(Node* view);
-    void tellErrors();
     static void hear(LogLevel level, const char* text, void* album);
 
     const Chapter& m_chapter;

@@ -1,22 +1,28 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "album/Album.h"
+#include "controller/GuideController.h"
 #include "controller/SceneController.h"
-#include "engine/base/Log.h"
+#include "engine/base/Clock.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
+#include "engine/director/Scheduler.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
-#include "kit/FullCity.h"
+#include "kit/InFrench.h"
 #include "kit/LivingObjects.h"
-#include "kit/Player.h"
+#include "kit/OnTablet.h"
 #include "model/GlobalData.h"
 #include "scene/SceneTransition.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
+
+#include <gtest/gtest-spi.h>
 
 #include <cstdlib>
 #include <iostream>
@@ -25,26 +31,26 @@
 namespace
 {
 /**
- * A player who touches whatever he sees, on a bad line, with every building and a lot of gold. He is curious:
- * what he has seldom touched comes first. WILD_SEED and WILD_STEPS make other and longer runs.
+ * A player who touches whatever he sees, on a bad line, in a full city. He is curious: what he has seldom
+ * touched comes first, and now and then he finds a page of the album open. WILD_SEED and WILD_STEPS make
+ * other and longer runs.
  */
-class WildPlay : public Player
+class WildPlay : public Album
 {
 protected:
+    WildPlay() : Album(*Chapter::all().front()) {}
+
     void begin() override
     {
+        Server::setClock(Clock::milliseconds());
         enrich();
         Player::begin();
-    }
-    void SetUp() override
-    {
-        Player::SetUp();
     }
     void TearDown() override
     {
         setMode("");
         Director::shared()->setVisitingScene(true);
-        Player::TearDown();
+        Album::TearDown();
     }
 
     static int setting(const char* name, int usual)
@@ -53,9 +59,19 @@ protected:
         return value ? std::atoi(value) : usual;
     }
     int below(size_t count) { return static_cast<int>(m_dice() % count); }
-    Point anywhere() { return {static_cast<float>(below(width)), static_cast<float>(below(height))}; }
-    static void setMode(const std::string& mode) { Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}"); }
-    static void enrich() { Server::tell(R"({"do": "player", "params": )" + fullCity::json() + "}"); }
+    static Size window() { return Director::shared()->getWinSize(); }
+    Point anywhere() { return {float(below(size_t(window().width))), float(below(size_t(window().height)))}; }
+    static void setMode(const std::string& mode)
+    {
+        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
+    }
+    /** The server forgets what he did, and gives him what all pages need. */
+    static void enrich()
+    {
+        Server::tell(R"({"do": "account", "name": "album"})");
+        for (const Chapter* chapter : Chapter::all())
+            prepare(*chapter);
+    }
     static bool isLoading()
     {
         return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading ||
@@ -64,7 +80,8 @@ protected:
     static std::string topName()
     {
         const auto* popup = PopupViewController::getInstance()->getCurrentPopupView();
-        return popup ? nameOfClass(*popup) : "scene " + std::to_string(SceneController::getInstance()->currentSceneId);
+        return popup ? nameOfClass(*popup)
+                     : "scene " + std::to_string(SceneController::getInstance()->currentSceneId);
     }
     static std::string nameOfClass(const RefObject& object)
     {
@@ -79,10 +96,11 @@ protected:
         if (!node->isVisible())
             return;
         const Size size = node->getContentSize();
-        if (size.width > 8 && size.height > 8 && (node->getChildren().empty() || dynamic_cast<Control*>(node)))
+        if (size.width > 8 && size.height > 8 &&
+            (node->getChildren().empty() || dynamic_cast<Control*>(node)))
         {
             const Point middle = node->convertToWorldSpace({size.width / 2, size.height / 2});
-            if (middle.x > 0 && middle.x < width && middle.y > 0 && middle.y < height)
+            if (middle.x > 0 && middle.x < window().width && middle.y > 0 && middle.y < window().height)
                 places.push_back(middle);
         }
         for (Node* child : node->getChildren())
@@ -121,11 +139,14 @@ protected:
     }
     void touchABuilding()
     {
-        const int key = fullCity::keyAt(below(60));
+        const int slot = below(60);
+        const int key = slot == freeYard || slot == freeField ? slot : fullCity::keyAt(slot);
         tell("building " + std::to_string(key));
         const Point above = city()->getTileCenterPos(key);
-        city()->onMoveToPosDir(above.x, above.y - 0.16f * height, width / 2, 0.55f * height, 0, true);
-        touch(city()->convertToWorldSpace(city()->onGetSceenPt(above.x, above.y - 0.16f * height)));
+        const Size size = window();
+        const float y = above.y - 0.16f * size.height;
+        city()->onMoveToPosDir(above.x, y, size.width / 2, 0.55f * size.height, 0, true);
+        touch(city()->convertToWorldSpace(city()->onGetSceenPt(above.x, y)));
     }
     static void pressBack()
     {
@@ -138,13 +159,38 @@ protected:
     {
         Director::shared()->resume(); // who was thrown out has started the game anew
         LogoutCommand::resetClient();
+        m_prepared.clear();
         if (below(2))
             arrive();
+    }
+    /** What no tap leads to, or seldom. An opener may ask for something that he has sold or closed meanwhile.
+     */
+    void openAPage()
+    {
+        if (Director::shared()->isPaused())
+            logOut();
+        arrive();
+        if (HasFatalFailure())
+            return;
+        closeAll();
+        const auto& chapters = Chapter::all();
+        const Chapter* chapter = chapters[below(chapters.size())];
+        const Page& page = chapter->pages[below(chapter->pages.size())];
+        tell("page " + page.name);
+        goTo(page.scene);
+        testing::TestPartResultArray ignored;
+        const testing::ScopedFakeTestPartResultReporter reporter(
+            testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &ignored);
+        if (m_prepared.insert(chapter).second && chapter->preparation.begin)
+            chapter->preparation.begin(*this);
+        page.open(*this);
+        pass(300ms);
     }
     /** He lets the loading scene do its work. */
     void arrive()
     {
         await([] { return GlobalData::shared()->initFinished && !isLoading(); });
+        ASSERT_FALSE(isLoading());
     }
     /** For another page of the shell, after which he finds the game as it was, or to do something else. */
     void leaveTheApp()
@@ -169,13 +215,18 @@ protected:
 
     void act()
     {
-        Director::shared()->setVisitingScene(false); // drawing would take most of the time, and a log-in turns it on
+        Director::shared()->setVisitingScene(
+            false); // drawing would take most of the time, and a log-in turns it on
         const std::string top = topName();
         m_stay = top == m_top ? m_stay + 1 : 0;
         m_top = top;
         const bool isBored = popups() > 0 && m_stay > 6 + below(8);
-        const int roll = isBored ? 170 : below(200);
-        if (roll < 12)
+        const int roll = isBored ? 170 : below(220);
+        if (isBored && GuideController::share()->isInTutorial())
+            logOut(); // some pages begin one, and the back key is dead there
+        else if (roll >= 200)
+            openAPage();
+        else if (roll < 12)
         {
             const std::string mode = roll < 8 ? "refusing" : "silent";
             tell(mode);
@@ -238,6 +289,7 @@ protected:
     void restart()
     {
         tell("restart");
+        m_prepared.clear();
         PopupViewController::purgeData();
         LogoutCommand::purgeModels();
         NetController::shared()->clearAllRequest();
@@ -250,13 +302,16 @@ protected:
     /** Pictures and layouts that have been read are kept for the next time. */
     static bool isKept(const std::string& name)
     {
-        return name == "SpriteFrame" || name == "Texture" || name.starts_with("std::") || name.starts_with("llvm::");
+        return name == "SpriteFrame" || name == "Texture" || name.starts_with("std::") ||
+               name.starts_with("llvm::");
     }
 
     void goHome()
     {
         tell("home");
-        arrive();
+        if (GuideController::share()->isInTutorial())
+            logOut();
+        ASSERT_NO_FATAL_FAILURE(arrive());
         pass(1s);
         for (int i = 0; i < 12 && (popups() > 0 || !city()); ++i)
         {
@@ -267,54 +322,87 @@ protected:
             pass(1s);
             if (!scene())
                 restart();
-            arrive();
+            ASSERT_NO_FATAL_FAILURE(arrive());
         }
         ASSERT_EQ(popups(), 0) << topName();
         ASSERT_TRUE(city());
         pass(1s);
     }
 
+    /** What there is of each kind. */
+    struct Living
+    {
+        std::map<std::string, int> objects = countLivingObjects();
+        int observers = CCSafeNotificationCenter::sharedNotificationCenter()->countObservers();
+        int timers = Scheduler::shared()->countTimers();
+    };
+
+    void play(int steps)
+    {
+        tell("seed " + std::to_string(setting("WILD_SEED", 1)));
+        logInAgain();
+        pass(5s);
+        const Living before;
+        steps = setting("WILD_STEPS", steps);
+        for (int step = 1; step <= steps && !HasFatalFailure(); ++step)
+        {
+            const std::string place = "step " + std::to_string(step) + " on " + topName();
+            SCOPED_TRACE(place);
+            tell(place);
+            act();
+            tellErrors(false);
+            if (step % 100 == 0 || step == steps)
+            {
+                giveUp();
+                goHome();
+                EXPECT_TRUE(findAll<WaitInterface>(scene()).empty());
+            }
+        }
+        closeAll();
+        enrich();
+        logInAgain();
+        pass(5s);
+        const Living after;
+        EXPECT_LE(after.observers, before.observers + 8);
+        EXPECT_LE(after.timers, before.timers + 8);
+        for (const auto& [name, count] : after.objects)
+        {
+            const auto found = before.objects.find(name);
+            const int earlier = found == before.objects.end() ? 0 : found->second;
+            // What is made once stays, and an icon more may hang on the display.
+            if (!isKept(name))
+                EXPECT_LE(count, earlier + earlier / 20 + 8) << name;
+        }
+    }
+
+private:
     std::mt19937 m_dice{static_cast<unsigned>(setting("WILD_SEED", 1))};
     std::map<std::tuple<std::string, int, int>, int> m_touched;
+    std::set<const Chapter*> m_prepared; // since the last log-in
     std::string m_top;
     int m_stay = 0;
 };
 
-/** Timers and observers need no count of their own: each hangs on an object that lives. */
+class WildPlayInFrench : public InFrench<WildPlay>
+{
+};
+
+class WildPlayOnTablet : public OnTablet<WildPlay>
+{
+};
+
 TEST_F(WildPlay, EndsInTheCityWithNothingLeftOver)
 {
-    tell("seed " + std::to_string(setting("WILD_SEED", 1)));
-    logInAgain();
-    pass(5s);
-    const auto before = countLivingObjects();
-    for (int step = 1, steps = setting("WILD_STEPS", 300); step <= steps && !HasFailure(); ++step)
-    {
-        SCOPED_TRACE("step " + std::to_string(step));
-        tell("step " + std::to_string(step) + " on " + topName());
-        act();
-        if (step % 100 == 0)
-        {
-            giveUp();
-            goHome();
-            EXPECT_TRUE(findAll<WaitInterface>(scene()).empty());
-        }
-        if (HasFailure())
-        {
-            Director::shared()->setVisitingScene(true);
-            picture("Wild-" + std::to_string(setting("WILD_SEED", 1)));
-        }
-    }
-    Server::tell(R"({"do": "forget"})");
-    enrich();
-    logInAgain();
-    pass(5s);
-    for (const auto& [name, count] : countLivingObjects())
-    {
-        const auto found = before.find(name);
-        const int earlier = found == before.end() ? 0 : found->second;
-        // What is made once stays, and an icon more may hang on the display.
-        if (!isKept(name))
-            EXPECT_LE(count, earlier + earlier / 20 + 8) << name;
-    }
+    play(200);
+}
+
+TEST_F(WildPlayInFrench, EndsInTheCityWithNothingLeftOver)
+{
+    play(100);
+}
+
+TEST_F(WildPlayOnTablet, EndsInTheCityWithNothingLeftOver)
+{
+    play(100);
 }
 } // namespace
