@@ -17,6 +17,7 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailMonsterListView.h"
@@ -42,10 +43,19 @@ class FirstDay : public Tutorial
 protected:
     static UIComponent* hud() { return UIComponent::getInstance(); }
     void show(const std::string& name) { picture("day-" + std::to_string(++m_pictures) + '-' + name); }
+    /** Panels have the display's button for it, dialogs close when he touches beside them. */
     void closeAll()
     {
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        for (int i = 0; i < 5 && popups() > 0; ++i)
+        {
+            const auto* open = PopupViewController::getInstance()->getCurrentPopupView();
+            tap(hud(), "m_popupReturnBtn");
+            if (open != PopupViewController::getInstance()->getCurrentPopupView())
+                continue;
+            touch(Point(320, 20));
+            pass(1s);
+        }
+        ASSERT_EQ(popups(), 0);
     }
     /** The first tap may only collect, or go to a bubble. */
     void openRing(int key)
@@ -94,10 +104,8 @@ protected:
     }
     void readsTheReport()
     {
-        press(hud(), "onFaceClick"); // the list of buttons below his face
-        pass(1s);
-        press(hud(), "onMailBtnClick");
-        pass(1s);
+        tap(hud(), "m_playerBG"); // the list of buttons below his face
+        tap(hud(), "m_mailBtn");
         auto* box = top<MailPopUpView>();
         ASSERT_TRUE(box);
         await([&] { return findIn<MailRow>(box); }); // the contents come
@@ -107,8 +115,7 @@ protected:
         show("report");
         EXPECT_TRUE(top<MailMonsterListView>());
         closeAll();
-        press(hud(), "onFaceClick");
-        pass(1s);
+        tap(hud(), "m_playerBG");
     }
     void takesAReward()
     {
@@ -194,7 +201,9 @@ protected:
         pass(3s);
         show("gold");
         EXPECT_GT(GlobalData::shared()->playerInfo.gold, gold);
-        closeAll();
+        tap(top<YesNoDialog>(), "m_btnOk"); // thanks
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
     }
 
 private:
