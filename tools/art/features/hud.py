@@ -4,9 +4,20 @@ import symbols as s
 from colours import FOREST
 from paint import Rule
 
+
+def opinion(pen):
+    """A quill that writes into a bubble of speech."""
+    pen.box(s.WHITE, 6, 18, 88, 78, 20)
+    pen.poly(s.WHITE, (20, 70), (46, 74), (18, 97))
+    pen.line((150, 104, 60), 6, (22, 60), (40, 60))
+    pen.poly(s.ORANGE, (50, 52), (62, 26), (96, 2), (92, 32), (68, 56))
+    pen.line(s.BROWN, 5, (46, 62), (84, 16))
+
+
 RULES = [
     Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
     Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
+    Rule(r"^hud_opinion", p.icon, 84, 84, sign=opinion),
     Rule(r"^hud_slot", p.panel, 90, 90),
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
