@@ -4,8 +4,8 @@ import symbols as s
 from paint import Rule
 
 RULES = [
-    *[Rule(f"^{name}_bust", p.icon, 320, 320, sign=sign) for name, sign in (
-        ("rm", s.horse), ("rock", s.rocks), ("Griffin", s.bird), ("scws", s.flame))],
+    *[Rule(rf"^{name}{look}", p.icon, size, size, sign=sign) for look, size in (("_bust", 320), (r"\.", 160))
+      for name, sign in (("rm", s.horse), ("rock", s.rocks), ("Griffin", s.bird), ("scws", s.flame))],
     Rule(r"^Mail_biaoti\.", p.field, 120, 44),
     Rule(r"^NewWorldMonsterView_qi_cheng", p.icon, 64, 64, sign=s.flag, args=(s.ORANGE,)),
     Rule(r"^NewWorldMonsterView_qi_hong", p.icon, 64, 64, sign=s.flag, args=(s.RED,)),
