@@ -47,7 +47,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     picture("QuestWindow");
     EXPECT_THAT(shownTexts(window), HasSubstr("Castle level 10|8/10"));
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Train 500 infantry"));
-    EXPECT_THAT(shownTexts(row(1)), HasSubstr("10 researches|6/10"));
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Research 10 times|6/10"));
     EXPECT_FALSE(node(row(1), "m_btnReward")->isVisible());
 
     Server::holds("get.rd.info");
@@ -65,7 +65,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     pass(2s);
     picture("QuestWindowClaimed");
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
-    EXPECT_THAT(shownTexts(row(0)), HasSubstr("10 researches"));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Train 500 cavalry"));
     const int before = gold();
     tap(window, "m_stageBtn");
@@ -83,7 +83,7 @@ TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
     pass(1s);
     auto* details = top<AchievementDetailPopUpView>();
     picture("QuestDetails");
-    EXPECT_THAT(shownTexts(details), HasSubstr("Research in the institute|6/10"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Research in the academy|6/10"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Food|3,000"));
     EXPECT_FALSE(node<Button>(details, "m_rewardBtn")->isEnabled());
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
