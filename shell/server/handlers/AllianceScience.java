@@ -19,6 +19,7 @@ public final class AllianceScience extends Feature
     private static final String[] PERIODS = {"today", "week", "all"};
 
     private long donated; // by the player, to this alliance
+    private long earned; // by that
     private int offersMade;
 
     @Override
@@ -120,7 +121,8 @@ public final class AllianceScience extends Feature
         pay(Goods.of(science.integer(offer + "Res"), science.number(offer + "Num")));
 
         int contribution = science.integer(offer + "Contribute");
-        donated += contribution;
+        earned += contribution;
+        donated += science.integer(offer + "Progress");
         own().add("point", contribution);
         own().add("accPoint", contribution);
         waitsUntil += WAIT_OF_DONATION.toMillis();
@@ -175,8 +177,8 @@ public final class AllianceScience extends Feature
         String player = player().doc("user").text("uid");
         List<Doc> rows = feature(Alliances.class).members().stream()
             .map(one -> one.pick("uid", "name", "pic", "picVer", "rank")
-                           .set("donation", one.text("uid").equals(player) ? donated : one.number("power") / 300 * share)
-                           .set("alliance_honor", one.number("kills") * share))
+                           .set("alliance_honor", one.text("uid").equals(player) ? earned : one.number("power") / 600 * share)
+                           .set("donation", one.text("uid").equals(player) ? donated : one.number("power") / 300 * share))
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();
         return Doc.of("donateRank", rows, "refreshTime", now() + Duration.ofHours(5).toMillis());
