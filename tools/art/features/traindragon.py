@@ -21,7 +21,7 @@ SKILLS = {"breath": s.flame, "scales": s.armour, "wings": s.bird}
 FOOD = {"berries": s.tree, "roast": s.meat, "herbs": s.wheat, "honey": s.bottle}
 
 RULES = [
-    Rule(r"^dragon_egg\.", p.icon, 190, 240, sign=egg),
+    Rule(r"^(dragon_egg|egg_workshop)\.", p.icon, 190, 240, sign=egg),
     Rule(r"^dragon_(egg|level)_rays", p.glow, 300, 300, colour=(255, 206, 96)),
     Rule(r"^dragon_heat", p.bar, 28, 310, tone="red"),
     Rule(r"^dragon_bar_exp", p.bar, 534, 28, tone="red"),
