@@ -94,6 +94,7 @@ public:
     using Player::tapPlace;
     using Player::top;
     using Player::wait;
+    using Screen::await;
     using Screen::node;
     using Screen::pass;
     using Screen::press;

@@ -21,6 +21,7 @@ QBTitansPopupView* visit(Album& a, bool withTip = false)
     (new QBTitansOpenCommand)->sendAndRelease();
     auto* panel = a.openPanel<QBTitansPopupView>();
     a.pass(1s);
+    a.await([] { return SpriteFrameCache::shared()->isFileLoaded("Titans/Monster_1.plist"); });
     return panel;
 }
 
@@ -59,6 +60,8 @@ void fightOnce(Album& a)
     (new QBTitansOpenCommand)->sendAndRelease();
     a.pass(1s);
     (new QBTitansStartCommand(0, 0))->sendAndRelease();
+    a.pass(1s);
+    (new QBTitansStopCommand(300, 60))->sendAndRelease();
     a.pass(1s);
 }
 

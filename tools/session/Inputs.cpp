@@ -14,7 +14,6 @@
 #include "view/guiExt/DropSacrificeAnim.h"
 #include "view/guiExt/FlyCBuildTitleView.h"
 #include "view/guiExt/FlyCBuildView.h"
-#include "view/guiExt/NpcTalkView.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
 
 /** Where players write, and what the game tells them in passing. */
@@ -117,7 +116,4 @@ TEST_F(InputGallery, ShowsWhatPassesByItself)
     place(DropRdCCB::create(3), 0, 0)->onPlayDrop();
     pass(1500ms);
     picture("drops");
-
-    stage->removeFromParent(); // popups lie below it
-    open<NpcTalkView>("My lord, the granaries are full. Now is the time to train more soldiers.");
 }
