@@ -76,8 +76,6 @@ protected:
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
         wait(15min); // his first soldiers come home, others are trained
         pass(5s);
-        tap(findIn<DragonGetUnLockTile>(hud()), "m_getBtn");
-        pass(1s);
         EXPECT_FALSE(findIn<DragonGetUnLockTile>(hud()));
     }
     void huntsAMonster()
