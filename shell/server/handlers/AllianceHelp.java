@@ -115,7 +115,7 @@ public final class AllianceHelp extends Feature
             requests();
             Doc request = request(player().doc("user"))
                               .setAll(Doc.of("helpId", queue.text("uuid"), "stats", 0, "qType", queue.integer("type")))
-                              .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level") + 1))
+                              .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
                               .setAll(Doc.of("nowcount", 0, "maxcount", HELPERS.size()));
             ownRequests.removeIf(old -> old.text("helpId").equals(queue.text("uuid")));
             ownRequests.add(request);
@@ -141,7 +141,7 @@ public final class AllianceHelp extends Feature
              queue.pick("type", "updateTime")
                  .setAll(Doc.of("queueId", queue.text("uuid"), "helpId", queue.text("uuid")))
                  .set("senderId", player().doc("user").text("uid"))
-                 .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level") + 1))
+                 .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
                  .setAll(Doc.of("helpName", helper.name(), "nowCount", count, "maxCount", HELPERS.size())));
         after(PAUSE, count < HELPERS.size() ? () -> help(queue, job, count + 1) : () -> ask(helper));
     }
