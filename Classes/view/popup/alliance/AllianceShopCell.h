@@ -33,7 +33,8 @@ private:
         int itemId = noItem;
         Bound<CCLabelQJ> nameText, numText, priceText;
         Bound<Node> picNode, hintNode, upnode, downnode;
-        Bound<Sprite> nameBGSpr, nunBGSpr, alliancePointSpr, allianceContributionSpr;
+        Bound<Node> nameBGSpr;
+        Bound<Sprite> nunBGSpr, alliancePointSpr, allianceContributionSpr;
     };
 
     bool init(int row, int page, const std::vector<int>& goods);
