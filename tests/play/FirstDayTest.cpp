@@ -23,6 +23,7 @@
 #include "view/popup/mail/MailMonsterListView.h"
 #include "view/popup/mail/MailPopUpView.h"
 #include "view/popup/mail/MailRow.h"
+#include "view/popup/offers/FreeListView.h"
 #include "view/popup/offers/GoldExchangeItemView.h"
 #include "view/popup/offers/GoldExchangeView.h"
 #include "view/popup/research/ScienceCell.h"
@@ -200,8 +201,11 @@ protected:
         show("gold");
         EXPECT_GT(GlobalData::shared()->playerInfo.gold, gold);
         tap(top<YesNoDialog>(), "m_btnOk"); // thanks
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        tap(top<FreeListView>(), "m_okBtn"); // what he got, in the store's place
+        ASSERT_EQ(popups(), 0);
+        tap(hud(), "m_goldBuyBtn");
+        tap(top<GoldExchangeView>(), "m_closeBtn");
+        ASSERT_EQ(popups(), 0);
     }
 
 private:
