@@ -1,4 +1,5 @@
 #include "controller/EnemyInfoController.h"
+#include "controller/GuideController.h"
 #include "controller/MailController.h"
 #include "controller/SceneController.h"
 #include "engine/files/UserDefaults.h"
@@ -7,6 +8,7 @@
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "scene/world/MonsterAttackUp.h"
+#include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttackWin.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
 
@@ -45,6 +47,17 @@ protected:
             serverData(R"({"uid": "hunts", "type": 18, "createTime": 2000000000000, "monster": [)" +
                        monsters + "]}"),
             false, true, MailController::noDelay);
+    }
+};
+
+/** His army could take the next monster, and he has a watchtower. */
+class ZombieAttackOnTheStrong : public ZombieAttack
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "album"})");
+        ZombieAttack::begin();
     }
 };
 
@@ -97,5 +110,29 @@ TEST_F(ZombieAttack, ALostOneEndsTheBanner)
     pass(12s);
     EXPECT_FALSE(banner());
     EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "3");
+}
+
+TEST_F(ZombieAttackOnTheStrong, AWonOneLeadsThemToTheHunt)
+{
+    pass(2s);
+    report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 0, "mmhp": 100}, "att": {"exp": 1000}})");
+    pass(12s);
+    touch(middleOf(node(banner(), "m_touchNode")));
+    pass(1s);
+    EXPECT_TRUE(top<ZombieAttackWin>());
+    pass(3s);
+    picture("hunt-1-told");
+    touch(Point(width / 2, 700));
+    pass(3s);
+    picture("hunt-2-tower");
+    touch(GuideController::share()->m_targetNode);
+    pass(2s);
+    EXPECT_TRUE(top<HuntMonsterView>());
+    picture("hunt-3-ladder");
+    touch(GuideController::share()->m_targetNode);
+    pass(5s);
+    picture("hunt-4-monster");
+    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneWorld);
+    EXPECT_FALSE(GuideController::share()->isInTutorial());
 }
 } // namespace
