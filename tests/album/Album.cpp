@@ -299,7 +299,7 @@ void Album::tellErrors(bool alsoUnsetFields)
         errors.swap(m_errors);
     }
     for (const std::string& error : errors)
-        ADD_FAILURE() << "the core logged an error: " << error;
+        ADD_FAILURE() << "the core logged: " << error;
     const std::string gaps = Missing::getAll().substr(m_gapsBefore);
     m_gapsBefore += gaps.size();
     std::istringstream lines(gaps);
@@ -312,7 +312,8 @@ void Album::tellErrors(bool alsoUnsetFields)
 
 void Album::hear(LogLevel level, const char* text, void* album)
 {
-    if (level != LogLevel::error)
+    // Layouts only warn when they, or their pictures, are missing.
+    if (level != LogLevel::error && (level != LogLevel::warning || std::string_view(text).find(".ccbi") == std::string::npos))
         return;
     auto* self = static_cast<Album*>(album);
     const std::lock_guard guard(self->m_errorLock);

@@ -27,6 +27,7 @@ const Album::Pages pages = {
     {"DragonBattleWarListView",
      [](Album& a)
      {
+         a.openPanel<DragonBattleJoinView>(); // which has the dragon's picture
          auto* times = a.openPanel<DragonBattleWarListView>();
          a.pass(1s);
          unfold<DragonWarCell>(a, times, 1, "m_clickNode");
