@@ -1,5 +1,6 @@
 #include "album/Album.h"
 
+#include "controller/LocalController.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/ConfirmLackSilverView.h"
@@ -20,7 +21,11 @@ const Album::Pages pages = {
     {"ConfirmCoinView", [](Album&) { YesNoDialog::gotoPayTips(); }},
     {"ConfirmDialogView",
      [](Album& a) { a.open<ConfirmDialogView>(500, 80, 20, 20000, 7, 1250, nullptr, nullptr); }},
-    {"ConfirmLackSilverView", [](Album& a) { a.open<ConfirmLackSilverView>(300, 40, nullptr, nullptr); }},
+    {"ConfirmLackSilverView",
+     [](Album& a)
+     {
+         a.open<ConfirmLackSilverView>(300, 40, nullptr, nullptr, localText("111671"), localText("102349"));
+     }},
     {"TipsGuideView", [](Album& a) { a.open<TipsGuideView>(story, 0, 1); }},
     {"TipsNewView", [](Album& a) { a.open<TipsNewView>("Upkeep", story, 0, 0, 0); }},
     {"TipsView", [](Album& a) { a.open<TipsView>(story, 0); }},

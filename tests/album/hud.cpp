@@ -40,7 +40,8 @@ void crowd(Album&)
 const Album::Pages pages = {
     {"UIComponent", [](Album&) {}},
     {"UIComponent list", [](Album&) { UIComponent::getInstance()->showDownList(); }},
-    {"UIComponent map", [](Album&) {}, SceneController::sceneWorld},
+    {"UIComponent map", [](Album&) { UIComponent::getInstance()->hideDownList(); },
+     SceneController::sceneWorld},
     {"UIComponent map crowded", crowd, SceneController::sceneWorld},
     {"UIComponent crowded", crowd},
 };

@@ -51,7 +51,12 @@ const Album::Pages pages = {
     {"LoginServiceView", [](Album& a) { a.openPanel<LoginServiceView>(3); }},
     {"ChangeServeView", [](Album& a) { a.openPanel<ChangeServeView>(); }},
     {"ChangeServeGMView", [](Album& a) { a.openPanel<ChangeServeGMView>(); }},
-    {"HowToPlayView", [](Album& a) { a.open<HowToPlayView>(); }},
+    {"HowToPlayView",
+     [](Album& a)
+     {
+         a.open<HowToPlayView>();
+         a.pass(1s); // it unrolls
+     }},
     {"CDkeyPopUpView", [](Album& a) { a.open<CDkeyPopUpView>(); }},
     {"ChangeNickNameView", [](Album& a) { a.open<ChangeNickNameView>("200021"); }},
     {"ChangePicView", [](Album& a) { a.open<ChangePicView>(); }},

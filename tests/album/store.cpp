@@ -31,7 +31,7 @@ const Album::Pages pages = {
     {"StoreMallCellTip",
      [](Album& a)
      {
-         a.open<StoreMallCellTip>("200201;1500|200202;1|200203;4", "Box", 0, HorizontalAlignment::center)
+         a.open<StoreMallCellTip>("200201;15|200202;1|200203;4", "Box", 0, HorizontalAlignment::center)
              ->setPosition(100, 450);
      }},
     {"CommodityView",
