@@ -159,7 +159,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     tap(window, "m_btnRecord");
     auto* history = top<ActivityHistoryView>();
     picture("OwnScores");
-    EXPECT_THAT(::shownTexts(history), HasSubstr("Phase 1|1|(OAK)Aldric|88|Commander|Phase 2"));
+    EXPECT_THAT(::shownTexts(history), HasSubstr("Phase 1|1|(OAK)Godwin|88|Aldric|Phase 2"));
     tap(history, "m_btnHistory");
     picture("EarlierEvents");
     EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr("(OAK)Rowena"));

@@ -108,7 +108,7 @@ TEST_F(GoldStore, TheCheapestPackComesFirstAndAnOfferOfThatPriceTakesItsPlace)
     auto* store = openPanel<GoldExchangeView>();
     const auto rows = findDownwards<GoldExchangeItemView>(store);
     ASSERT_THAT(rows, SizeIs(3));
-    EXPECT_EQ(shownTexts(rows[0]), "US $4.99|1,000|+|300|With a bonus|Hot");
+    EXPECT_EQ(shownTexts(rows[0]), "US $4.99|1,000|+|300|Get more gold|Hot");
     EXPECT_EQ(shownTexts(rows[1]), "US $9.99|6,000|+|0|Only for a short time|Hot");
     EXPECT_EQ(shownTexts(rows[2]), "US $19.99|1,300");
 

@@ -358,6 +358,6 @@ public final class WorldMap extends Feature
     /** Fields and monsters come and go on a real server; these stay for as long as anybody plays. */
     private Doc lasting(Doc thing)
     {
-        return thing.set("st", now() / 1000 - DAY).set("rt", now() / 1000 + 30 * DAY);
+        return thing.set("st", now() / 1000 - DAY).set("rt", now() / 1000 + DAY);
     }
 }
