@@ -1,5 +1,6 @@
 #include "album/Album.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "controller/GeneralManager.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
@@ -24,11 +25,13 @@ const std::string& self()
     return GlobalData::shared()->playerInfo.uid;
 }
 
-/** Once his bust has faded in. */
+/** Once workers have loaded the sheets with his bust, and it has faded in. */
 void openProfile(Album& a, const std::string& uid)
 {
     GeneralsPopupView::createInfoByUid(uid);
-    a.pass(2s);
+    a.pass(1s);
+    a.await([] { return CCLoadSprite::getSF("g044_bust.png") && CCLoadSprite::getSF("g026_bust.png"); });
+    a.pass(1s);
 }
 
 void openDetails(Album& a, const std::string& uid)
