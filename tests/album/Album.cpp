@@ -312,8 +312,9 @@ void Album::tellErrors(bool alsoUnsetFields)
 
 void Album::hear(LogLevel level, const char* text, void* album)
 {
-    // Layouts only warn when they, or their pictures, are missing.
-    if (level != LogLevel::error && (level != LogLevel::warning || std::string_view(text).find(".ccbi") == std::string::npos))
+    // Layouts only warn when a picture of theirs is in no loaded sheet.
+    if (level != LogLevel::error &&
+        (level != LogLevel::warning || std::string_view(text).find(".ccbi") == std::string::npos))
         return;
     auto* self = static_cast<Album*>(album);
     const std::lock_guard guard(self->m_errorLock);

@@ -21,11 +21,8 @@ const Album::Pages pages = {
     {"ConfirmCoinView", [](Album&) { YesNoDialog::gotoPayTips(); }},
     {"ConfirmDialogView",
      [](Album& a) { a.open<ConfirmDialogView>(500, 80, 20, 20000, 7, 1250, nullptr, nullptr); }},
-    {"ConfirmLackSilverView",
-     [](Album& a)
-     {
-         a.open<ConfirmLackSilverView>(300, 40, nullptr, nullptr, localText("111671"), localText("102349"));
-     }},
+    {"ConfirmLackSilverView", [](Album& a)
+     { a.open<ConfirmLackSilverView>(300, 40, nullptr, nullptr, localText("111671"), localText("102349")); }},
     {"TipsGuideView", [](Album& a) { a.open<TipsGuideView>(story, 0, 1); }},
     {"TipsNewView", [](Album& a) { a.open<TipsNewView>("Upkeep", story, 0, 0, 0); }},
     {"TipsView", [](Album& a) { a.open<TipsView>(story, 0); }},
