@@ -33,13 +33,18 @@ TEST(LayoutFiles, HoldNoMistakes)
                 static_cast<std::vector<std::string>*>(to)->emplace_back(text);
         },
         &mistakes);
-    for (const auto& file : std::filesystem::recursive_directory_iterator(resources / "ccbi"))
+    const std::pair<const char*, Size> folders[] = {
+        {"ccbi", {640, 1136}}, {"hdccbi", {1536, 2048}}, {"wideccbi", {1536, 2048}}};
+    for (const auto& [folder, window] : folders)
     {
-        AutoreleasePool inner;
-        const std::string name = std::filesystem::relative(file.path(), resources);
-        if (file.path().extension() != ".ccbi")
-            continue;
-        EXPECT_TRUE(LayoutReader::create()->readNodeGraphFromFile(name, nullptr, {640, 1136})) << name;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(resources / folder))
+        {
+            AutoreleasePool inner;
+            const std::string name = std::filesystem::relative(file.path(), resources);
+            if (file.path().extension() != ".ccbi")
+                continue;
+            EXPECT_TRUE(LayoutReader::create()->readNodeGraphFromFile(name, nullptr, window)) << name;
+        }
     }
     Log::setSink(nullptr, nullptr);
     SpriteFrameCache::shared()->removeSpriteFrames();

@@ -11,6 +11,8 @@ TEST_F(PlayerOnTablet, ArrivesInAWideCityAndOpensTheBagByTouch)
     ASSERT_TRUE(CCCommonUtils::isIosAndroidPad());
     EXPECT_EQ(Director::shared()->getWinSize(), Size(1536, 2048));
     picture("TabletCity");
+    const Node* alliance = UIComponent::getInstance()->m_allianceNode;
+    EXPECT_GT(alliance->convertToWorldSpace({}).x, 1200); // the display is as wide as the window
 
     tap(UIComponent::getInstance(), "m_cityStoreBtn");
     EXPECT_TRUE(top<StoreView>());

@@ -96,10 +96,12 @@ def main(argv):
     if last.get("state") == now and all(os.path.exists(os.path.join(out, f)) for f in last["files"]):
         return 0
 
-    import names  # not before: most runs end above
+    import hd_layouts  # not before: most runs end above
+    import names
     import sheets
 
     copy_texts(out, cache)
+    hd_layouts.make(os.path.join(ROOT, "Resources"), out)
     config = names.Config()
     found = names.collect(ROOT, config)
     made = sheets.make(out, cache, found, config)

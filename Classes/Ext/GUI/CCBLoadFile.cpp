@@ -104,7 +104,10 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
 }
 } // namespace
 
-/** HD pads have layouts of their own, which also come with resource packs. */
+/**
+ * HD pads have layouts of their own, which also come with resource packs. For what has none, the build makes one
+ * from the telephone's; it serves while the window is as wide as that.
+ */
 static std::string pathOf(const std::string& name)
 {
     if (CCCommonUtils::isIosAndroidPad())
@@ -116,6 +119,9 @@ static std::string pathOf(const std::string& name)
             if (files->isFileExist(path))
                 return path;
         }
+        const std::string wide = "wideccbi/" + file.substr(file.find('/') + 1);
+        if (CCCommonUtils::getIsHDViewPort() && files->isFileExist(wide))
+            return wide;
     }
     return "ccbi/" + name;
 }

@@ -1,0 +1,338 @@
+"""HD tablets: their layouts say what the telephone's say, in larger numbers."""
+import fnmatch
+import os
+import re
+import shutil
+
+WIDER = 2.4  # 1536 points for 640
+LETTERS = 2.0  # as the code has its texts there
+LOWER = 2048 / WIDER  # their window is 1536x2048: a telephone's of 640x853
+TALL = 400  # from here on a place for a list, which can be lower
+TOKEN = re.compile(r'(?:"(?:\\.|[^"\\])*"|[^\s"])+')
+LENGTH = re.compile(r"^(left|bottom|center|right|top|[+-]?[\d.]+%)?([+-]?[\d.]+)?$")
+SHARES = {"left": 0, "bottom": 0, "center": 0.5, "right": 1, "top": 1}
+ANCHORS = {"bottom": 0, "bottomleft": 0, "bottomright": 0, "top": 1, "topleft": 1, "topright": 1}
+# These are scaled with all that lies in them.
+PICTURES = {"Sprite", "ParticleSystem", "ProgressTimer", "MenuItemSprite"}
+# As large as their picture unless told.
+STRETCHED = {"NineSprite", "Button", "Slider", "EditBox"}
+CORNERED = {"Node", "Layout", "Layer", "LayerColor", "LayerGradient", "ScrollView", "ClippingNode", "Menu", "CCModelLayer",
+            "CCModelLayerColor"}
+VALUED = {"anchor", "skew", "midpoint", "growth", "along", "as", "does", "on", "color", "insets", "rotate", "z", "tag",
+          "text", "placeholder", "selected", "disabled", "progress", "thumb", "priority", "opacity", "blend", "align",
+          "valign", "min", "max", "value", "percent", "direction", "letters", "type", "sound"}
+
+
+def number(value):
+    return f"{round(value, 1) + 0:g}" if abs(value) < 100000 else str(round(value))
+
+
+def split_length(text):
+    """The word for a share of the parent, its value, and the points."""
+    found = LENGTH.match(text)
+    if not found or not text:
+        return None
+    word = found[1] or ""
+    share = SHARES[word] if word in SHARES else float(word[:-1]) / 100 if word else 0
+    return word, share, float(found[2] or 0)
+
+
+def longer(text, factor):
+    length = split_length(text)
+    if not length:
+        return text
+    word, _, points = length
+    points *= factor
+    if not word:
+        return number(points)
+    return word + (f"{'+' if points > 0 else '-'}{number(abs(points))}" if abs(points) >= 0.05 else "")
+
+
+def pair(text, between, factors):
+    return between.join(longer(part, factor) for part, factor in zip(text.split(between, 1), factors))
+
+
+def is_size(token):
+    parts = token.split("x")
+    return len(parts) == 2 and all(p and split_length(p) for p in parts)
+
+
+def scaled(text, factor):
+    return ",".join(f"{float(part) * factor:.3g}" for part in text.split(","))
+
+
+def is_square(size):
+    width, height = size.split("x")
+    return "%" not in size and 0.7 < float(width) / max(1, float(height)) < 1.4
+
+
+def tokens_of(line):
+    tokens = []
+    for token in TOKEN.findall(line):
+        if token == "#" and tokens:
+            break
+        if tokens and tokens[-1].endswith(",") and not tokens[-1].startswith('"'):
+            tokens[-1] += token
+        else:
+            tokens.append(token)
+    return tokens
+
+
+class Line:
+    """A node."""
+
+    def __init__(self, indent, tokens, parent):
+        self.indent, self.kind, self.parent, self.children = indent, tokens[0], parent, []
+        self.words = []  # [word, value]; a value alone has the word ""
+        self.shift = 0  # by how much it was moved up, on the telephone
+        i = 1
+        while i < len(tokens):
+            word = tokens[i]
+            i += 1
+            if word.startswith('"') or word.endswith((".png", ".jpg")):
+                self.words.append(["", word])
+            elif is_size(word):
+                self.words.append(["size", word])
+            elif word == "font":
+                size = len(tokens) - i > 1 and not re.match(r"^[\d.]+$", tokens[i]) and re.match(r"^[\d.]+$", tokens[i + 1])
+                self.words.append([word, " ".join(tokens[i:i + (2 if size else 1)])])
+                i += 2 if size else 1
+            elif word in VALUED or word in ("at", "position", "size", "content", "scale"):
+                self.words.append(["at" if word == "position" else word, tokens[i]])
+                i += 1
+            else:
+                self.words.append(["", word])
+        if parent:
+            parent.children.append(self)
+
+    def get(self, name):
+        return next((value for word, value in self.words if word == name), None)
+
+    def set(self, name, value):
+        for entry in self.words:
+            if entry[0] == name:
+                entry[1] = value
+                return
+        self.words.append([name, value])
+
+    def in_picture(self):
+        return self.parent is not None and (self.parent.kind in PICTURES or self.parent.in_picture())
+
+    # Where it stands on the telephone, from the lower edge of the root
+    def measure(self):
+        size, at, anchor = self.get("size"), self.get("at"), self.get("anchor")
+        above = self.parent.height if self.parent else 1136
+        if size:
+            _, share, points = split_length(size.split("x")[1])
+            self.height = points + share * above
+        else:
+            self.height = 0
+        drawn = self.height
+        font = re.search(r"[\d.]+$", self.get("font") or "")
+        if not drawn and (font or self.kind.startswith("CCLabel")):
+            drawn = float(font[0]) * 1.2 if font else 28
+        elif not size and self.kind in PICTURES | STRETCHED:
+            drawn = 50
+        if anchor is None:
+            self.pivot = 0 if self.kind in CORNERED else 0.5
+        else:
+            self.pivot = ANCHORS.get(anchor, 0.5) if "," not in anchor else float(anchor.split(",")[1])
+        y = 0
+        if at:
+            _, share, points = split_length(at.split(",")[1])
+            y = points + share * above
+        self.bottom = (self.parent.bottom if self.parent else 0) + y - self.pivot * drawn
+        self.drawn = drawn
+        for child in self.children:
+            child.measure()
+
+    def text(self, factors):
+        """With what follows from the factors to the right and upwards."""
+        if self.in_picture():
+            return self.plain()
+        smaller = min(factors)
+        needs_scale = self.kind in PICTURES | STRETCHED and not self.get("size")
+        words = []
+        for word, value in self.words:
+            if word == "at":
+                value = pair(value, ",", factors)
+            elif word in ("size", "content"):
+                keeps_shape = self.kind in PICTURES or self.parent and is_square(value)
+                value = pair(value, "x", (smaller, smaller) if keeps_shape else factors)
+            elif word == "font":
+                value = re.sub(r"[\d.]+$", lambda m: number(float(m[0]) * min(LETTERS, smaller)), value)
+            elif word == "scale" and needs_scale and value != "fit":
+                value = scaled(value, smaller)
+                needs_scale = False
+            words.append([word, value])
+        if needs_scale:
+            words.append(["scale", number(smaller)])
+        return self.plain(words)
+
+    def plain(self, words=None):
+        return " " * self.indent + " ".join([self.kind] + [f"{w} {v}" if w else v for w, v in words or self.words])
+
+
+def walk(node):
+    yield node
+    if node.kind not in PICTURES:
+        for child in node.children:
+            yield from walk(child)
+
+
+def squeeze(root):
+    """A telephone's window is higher in shape: lists and gaps give way."""
+    root.measure()
+    height = root.height
+    surplus = height - LOWER
+    nodes = [n for n in walk(root) if n is not root]
+    rigid, lists = [], []
+    for node in nodes:
+        if node.drawn <= 0 or node.drawn > 0.72 * height and node.children:
+            continue
+        span = (max(0, node.bottom), min(height, node.bottom + node.drawn))
+        if span[0] >= span[1]:
+            continue
+        if node.kind in ("Node", "ScrollView", "NineSprite") and node.drawn >= TALL:
+            if node.kind != "NineSprite":
+                lists.append(span)
+        elif not node.children or node.drawn < TALL:
+            rigid.append(span)
+    edges = sorted({0, height, *(e for span in rigid + lists for e in span)})
+    parts = []
+    for low, high in zip(edges, edges[1:]):
+        middle = (low + high) / 2
+        kind = 2 if any(a < middle < b for a, b in rigid) else 0 if any(a < middle < b for a, b in lists) else 1
+        parts.append([low, high, kind, high - low])
+    for kind, most in ((0, 0.6), (1, 0.85), (0, 0.5), (2, 1)):
+        room = sum(p[3] for p in parts if p[2] == kind) * most
+        if surplus <= 0 or room <= 0:
+            continue
+        taken = min(surplus, room)
+        for part in parts:
+            if part[2] == kind:
+                part[3] *= 1 - taken * most / room
+        surplus -= taken
+
+    def moved(y):
+        if y <= 0:
+            return y
+        at = 0
+        for low, high, _, length in parts:
+            if y <= high:
+                return at + (y - low) / (high - low) * length
+            at += length
+        return at + y - height
+
+    for node in [root] + nodes:
+        low, high = moved(node.bottom), moved(node.bottom + node.drawn)
+        stretches = node.height and (node.height >= TALL or node.children and node.kind == "Node") or node is root
+        node.new_height = high - low if stretches else node.height
+        node.new_drawn = high - low if stretches else node.drawn
+        node.new_bottom = low if stretches else (low + high - node.drawn) / 2
+    for node in [root] + nodes:
+        if node.get("size") and node.new_height != node.height:
+            node.set("size", node.get("size").split("x")[0] + "x" + number(node.new_height))
+        if node is not root:
+            y = node.new_bottom + node.pivot * node.new_drawn - node.parent.new_bottom
+            x, before = (node.get("at") or "0,0").split(",")
+            node.shift = y - split_length(before)[2] if not split_length(before)[0] else 0
+            node.set("at", f"{x},{number(y)}")
+
+
+def derive(text, row="", whole=False):
+    """`row`: its size on tablets, as the code of its list has it. `whole`: drawn larger with all that code adds."""
+    lines, open_nodes, timeline = [], [], None
+    for line in text.splitlines():
+        body = line.strip()
+        if not body or body.startswith("# ") or body == "#":
+            continue
+        indent = len(line) - len(line.lstrip())
+        tokens = tokens_of(body)
+        if tokens[0] == "timeline":
+            timeline = indent
+            lines.append(line)
+        elif timeline is not None and indent > timeline:
+            lines.append((indent, tokens))
+        else:
+            timeline = None
+            while open_nodes and open_nodes[-1].indent >= indent:
+                open_nodes.pop()
+            node = Line(indent, tokens, open_nodes[-1] if open_nodes else None)
+            open_nodes.append(node)
+            lines.append(node)
+    nodes = [n for n in lines if isinstance(n, Line)]
+    root = nodes[0]
+    size = root.get("size")
+    if size and "%" not in size and float(size.split("x")[1]) > 900:
+        squeeze(root)
+    named = {n.get("as"): n for n in nodes if n.get("as")}
+    if whole:
+        return "\n".join(enlarging(root) + ["    " + line.plain() if isinstance(line, Line) else line if isinstance(line, str)
+                                            else track(*line, (1, 1), named) for line in lines]) + "\n"
+    factors = (WIDER, WIDER)
+    if row and size:
+        factors = tuple(float(new) / float(old) for new, old in zip(row.split("x"), size.split("x")))
+    return "\n".join(line.text(factors) if isinstance(line, Line) else line if isinstance(line, str)
+                     else track(*line, factors, named) for line in lines) + "\n"
+
+
+def enlarging(root):
+    """The two nodes around a layout that is drawn larger as a whole."""
+    size = root.get("size") or "0x0"
+    follows_window = "%" in size
+    inner = f"640x{number(LOWER)}" if follows_window else size
+    outer = size if follows_window else pair(size, "x", (WIDER, WIDER))
+    anchor = f" anchor {root.get('anchor')}" if root.get("anchor") else ""
+    root.words = [[word, value] for word, value in root.words if word not in ("at", "anchor")]
+    return [f"Node {outer}{anchor}", f"  Node {inner} at center,center anchor center scale {WIDER}"]
+
+
+def track(indent, tokens, factors, nodes):
+    """A line of a timeline."""
+    named = len(tokens) > 1 and ":" not in tokens[1]
+    target, kind = (nodes.get(tokens[0]), tokens[1]) if named else (None, tokens[0])
+    in_picture = target is not None and target.in_picture()
+    words = []
+    for token in tokens:
+        time, colon, value = token.partition(":")
+        if colon and kind in ("at", "position") and not in_picture:
+            x, y = value.split(",")
+            if target and target.shift and not split_length(y)[0]:
+                y = number(float(y) + target.shift)
+            token = time + ":" + pair(f"{x},{y}", ",", factors)
+        elif colon and kind == "scale" and target and target.kind in PICTURES and not in_picture:
+            token = time + ":" + scaled(value, min(factors))
+        words.append(token)
+    return " " * indent + " ".join(words)
+
+
+def read_choices():
+    rows, whole, phones = {}, set(), []
+    with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "hd_layouts.txt"), encoding="utf-8") as file:
+        for line in file:
+            word, *names = line.split("#")[0].split() or [""]
+            if word == "row":
+                rows[names[0]] = names[1]
+            elif word == "whole":
+                whole.update(names)
+            elif word == "phone":
+                phones += [fnmatch.translate(name + ".ccbi") for name in names]
+    return rows, whole, re.compile("|".join(phones))
+
+
+def make(resources, out):
+    """Into OUT/wideccbi/; who has a layout of its own in hdccbi/ needs none."""
+    phone, own, wide = (os.path.join(*path) for path in ((resources, "ccbi"), (resources, "hdccbi"), (out, "wideccbi")))
+    rows, whole, phones = read_choices()
+    shutil.rmtree(wide, ignore_errors=True)
+    for folder, _, files in os.walk(phone):
+        for file in files:
+            name = os.path.relpath(os.path.join(folder, file), phone)
+            if not file.endswith(".ccbi") or os.path.exists(os.path.join(own, name)) or phones.match(name):
+                continue
+            with open(os.path.join(phone, name), encoding="utf-8") as source:
+                text = derive(source.read(), rows.get(name[:-5], ""), name[:-5] in whole)
+            os.makedirs(os.path.dirname(os.path.join(wide, name)), exist_ok=True)
+            with open(os.path.join(wide, name), "w", encoding="utf-8") as target:
+                target.write(text)
