@@ -10,14 +10,17 @@ LOWER = 2048 / WIDER  # their window is 1536x2048: a telephone's of 640x853
 TALL = 400  # from here on a place for a list, which can be lower
 TOKEN = re.compile(r'(?:"(?:\\.|[^"\\])*"|[^\s"])+')
 LENGTH = re.compile(r"^(left|bottom|center|right|top|[+-]?[\d.]+%)?([+-]?[\d.]+)?$")
+NUMBER = re.compile(r"^[\d.]+$")
 SHARES = {"left": 0, "bottom": 0, "center": 0.5, "right": 1, "top": 1}
 ANCHORS = {"bottom": 0, "bottomleft": 0, "bottomright": 0, "top": 1, "topleft": 1, "topright": 1}
 # These are scaled with all that lies in them.
 PICTURES = {"Sprite", "ParticleSystem", "ProgressTimer", "MenuItemSprite"}
 # As large as their picture unless told.
 STRETCHED = {"NineSprite", "Button", "Slider", "EditBox"}
-CORNERED = {"Node", "Layout", "Layer", "LayerColor", "LayerGradient", "ScrollView", "ClippingNode", "Menu", "CCModelLayer",
-            "CCModelLayerColor"}
+# Placed by their lower left corner.
+CORNERED = {"Node", "Layout", "Layer", "LayerColor", "LayerGradient", "ScrollView", "ClippingNode", "Menu",
+            "CCModelLayer", "CCModelLayerColor"}
+# Words whose value is no length.
 VALUED = {"anchor", "skew", "midpoint", "growth", "along", "as", "does", "on", "color", "insets", "rotate", "z", "tag",
           "text", "placeholder", "selected", "disabled", "progress", "thumb", "priority", "opacity", "blend", "align",
           "valign", "min", "max", "value", "percent", "direction", "letters", "type", "sound"}
@@ -94,9 +97,11 @@ class Line:
             elif is_size(word):
                 self.words.append(["size", word])
             elif word == "font":
-                size = len(tokens) - i > 1 and not re.match(r"^[\d.]+$", tokens[i]) and re.match(r"^[\d.]+$", tokens[i + 1])
-                self.words.append([word, " ".join(tokens[i:i + (2 if size else 1)])])
-                i += 2 if size else 1
+                end = i + 1
+                if not NUMBER.match(tokens[i]) and end < len(tokens) and NUMBER.match(tokens[end]):
+                    end += 1
+                self.words.append([word, " ".join(tokens[i:end])])
+                i = end
             elif word in VALUED or word in ("at", "position", "size", "content", "scale"):
                 self.words.append(["at" if word == "position" else word, tokens[i]])
                 i += 1
@@ -267,14 +272,18 @@ def derive(text, row="", whole=False):
     if size and "%" not in size and float(size.split("x")[1]) > 900:
         squeeze(root)
     named = {n.get("as"): n for n in nodes if n.get("as")}
-    if whole:
-        return "\n".join(enlarging(root) + ["    " + line.plain() if isinstance(line, Line) else line if isinstance(line, str)
-                                            else track(*line, (1, 1), named) for line in lines]) + "\n"
-    factors = (WIDER, WIDER)
+    factors = (1, 1) if whole else (WIDER, WIDER)
     if row and size:
         factors = tuple(float(new) / float(old) for new, old in zip(row.split("x"), size.split("x")))
-    return "\n".join(line.text(factors) if isinstance(line, Line) else line if isinstance(line, str)
-                     else track(*line, factors, named) for line in lines) + "\n"
+    result = enlarging(root) if whole else []
+    for line in lines:
+        if isinstance(line, str):
+            result.append(line)
+        elif isinstance(line, tuple):
+            result.append(track(*line, factors, named))
+        else:
+            result.append("    " + line.plain() if whole else line.text(factors))
+    return "\n".join(result) + "\n"
 
 
 def enlarging(root):
