@@ -5,6 +5,9 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 
+#include <set>
+#include <string_view>
+
 namespace
 {
 /** Opens a feature's pages. What an opener does with many frames in between counts as its slowest moment. */
@@ -86,8 +89,12 @@ private:
 BENCH("the popup that opens slowest", 160)
 {
     std::vector<std::pair<double, std::string>> all;
+    // They play on by themselves, and can't be opened again at once.
+    const std::set<std::string_view> stories = {"battles", "guide", "scenes"};
     for (const Album::Chapter* chapter : Album::Chapter::all())
     {
+        if (stories.contains(chapter->feature))
+            continue;
         QuickAlbum album(*chapter);
         for (const Album::Page& page : chapter->pages)
             all.emplace_back(album.measure(page), page.name + " (" + chapter->feature + ")");
