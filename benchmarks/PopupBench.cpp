@@ -22,7 +22,6 @@ public:
         open(page);
         pass(800ms);
         awaitContent();
-        const CCSafeObject<Node> earlier = find(page);
         // Reading them again would take most of the time.
         const std::vector<CCSafeObject<Texture>> sheets = loadedSheets();
         closeAll();
@@ -36,6 +35,8 @@ public:
     }
 
 private:
+    void awaitSheet(const char*) override {}
+
     static std::vector<CCSafeObject<Texture>> loadedSheets()
     {
         constexpr int lastSheet = 2000;

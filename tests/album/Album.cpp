@@ -8,6 +8,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/ClippingNode.h"
+#include "engine/draw/SpriteFrameCache.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -177,6 +178,11 @@ void Album::turnTo(const Page& page)
 Node* Album::find(const Page& page) const
 {
     return findByClass(scene(), classOf(page));
+}
+
+void Album::awaitSheet(const char* file)
+{
+    await([file] { return SpriteFrameCache::shared()->isFileLoaded(file); });
 }
 
 void Album::goTo(int wanted)

@@ -84,6 +84,8 @@ public:
         }
         return view;
     }
+    /** For a picture that comes late. Where nothing reaches the GL, it never does. */
+    virtual void awaitSheet(const char* file);
     void goTo(int scene);
     /** The first building of that type, which has four digits less than its key; see `fullCity::types`. */
     static int building(int type);

@@ -21,7 +21,7 @@ QBTitansPopupView* visit(Album& a, bool withTip = false)
     (new QBTitansOpenCommand)->sendAndRelease();
     auto* panel = a.openPanel<QBTitansPopupView>();
     a.pass(1s);
-    a.await([] { return SpriteFrameCache::shared()->isFileLoaded("Titans/Monster_1.plist"); });
+    a.awaitSheet("Titans/Monster_1.plist");
     return panel;
 }
 
