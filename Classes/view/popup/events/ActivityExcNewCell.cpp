@@ -312,7 +312,7 @@ bool ActivityExcNewCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void ActivityExcNewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float tapDistance = 10;
-    if (movedDistance(touch) > tapDistance || !isTouchInside(m_listArea, touch))
+    if (movedDistance(touch) > tapDistance || !isTouchInside(m_listArea.get(), touch))
         return;
     const bool isOnButton = m_exchangeBtn->isEnabled() && isTouchInside(m_exchangeBtn, touch);
     if (isOnButton || (m_isExpanded && isTouchInside(m_desBg, touch)))

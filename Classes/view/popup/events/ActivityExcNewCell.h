@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
+#include "engine/base/WeakNode.h"
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "model/ActExc2Info.h"
@@ -82,7 +83,7 @@ private:
     CCSafeObject<ActivityEventObj> m_event;
     int m_level = 0; // from 1
     bool m_isExpanded = false;
-    CCSafeObject<Node> m_listArea;
+    WeakNode m_listArea;
     float m_middleX = 0;
     float m_rightX = 0;
     CCSafeObject<CCAniNode> m_glowNode;

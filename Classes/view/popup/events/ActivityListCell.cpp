@@ -53,7 +53,7 @@ void EventRow::keep(ActivityEventObj* event, Node* listArea)
 
 bool EventRow::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_listArea, touch) || !isTouchInside(touchArea(), touch))
+    if (!isTouchInside(m_listArea.get(), touch) || !isTouchInside(touchArea(), touch))
         return false;
     setScale(0.98f);
     return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "engine/base/WeakNode.h"
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "model/ActivityEventObj.h"
@@ -27,7 +28,7 @@ protected:
     Bound<Node> m_cellNode;
 
 private:
-    CCSafeObject<Node> m_listArea;
+    WeakNode m_listArea;
 };
 
 /** An event that the game itself draws. */
