@@ -1,3 +1,4 @@
+#include "engine/base/WeakNode.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/OnTablet.h"
@@ -128,6 +129,19 @@ TEST_F(EventHall, EachKindOfEventOpensItsWindowFromTheList)
         popupStack()->removeAllPopupView();
         pass(500ms);
     }
+}
+
+TEST_F(EventHall, ListsGoWithAllTheirRowsWhenTheyAreClosed)
+{
+    const WeakNode event = findDownwards<EventRow>(enter()).at(0);
+    popupStack()->removeAllPopupView();
+    pass(500ms);
+    EXPECT_FALSE(event.get());
+
+    const WeakNode offer = level(openMarket(), 1);
+    popupStack()->removeAllPopupView();
+    pass(500ms);
+    EXPECT_FALSE(offer.get());
 }
 
 TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
