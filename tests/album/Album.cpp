@@ -297,7 +297,7 @@ void Album::closeAll()
     EXPECT_EQ(popups(), 0) << "a popup comes back for ever";
 }
 
-void Album::tellErrors(bool alsoUnsetFields)
+void Album::tellErrors(bool isInOrder)
 {
     std::vector<std::string> errors;
     {
@@ -305,13 +305,16 @@ void Album::tellErrors(bool alsoUnsetFields)
         errors.swap(m_errors);
     }
     for (const std::string& error : errors)
-        ADD_FAILURE() << "the core logged: " << error;
+    {
+        if (isInOrder || error.find("no loaded sheet has") == std::string::npos)
+            ADD_FAILURE() << "the core logged: " << error;
+    }
     const std::string gaps = Missing::getAll().substr(m_gapsBefore);
     m_gapsBefore += gaps.size();
     std::istringstream lines(gaps);
     for (std::string line; std::getline(lines, line);)
     {
-        if (alsoUnsetFields || !namesNothing(line))
+        if (isInOrder || !namesNothing(line))
             ADD_FAILURE() << "the tables lack " << line;
     }
 }

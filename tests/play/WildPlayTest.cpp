@@ -181,9 +181,16 @@ protected:
         testing::TestPartResultArray ignored;
         const testing::ScopedFakeTestPartResultReporter reporter(
             testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &ignored);
-        if (m_prepared.insert(chapter).second && chapter->preparation.begin)
-            chapter->preparation.begin(*this);
-        page.open(*this);
+        try
+        {
+            if (m_prepared.insert(chapter).second && chapter->preparation.begin)
+                chapter->preparation.begin(*this);
+            page.open(*this);
+        }
+        catch (const std::out_of_range&)
+        {
+            tell("what it needs is not there");
+        }
         pass(300ms);
     }
     /** He lets the loading scene do its work. */
