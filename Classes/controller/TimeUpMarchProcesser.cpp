@@ -1,11 +1,11 @@
 #include "controller/TimeUpMarchProcesser.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
+#include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 
@@ -21,12 +21,12 @@ WorldController* world()
     return WorldController::getInstance();
 }
 
-/** The map takes away the nodes of a march that is at home. */
+/** The map takes away the nodes of a march that is at home, and the flag where it stayed. */
 void takeOffMap(MarchInfo& march, double now)
 {
     WorldMapView* view = WorldMapView::instance();
-    if (view && view->m_routeLineLayer)
-        view->m_routeLineLayer->removeChildByTag(march.marchTag);
+    if (view && view->m_marchMarkBatch)
+        view->m_marchMarkBatch->removeChildByTag(march.marchTag);
     march.endTime = now;
     march.displayState = MarchDisplay::none;
     march.stateType = MarchState::returning;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCBatchNode.h"
 #include "Net/command/WorldMarchCommand.h"
+#include "Net/command/WorldMarchCommands.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
@@ -73,6 +74,12 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     ASSERT_EQ(march()->stateType, MarchState::staying);
     EXPECT_TRUE(map()->m_marchMarkBatch->getChildByTag(march()->marchTag));
     picture("gathering");
+
+    // The answer to an inquiry is a new record of it, under a flag of its own.
+    const auto flags = map()->m_marchMarkBatch->getChildrenCount();
+    (new WorldMarchTimeUpCheckCommand)->sendAndRelease();
+    pass(400ms);
+    EXPECT_EQ(map()->m_marchMarkBatch->getChildrenCount(), flags);
 
     // What a log-in and the map's replies tell is the same march.
     world->clearMarchInfo();
