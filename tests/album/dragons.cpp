@@ -36,7 +36,10 @@ constexpr int valley = SceneController::sceneDragonValley;
 
 TrainDragonInfo& dragon()
 {
-    return TrainDragonController::getInstance()->m_dragonMap.begin()->second;
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    if (dragons.empty())
+        throw std::out_of_range("nobody has a dragon");
+    return dragons.begin()->second;
 }
 
 /** It is warm, and hatches in that many seconds. */

@@ -50,6 +50,8 @@ const Album::Pages pages = {
          const auto& queues = GlobalData::shared()->queueMap;
          const auto busy =
              std::ranges::find_if(queues, [](const auto& queue) { return !queue.second.key.empty(); });
+         if (busy == queues.end())
+             throw std::out_of_range("no queue works");
          a.openPanel<UseCDToolView>(busy->second.key, busy->second.qid, false, 0, 0);
      }},
     {"UseEneryToolsPopView", [](Album& a) { a.open<UseEneryToolsPopView>(); }},
