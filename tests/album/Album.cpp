@@ -319,6 +319,12 @@ void Album::tellErrors(bool isInOrder)
     }
 }
 
+void Album::forgetErrors()
+{
+    const std::lock_guard guard(m_errorLock);
+    m_errors.clear();
+}
+
 void Album::hear(LogLevel level, const char* text, void* album)
 {
     // Layouts only warn when a picture of theirs is in no loaded sheet.

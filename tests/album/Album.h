@@ -121,6 +121,7 @@ protected:
     /** Fails the test for each error in the log so far, and for what the tables lack. Where pages are left in the
      * middle of things, their fields may be unset and their sheets gone. */
     void tellErrors(bool isInOrder = true);
+    void forgetErrors();
     /** What the page has opened, null when it is not on stage. */
     Node* find(const Page& page) const;
 

@@ -296,6 +296,7 @@ protected:
     void restart()
     {
         tell("restart");
+        tellErrors(false);
         m_prepared.clear();
         PopupViewController::purgeData();
         LogoutCommand::purgeModels();
@@ -303,6 +304,7 @@ protected:
         NetController::shared()->setIsLogout(false);
         Director::shared()->resume();
         Game::begin();
+        forgetErrors(); // a process that ends purges nothing, so nobody there misses the scene
         arrive();
     }
 
