@@ -21,6 +21,8 @@ public:
     void initData(ValueDict* attributes);
     void initData(const std::string& taskId);
     void updateData(ValueDict* task, bool fromPush);
+    /** Its mark drops in, and its points fly. A locked task keeps that for later. */
+    bool isAnnounced() const { return justCompleted && hasCom && !locked; }
 
     std::string id;
     std::string name;

@@ -67,6 +67,17 @@ TEST_F(DailyWindow, PointsFlyToTheBarAndABoxOpens)
     EXPECT_THAT(shownTexts(top<DailyActiveBoxInfoView>()), HasSubstr("X2,000"));
 }
 
+TEST_F(DailyWindow, ATaskThatIsDoneBeforeItOpensHoldsNothingUp)
+{
+    server.pushes("push.daily.quest", R"({"quest": [{"id": 8300004, "times": 1, "totalTimes": 1}]})");
+    pass(1s);
+    day()->m_itemInfos.at("8300004").accept1 = 30;
+    DailyActiveView* window = openWindow();
+    pass(2s);
+    for (const ScrollView* list : findAll<ScrollView>(window))
+        EXPECT_TRUE(list->isTouchEnabled()) << "no mark drops in that would give it back";
+}
+
 TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
 {
     server.pushes("push.daily.quest", R"({"quest": [{"id": 8300002, "times": 5, "totalTimes": 5}]})");

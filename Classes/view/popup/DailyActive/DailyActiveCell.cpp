@@ -90,7 +90,7 @@ void DailyActiveCell::setData(const std::string& id)
         return;
     }
     m_completeNode->setVisible(task.hasCom);
-    if (task.hasCom && task.justCompleted)
+    if (task.isAnnounced())
         doAniAction();
 }
 

@@ -209,7 +209,7 @@ void DailyActiveView::reloadData(RefObject* /*unused*/)
 Node* DailyActiveView::taskCell(int index)
 {
     const std::string& id = m_itemIds[index];
-    if (day()->m_itemInfos[id].justCompleted)
+    if (day()->m_itemInfos[id].isAnnounced())
     {
         const Point place(-238 + 210.f * static_cast<float>(index % columns),
                           -70 - 250.f * static_cast<float>(index / columns));
