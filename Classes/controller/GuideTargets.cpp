@@ -163,10 +163,9 @@ Node* findInCity(const Area& area, ImperialScene* city)
         if (building)
             found = building->getTouchNode();
     }
-    if (area.begins("BU") && area.parts.size() >= 3)
+    if (isFree && area.begins("BU") && area.parts.size() >= 3)
     {
-        if (isFree)
-            city->hideAllBuildBtnTips();
+        city->hideAllBuildBtnTips();
         found = city->getBuildNameById(area.number(), area.part(2));
     }
     if (area.number() == dragonPlace)

@@ -1,6 +1,7 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/draw/Sprite.h"
 #include "kit/Game.h"
@@ -10,6 +11,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/dialogs/TipsView.h"
 
 using testing::ElementsAre;
 
@@ -50,6 +52,17 @@ TEST_F(CityTutorial, StepsFindBuildingsAndFreePlaces)
     for (const int missing : {33, 424000, 9990013, 9993})
         EXPECT_FALSE(city->getBuildById(missing)) << missing;
     EXPECT_FALSE(city->getBuildNameById(423000, "roof"));
+}
+
+TEST_F(CityTutorial, NothingIsPointedAtUnderAPopup)
+{
+    const auto findsHarvest = [] { return GuideController::share()->getNode("BU_415000_collect") != nullptr; };
+    pass(2s);
+    EXPECT_TRUE(findsHarvest());
+    PopupViewController::getInstance()->addPopupView(TipsView::create("a", 1), false, true);
+    EXPECT_FALSE(findsHarvest()) << "the player could neither reach it nor close the popup";
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_TRUE(findsHarvest());
 }
 
 TEST_F(CityTutorial, TheCameraShowsTheBuildingThatAStepMeans)
