@@ -63,7 +63,8 @@ class InEnglish : public Album
 /** From a field that is not set. */
 bool namesNothing(const std::string& gap)
 {
-    return gap.ends_with(" ") || gap.ends_with(" 0") || gap.ends_with(" .png");
+    return gap.ends_with(" ") || gap.ends_with(" 0") || gap.ends_with(" .png") ||
+           gap.find("frame _") != std::string::npos;
 }
 
 class InTheOtherLanguage : public InFrench<Album>
