@@ -5,6 +5,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
@@ -298,5 +299,20 @@ TEST_F(ReportReaders, ThePickerAnswersWithThoseTickedWithinItsLimit)
     touch(node(view, "m_btnOK"));
     notices->removeObserver(&composer, ChooseUserView::usersChosen);
     EXPECT_EQ(composer.heard, "gone,b,i Ida;Bram 3");
+}
+
+TEST_F(ReportReaders, ThePickersListStaysFilledWhenItsLastRankCloses)
+{
+    std::string members;
+    for (int i = 0; i < 20; ++i)
+        members += R"({"uid": "m)" + std::to_string(i) + R"(", "rank": 2},)";
+    auto* view = openPanel<ChooseUserView>(USER_SOURCE::allianceMembers, 0, "", "");
+    server.replies("al.rank",
+                   R"({"rankName": {}, "list": [)" + members + R"({"uid": "last", "rank": 1}]})");
+    pass(100ms);
+    auto* list = findIn<ScrollView>(view);
+    list->setContentOffset({0, 0});
+    touch(list->getContainer()->convertToWorldSpace({300, 105}));
+    EXPECT_EQ(list->getContentOffset().y, 0);
 }
 } // namespace

@@ -161,7 +161,7 @@ void ChooseUserView::refreshView()
     m_table->reloadData();
 }
 
-/** Brings the heading that was tapped to the top. */
+/** Brings the heading that was tapped to the top, or as far up as the list reaches. */
 void ChooseUserView::updateList(RefObject* wish)
 {
     const auto* values = dynamic_cast<ValueArray*>(wish);
@@ -175,7 +175,7 @@ void ChooseUserView::updateList(RefObject* wish)
     float y = m_table->getContentOffset().y;
     for (auto above = std::next(tapped); above != m_groups.end(); ++above)
         y += ChooseUserNode::heightOf(above->second);
-    m_table->setContentOffset({0, y});
+    m_table->setContentOffset({0, std::min(y, 0.f)});
 }
 
 // The choice
