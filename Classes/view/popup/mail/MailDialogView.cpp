@@ -99,7 +99,7 @@ bool MailDialogView::init(MailInfo* thread)
         if (button)
         {
             button->removeFromParent();
-            button->setPosition(600, isPad ? 0 : -40);
+            button->setPosition(byScreen(600, 1440), byScreen(-40, -96));
         }
 
     for (const char* notice : {MailController::conversationChange, MailController::mailListDelete,
