@@ -151,4 +151,17 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
 }
+
+TEST_F(Letters, AnInvitationStaysOpenWhenTheAnswerIsLost)
+{
+    GlobalData::shared()->playerInfo.setAllianceId("");
+    Server::holds("al.acceptinvite");
+    auto* join = node<Button>(read("letter-invitation"), "m_joinAllianceBtn");
+    touch(join);
+    pass(1s);
+    EXPECT_FALSE(join->isEnabled());
+    pass(70s);
+    EXPECT_TRUE(join->isEnabled());
+    EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
+}
 } // namespace

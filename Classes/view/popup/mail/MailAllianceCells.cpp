@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
+#include "Net/NetResult.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/WorldMoveCommands.h"
@@ -247,7 +248,18 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
     else
         request(this, new AllianceAcceptInviteCommand(m_mail->uid))
             .waitOnScreen()
+            .orElse(&MailAllianceInviteCell::joinFailed)
             .then(&MailAllianceInviteCell::joinSuccess);
+}
+
+/** After a refusal the invitation is over; without an answer the player may try again. */
+void MailAllianceInviteCell::joinFailed(RefObject* told)
+{
+    auto* result = dynamic_cast<NetResult*>(told);
+    if (!result || result->getErrorCode() != NetResult::noReply)
+        return;
+    m_mail->deal = 0;
+    m_joinAllianceBtn->setEnabled(true);
 }
 
 void MailAllianceInviteCell::joinSuccess(ValueDict* /*params*/)
