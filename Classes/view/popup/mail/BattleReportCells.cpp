@@ -211,8 +211,13 @@ void PlayerInfoCell::cellTouch(Touch* touch)
     const int pointId = m_user->getInt("pointId");
     if (isTouchInside(m_posBG, touch))
         goToReportTile(pointId, reportTile(m_mail, pointId));
-    else if (isTouchInside(m_iconBtn, touch))
+    else if (isTouchInside(m_iconBtn, touch) && isPlayer())
         playHeadClick();
+}
+
+bool PlayerInfoCell::isPlayer() const
+{
+    return m_user->getText("npcId").empty() && !m_user->getBool("monster");
 }
 
 void PlayerInfoCell::playHeadClick()

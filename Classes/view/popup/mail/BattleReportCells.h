@@ -62,6 +62,7 @@ private:
     void showNpc(const std::string& npcId);
     void addShowTeamInfo();
     void delaySacle(float seconds) override;
+    bool isPlayer() const;
     void playHeadClick();
 
     CCSafeObject<MailInfo> m_mail;
