@@ -203,20 +203,24 @@ void MailController::exitMailDialog(MailInfo* thread)
     const int unread = thread->unreadDialogNum;
     if (unread < 1)
         return;
-    auto* command =
-        new MailDialogReadCommand(thread->fromUid, MailThreadCommand::conversation, thread->uid, false);
-    command->sendAndRelease();
+    const bool isModerators = MailType::isModerator(thread->type);
+    const bool isRoom = thread->type == MailType::chatRoom;
+    if (!isRoom) // the server would take the conversation with the room's first writer for read
+    {
+        auto* command = new MailDialogReadCommand(thread->fromUid, MailThreadCommand::conversation,
+                                                  thread->uid, false);
+        command->sendAndRelease();
+    }
+    // A log-in may have replaced the thread's record while it was open.
+    if (MailInfo* kept =
+            isRoom ? storedMail(thread->chatRoomId) : storedConversation(thread->fromUid, isModerators))
+        kept->unreadDialogNum -= unread;
+    thread->unreadDialogNum = 0;
+    thread->status = 1;
 
     MailCountObj& count = GlobalData::shared()->mailCount;
-    if (MailType::isModerator(thread->type))
-        count.modR = std::max(count.modR - unread, 0);
-    else
-        count.perR -= unread;
-    // A log-in may have replaced the thread's record while it was open.
-    for (MailInfo* mail : storedMails())
-        if (mail->fromUid == thread->fromUid)
-            mail->unreadDialogNum -= unread;
-    thread->unreadDialogNum = 0;
+    int& counter = isModerators ? count.modR : count.perR;
+    counter = std::max(counter - unread, 0);
     post(mailListChange);
 }
 

@@ -22,7 +22,9 @@ MailInfo* storedConversation(const std::string& partnerUid, bool isModerator)
 {
     for (const auto& [key, mail] : GlobalData::shared()->mailMap)
     {
-        if (!mail || mail->fromUid != partnerUid || MailType::isModerator(mail->type) != isModerator)
+        // A room's record bears the uid of the player who wrote there first.
+        if (!mail || mail->type == MailType::chatRoom || mail->fromUid != partnerUid ||
+            MailType::isModerator(mail->type) != isModerator)
             continue;
         if (isModerator || mail->tabType == MailFolder::persons)
             return mail;

@@ -394,6 +394,27 @@ TEST_F(MailBox, ARoomTellsWhatHappensInIt)
     EXPECT_EQ(count().perR, 0);
 }
 
+TEST_F(MailBox, ARoomIsNotTheConversationWithItsFirstWriter)
+{
+    mails()->setChatRoomEnable(true);
+    const auto writesInRoom = []
+    {
+        mails()->parseChatRoomDic(serverData(R"({"roomId": "a room", "name": "Hall", "senderUid": "bo",
+            "senderName": "Bo", "body": {"type": 4, "msg": "to all"}})"),
+                                  true, false, true);
+    };
+    writesInRoom();
+    push("t", 1, R"("fromUid": "bo", "contents": "to you", "unread": 1)");
+    writesInRoom();
+    EXPECT_THAT(textsOf("a room"), ElementsAre("to all", "to all"));
+    ASSERT_THAT(textsOf("t"), ElementsAre("to you"));
+
+    mails()->setOldOpenMailInfo(storedMail("a room"));
+    mails()->updateMailList();
+    EXPECT_THAT(server.sent("chatMail.read"), IsEmpty());
+    EXPECT_EQ(std::pair(storedMail("t")->unreadDialogNum, count().perR), std::pair(1, 1));
+}
+
 TEST_F(MailBox, TheServerTranslatesOnceAndAFailedWebTranslationHoldsUpNoOther)
 {
     GlobalData::shared()->chatTranslateOn = true;

@@ -315,9 +315,12 @@ void MailDialogView::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_mailInfo->messages().empty())
         return;
     m_mailInfo->save = m_mailInfo->save == 1 ? 0 : 1;
-    auto* command = new MailDialogSaveCommand(m_mailInfo->fromUid, m_mailInfo->save,
-                                              MailThreadCommand::conversation, m_mailInfo->uid);
-    command->sendAndRelease();
+    if (m_mailInfo->type != MailType::chatRoom) // the server would save a conversation instead
+    {
+        auto* command = new MailDialogSaveCommand(m_mailInfo->fromUid, m_mailInfo->save,
+                                                  MailThreadCommand::conversation, m_mailInfo->uid);
+        command->sendAndRelease();
+    }
     CCCommonUtils::flyHint("quest_icon_1.png", "", localText(m_mailInfo->save == 1 ? "105575" : "105576"));
     m_unSaveBtn->setVisible(m_mailInfo->save == 0);
     m_addSaveBtn->setVisible(m_mailInfo->save != 0);
@@ -326,16 +329,5 @@ void MailDialogView::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 void MailDialogView::readDialogContent()
 {
     m_mailInfo->unsentText = m_editBox->getText();
-    const int unread = m_mailInfo->unreadDialogNum;
-    if (unread <= 0)
-        return;
-    auto* command = new MailDialogReadCommand(m_mailInfo->fromUid, MailThreadCommand::conversation,
-                                              m_mailInfo->uid, false);
-    command->sendAndRelease();
-    MailCountObj& count = GlobalData::shared()->mailCount;
-    int& counter = MailType::isModerator(m_mailInfo->type) ? count.modR : count.perR;
-    counter = std::max(counter - unread, 0);
-    m_mailInfo->unreadDialogNum = 0;
-    m_mailInfo->status = 1;
-    post(MailController::mailListChange);
+    mails()->exitMailDialog(m_mailInfo);
 }
