@@ -207,8 +207,8 @@ void MailController::exitMailDialog(MailInfo* thread)
     const bool isRoom = thread->type == MailType::chatRoom;
     if (!isRoom) // the server would take the conversation with the room's first writer for read
     {
-        auto* command = new MailDialogReadCommand(thread->fromUid, MailThreadCommand::conversation,
-                                                  thread->uid, false);
+        auto* command =
+            new MailDialogReadCommand(thread->fromUid, MailThreadCommand::conversation, thread->uid, false);
         command->sendAndRelease();
     }
     // A log-in may have replaced the thread's record while it was open.

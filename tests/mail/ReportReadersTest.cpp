@@ -307,8 +307,7 @@ TEST_F(ReportReaders, ThePickersListStaysFilledWhenItsLastRankCloses)
     for (int i = 0; i < 20; ++i)
         members += R"({"uid": "m)" + std::to_string(i) + R"(", "rank": 2},)";
     auto* view = openPanel<ChooseUserView>(USER_SOURCE::allianceMembers, 0, "", "");
-    server.replies("al.rank",
-                   R"({"rankName": {}, "list": [)" + members + R"({"uid": "last", "rank": 1}]})");
+    server.replies("al.rank", R"({"rankName": {}, "list": [)" + members + R"({"uid": "last", "rank": 1}]})");
     pass(100ms);
     auto* list = findIn<ScrollView>(view);
     list->setContentOffset({0, 0});
