@@ -7,6 +7,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "model/FunBuildInfo.h"
@@ -20,6 +21,7 @@
 #include "view/popup/CrossServiceActivity/CrossServiceTargetView.h"
 #include "view/popup/CrossServiceActivity/LianShengView.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
+#include "view/popup/alliance/WarPlaces.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -126,7 +128,12 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
         tap(window, tab);
         picture(std::string("War-") + tab);
     }
-    PopupViewController::getInstance()->removeAllPopupView();
+    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+    pass(10s);
+    ASSERT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneCity);
+    WarPlaces::showTile(1300); // of a rally, say
+    await(arrived);
+    EXPECT_EQ(WorldController::getInstance()->currentMapType, MapType::serverFight);
 
     ActivityController::getInstance()->openCrossServerActivity();
     pass(1s);

@@ -44,7 +44,7 @@ void WarPlaces::showTile(int tile)
     if (scenes->currentSceneId != SceneController::sceneWorld)
     {
         WorldController::getInstance()->openTileAfterLoad = tile;
-        scenes->gotoScene(SceneController::sceneWorld, false, true, tile, MapType::normal);
+        scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
     }
     else if (WorldMapView* map = WorldMapView::instance())
     {
@@ -66,5 +66,5 @@ void WarPlaces::followMarch(const std::string& uuid)
     if (isOnMap)
         map->m_map->updateDynamicMap(world->selfCityPoint);
     else
-        scenes->gotoScene(SceneController::sceneWorld, false, true, -1, MapType::normal);
+        scenes->gotoScene(SceneController::sceneWorld);
 }

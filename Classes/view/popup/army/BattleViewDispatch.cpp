@@ -175,8 +175,7 @@ void BattleView::callSuccess(ValueDict* params)
     }
 
     if (!isRally)
-        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, -1,
-                                                  MapType::normal);
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     else if (ValueDict* told = params->getDict("allianceBattleTeam"))
     {
         AllianceTeamInfo* team = AllianceTeamInfo::create();
