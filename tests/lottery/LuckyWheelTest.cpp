@@ -6,6 +6,7 @@
 #include "kit/InSession.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2ShowView.h"
@@ -275,4 +276,19 @@ TEST_F(LotteryWindows, AnOpenCardOfStoneKeepsItsPrizeWhenTheNextOneIsTurned)
     pass(1s);
     EXPECT_EQ(amount(0), "5");
     EXPECT_EQ(amount(8), "7");
+}
+
+TEST_F(LotteryWindows, AWindowThatComesBackBeforeTheReplyWaitsForItAndTellsThePrize)
+{
+    auto* window = openPanel<LotteryActView>(false);
+    flick();
+    pass(500ms);
+    openPanel<UseToolView>("lottery.buy1", ValueDict::create(), "111101");
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    flick(); // in vain
+    reply("lottery.start", R"({"resource": {"chip": 15}, "rewards": {"type": 12, "value": 5, "total": 15}})");
+    EXPECT_STREQ(node<CCLabelQJ>(window, "m_chipTTF2")->getString(), "15");
+    EXPECT_TRUE(findIn<LotteryRotateView>(window)->getEnabled());
+    EXPECT_NE(takeHints(), "");
 }

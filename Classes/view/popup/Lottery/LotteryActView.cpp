@@ -94,13 +94,6 @@ bool LotteryActView::init(bool fadesIn)
     if (fadesIn)
         play("FadeIn", &LotteryActView::openComplete);
     m_arrowSp->setVisible(false);
-    if (lottery()->getSendCMD())
-    {
-        const Size& size = m_colorLayer->getContentSize();
-        if (Node* sign = m_wait.showOn(m_colorLayer, -1))
-            sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
-        m_colorLayer->setVisible(true);
-    }
 
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, LotteryController::spinEnded, &LotteryActView::commandCallBack);
@@ -183,6 +176,12 @@ ControlHandler LotteryActView::onResolveCCBCCControlSelector(RefObject* target, 
 void LotteryActView::onEnter()
 {
     PopupBaseView::onEnter();
+    if (lottery()->getSendCMD())
+    {
+        const Size& size = m_colorLayer->getContentSize();
+        if (Node* sign = m_wait.showOn(m_colorLayer, -1))
+            sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
+    }
     isChipEnough();
     setTitleName(localText("111100"), 0);
     updateAccount(nullptr);
