@@ -292,3 +292,16 @@ TEST_F(LotteryWindows, AWindowThatComesBackBeforeTheReplyWaitsForItAndTellsThePr
     EXPECT_TRUE(findIn<LotteryRotateView>(window)->getEnabled());
     EXPECT_NE(takeHints(), "");
 }
+
+TEST_F(LotteryWindows, TheLastCardOpensTheWayBackAlsoWhenItMultiplies)
+{
+    logIn(R"("type": 2, "lotteryInfo": "0:5|1:5|2:5|3:5|0:6|1:6|2:6|3:6|201:1",
+             "rewards": "0:5:1|1:5:2|2:5:3|3:5:4|0:6:5|1:6:6|2:6:7|3:6:8")");
+    auto* table = openPanel<LotteryAct2View>();
+    EXPECT_FALSE(node(table, "m_playBtn")->isVisible());
+    touch(node(node(table, "m_listNode")->getChildByTag(0), "m_touchNode"));
+    pass(300ms);
+    sayYes();
+    reply("lottery.start", R"({"rewards": {"rewardId": 201, "multiple": 1}})");
+    EXPECT_TRUE(node(table, "m_playBtn")->isVisible());
+}

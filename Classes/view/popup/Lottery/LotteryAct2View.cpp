@@ -364,7 +364,6 @@ void LotteryAct2View::doListAniAct(RefObject* prize)
     m_listAniNode->removeAllChildren();
     if (CCCommonUtils::isIosAndroidPad())
         m_listAniNode->setScale(1.6f);
-    m_playBtn->setVisible(isFinished());
     const Node* card = m_aniList->getChildByTag(flight->getInt("dataId"));
     if (!card)
         return;
@@ -438,7 +437,10 @@ void LotteryAct2View::notifyCallBack(RefObject* text)
     if (!wish)
         return;
     if (wish->getValue() == "1")
+    {
         initDiamondTTF();
+        m_playBtn->setVisible(isFinished());
+    }
     if (wish->getValue() != "0")
         return;
     initAniNode(faceUp);
