@@ -100,6 +100,7 @@ void showHolder(MarchInfo& march, Shown& shown)
 {
     if (march.marchType != MarchMethodType::holdZone)
     {
+        // However short the way was: one that was sped up may have ended before it began.
         shown = untilRecalled(18, "108720");
         return;
     }

@@ -454,6 +454,10 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
     picture("BuildQueueViews");
     EXPECT_THAT(node<CCLabelQJ>(rows[0], "m_timeLabel")->getString(), testing::StartsWith("00:0"));
     EXPECT_THAT(node<CCLabelQJ>(rows[1], "m_timeLabel")->getString(), HasSubstr(","));
+    world->marchInfo["3"].battleLost = true;
+    queues()->addMarchQueueInfo("3");
+    pass(1s);
+    EXPECT_STREQ(node<CCLabelQJ>(rows[2], "m_timeLabel")->getString(), "") << "nobody comes home";
     press(rows[1], "onCDClick");
     EXPECT_TRUE(dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()));
     global()->queueMap.erase(2601);

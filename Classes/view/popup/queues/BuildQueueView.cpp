@@ -31,6 +31,7 @@
 #include "view/popup/items/UseCDToolView.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace
 {
@@ -53,6 +54,12 @@ ToolInfo* getSkillItem()
 bool hasWinPoints()
 {
     return GlobalData::shared()->playerInfo.winPoint >= getSkillPrice();
+}
+
+/** Nothing for an army without survivors: it never comes home. */
+std::string timeText(double seconds)
+{
+    return seconds < std::numeric_limits<int>::max() ? CC_SECTOA(static_cast<int>(seconds)) : "";
 }
 
 /** A treasure that the march is still looking for. */
@@ -276,12 +283,11 @@ void BuildQueueView::onEnterFrame(float)
     const double total = std::max(progress.total, 1.0);
     const double left = std::clamp(progress.left, 0.0, total);
     const bool hasTime = progress.place.empty() && getMarch();
-    const std::string text =
-        progress.place.empty() ? CC_SECTOA(static_cast<int>(left / 1000)) : progress.place;
+    const std::string text = progress.place.empty() ? timeText(left / 1000) : progress.place;
     m_bar->setScaleX(hasTime ? static_cast<float>(1 - left / total) : 0);
     const bool sells = sellsForWinPoints();
     m_timeLabel->setString(sells ? "" : text);
-    m_nameLabel->setString(sells ? queue->key + " (" + text + ')' : queue->key);
+    m_nameLabel->setString(sells && !text.empty() ? queue->key + " (" + text + ')' : queue->key);
     if (sells)
         m_nameLabel->setPositionY(-21);
     if (m_winPointNode)
