@@ -147,8 +147,12 @@ void Album::TearDown()
 
 void Album::showAll()
 {
+    const char* only = getenv("PAGE");
     for (const Page& page : m_chapter.pages)
-        show(page);
+    {
+        if (!only || page.name.find(only) != std::string::npos)
+            show(page);
+    }
 }
 
 void Album::show(const Page& page)
@@ -231,47 +235,58 @@ void Album::awaitContent()
     EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
 }
 
-/** What can be told without eyes. In lists and on maps, which are moved, texts may lie anywhere. */
-void Album::check(Node* view)
+namespace
 {
-    struct Text
-    {
-        std::string text;
-        Rect place;
-    };
+struct Text
+{
+    std::string text;
+    Rect place;
+};
+
+struct Content
+{
     std::vector<Text> texts;
-    const std::vector<ZVViewport*> maps = findAll<ZVViewport>(view);
+    std::vector<ScrollView*> lists;
+};
+
+Rect placeOf(const Node* node, const Size& size)
+{
+    const Point from = node->convertToWorldSpace({0, 0});
+    const Point to = node->convertToWorldSpace({size.width, size.height});
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+/** Without what is clipped or on a map, which may lie anywhere. */
+Content contentOf(Node* root)
+{
+    Content found;
+    const std::vector<ZVViewport*> maps = findAll<ZVViewport>(root);
     const auto collect = [&](auto& self, Node* node) -> void
     {
-        if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node) ||
-            dynamic_cast<CCClipNode*>(node) ||
+        if (!node->isVisible() || dynamic_cast<ClippingNode*>(node) || dynamic_cast<CCClipNode*>(node) ||
             std::ranges::count(maps, node, &ZVViewport::getViewPortTarget) > 0)
             return;
+        if (auto* list = dynamic_cast<ScrollView*>(node))
+            return found.lists.push_back(list);
         const auto* label = dynamic_cast<LabelProtocol*>(node);
         const auto* colored = dynamic_cast<ColorProtocol*>(node);
         const bool isSeen = !colored || colored->getDisplayedOpacity() > 0; // some take turns at one place
         if (label && isSeen && *label->getString() &&
             !dynamic_cast<CCLabelQJ*>(node)) // that one holds another
-        {
-            const Size size = node->getContentSize();
-            const Point from = node->convertToWorldSpace({0, 0});
-            const Point to = node->convertToWorldSpace({size.width, size.height});
-            texts.push_back({label->getString(), {from.x, from.y, to.x - from.x, to.y - from.y}});
-        }
+            found.texts.push_back({label->getString(), placeOf(node, node->getContentSize())});
         for (Node* child : node->getChildren())
             self(self, child);
     };
-    // Tablets lack the layouts of most panels, and a scene's texts lie where the camera has them.
-    if (dynamic_cast<PopupBaseView*>(view) && !CCCommonUtils::isIosAndroidPad())
-        collect(collect, view);
-    const Size window = Director::shared()->getWinSize();
+    collect(collect, root);
+    return found;
+}
+
+void checkApart(const std::vector<Text>& texts)
+{
     for (size_t i = 0; i < texts.size(); ++i)
     {
         const auto& [text, place] = texts[i];
         EXPECT_EQ(text.find("{0}"), std::string::npos) << "a value is missing in: " << text;
-        EXPECT_TRUE(place.minX() > -2 && place.maxX() < window.width + 2 && place.minY() > -2 &&
-                    place.maxY() < window.height + 2)
-            << "the screen cuts off: " << text;
         for (size_t k = 0; k < i; ++k)
         {
             const auto& [other, there] = texts[k];
@@ -283,6 +298,41 @@ void Album::check(Node* view)
                 ADD_FAILURE() << "texts lie on each other: " << text << " | " << other;
         }
     }
+}
+
+bool isOnScreen(const Rect& place)
+{
+    const Size window = Director::shared()->getWinSize();
+    return place.minX() > -2 && place.maxX() < window.width + 2 && place.minY() > -2 &&
+           place.maxY() < window.height + 2;
+}
+
+/** The rows of a list are moved, but not against each other. */
+void checkList(ScrollView* list)
+{
+    if (list->isVisible() && list->getContainer())
+    {
+        const Rect place = placeOf(list, list->getViewSize());
+        if (!isOnScreen(place))
+            ADD_FAILURE() << "the screen cuts off a list: " << place.origin.x << "," << place.origin.y << " "
+                          << place.size.width << "x" << place.size.height;
+        const Content content = contentOf(list->getContainer());
+        checkApart(content.texts);
+        std::ranges::for_each(content.lists, checkList);
+    }
+}
+} // namespace
+
+/** What can be told without eyes. A scene's texts lie where the camera has them. */
+void Album::check(Node* view)
+{
+    if (!dynamic_cast<PopupBaseView*>(view))
+        return;
+    const Content content = contentOf(view);
+    for (const auto& [text, place] : content.texts)
+        EXPECT_TRUE(isOnScreen(place)) << "the screen cuts off: " << text;
+    checkApart(content.texts);
+    std::ranges::for_each(content.lists, checkList);
 }
 
 void Album::closeAll()

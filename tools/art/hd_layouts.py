@@ -17,6 +17,9 @@ ANCHORS = {"bottom": 0, "bottomleft": 0, "bottomright": 0, "top": 1, "topleft": 
 PICTURES = {"Sprite", "ParticleSystem", "ProgressTimer", "MenuItemSprite"}
 # As large as their picture unless told.
 STRETCHED = {"NineSprite", "Button", "Slider", "EditBox"}
+# Where code puts a text.
+WITH_TEXT = {"Button", "EditBox"}
+USUAL_LETTERS = 24
 # Placed by their lower left corner.
 CORNERED = {"Node", "Layout", "Layer", "LayerColor", "LayerGradient", "ScrollView", "ClippingNode", "Menu",
             "CCModelLayer", "CCModelLayerColor"}
@@ -88,6 +91,10 @@ class Line:
         self.indent, self.kind, self.parent, self.children = indent, tokens[0], parent, []
         self.words = []  # [word, value]; a value alone has the word ""
         self.shift = 0  # by how much it was moved up, on the telephone
+        self.is_large = False  # drawn larger with all that lies in it, and with what code adds
+        self.inner = ""  # only what lies in it is, and stands there
+        self.is_kept = False  # code puts it into a large one
+        self.own = []  # words that hold on tablets, with their lengths
         i = 1
         while i < len(tokens):
             word = tokens[i]
@@ -121,7 +128,11 @@ class Line:
         self.words.append([name, value])
 
     def in_picture(self):
-        return self.parent is not None and (self.parent.kind in PICTURES or self.parent.in_picture())
+        return self.parent is not None and (self.parent.kind in PICTURES or self.parent.holds_large()
+                                            or self.parent.in_picture())
+
+    def holds_large(self):
+        return self.is_large or self.inner or self.is_kept
 
     # Where it stands on the telephone, from the lower edge of the root
     def measure(self):
@@ -153,9 +164,18 @@ class Line:
 
     def text(self, factors):
         """With what follows from the factors to the right and upwards."""
-        if self.in_picture():
+        if self.is_kept or self.in_picture():
             return self.plain()
         smaller = min(factors)
+        if self.is_large:
+            at = pair(self.get("at") or "0,0", ",", factors)
+            scale = scaled(self.get("scale") or "1", smaller)
+            return self.plain([w for w in self.words if w[0] not in ("at", "scale")] + [["at", at], ["scale", scale]])
+        if self.inner:
+            own, self.inner = self.inner, ""
+            text = f"{self.text(factors)}\n{' ' * (self.indent + 1)}Node at {own} scale {number(smaller)}"
+            self.inner = own
+            return text
         needs_scale = self.kind in PICTURES | STRETCHED and not self.get("size")
         words = []
         for word, value in self.words:
@@ -172,15 +192,22 @@ class Line:
             words.append([word, value])
         if needs_scale:
             words.append(["scale", number(smaller)])
+        if self.kind in WITH_TEXT and not self.get("font"):
+            words.append(["font", number(USUAL_LETTERS * min(LETTERS, smaller))])
         return self.plain(words)
 
     def plain(self, words=None):
-        return " " * self.indent + " ".join([self.kind] + [f"{w} {v}" if w else v for w, v in words or self.words])
+        words = words or self.words
+        told = [word for word, _ in self.own]
+        words = [entry for entry in words if entry[0] not in told] + self.own
+        return " " * self.indent + " ".join([self.kind] + [f"{w} {v}" if w else v for w, v in words])
 
 
 def walk(node):
+    if node.is_kept:
+        return
     yield node
-    if node.kind not in PICTURES:
+    if node.kind not in PICTURES and not node.holds_large():
         for child in node.children:
             yield from walk(child)
 
@@ -245,8 +272,9 @@ def squeeze(root):
             node.set("at", f"{x},{number(y)}")
 
 
-def derive(text, row="", whole=False):
-    """`row`: its size on tablets, as the code of its list has it. `whole`: drawn larger with all that code adds."""
+def derive(text, row="", whole=False, large=(), own=()):
+    """`row`: its size on tablets, as the code of its list has it. `whole`: drawn larger with all that code adds;
+    `large`: only these members are. `own`: what members have of their own there."""
     lines, open_nodes, timeline = [], [], None
     for line in text.splitlines():
         body = line.strip()
@@ -269,9 +297,15 @@ def derive(text, row="", whole=False):
     nodes = [n for n in lines if isinstance(n, Line)]
     root = nodes[0]
     size = root.get("size")
+    named = {n.get("as"): n for n in nodes if n.get("as")}
+    for member in large:
+        name, _, inner = member.partition(":")
+        named[name].is_large, named[name].is_kept = not inner, inner == "kept"
+        named[name].inner = inner if "," in inner else ""
     if size and "%" not in size and float(size.split("x")[1]) > 900:
         squeeze(root)
-    named = {n.get("as"): n for n in nodes if n.get("as")}
+    for member, words in own:
+        (root if member == "root" else named[member]).own = words
     factors = (1, 1) if whole else (WIDER, WIDER)
     if row and size:
         factors = tuple(float(new) / float(old) for new, old in zip(row.split("x"), size.split("x")))
@@ -293,6 +327,8 @@ def enlarging(root):
     inner = f"640x{number(LOWER)}" if follows_window else size
     outer = size if follows_window else pair(size, "x", (WIDER, WIDER))
     anchor = f" anchor {root.get('anchor')}" if root.get("anchor") else ""
+    if root.get("at"):
+        anchor += " at " + pair(root.get("at"), ",", (WIDER, WIDER))
     root.words = [[word, value] for word, value in root.words if word not in ("at", "anchor")]
     return [f"Node {outer}{anchor}", f"  Node {inner} at center,center anchor center scale {WIDER}"]
 
@@ -310,14 +346,14 @@ def track(indent, tokens, factors, nodes):
             if target and target.shift and not split_length(y)[0]:
                 y = number(float(y) + target.shift)
             token = time + ":" + pair(f"{x},{y}", ",", factors)
-        elif colon and kind == "scale" and target and target.kind in PICTURES and not in_picture:
+        elif colon and kind == "scale" and target and not in_picture and (target.kind in PICTURES or target.is_large):
             token = time + ":" + scaled(value, min(factors))
         words.append(token)
     return " " * indent + " ".join(words)
 
 
 def read_choices():
-    rows, whole, phones = {}, set(), []
+    rows, whole, large, members, phones = {}, set(), {}, {}, []
     with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "hd_layouts.txt"), encoding="utf-8") as file:
         for line in file:
             word, *names = line.split("#")[0].split() or [""]
@@ -325,15 +361,19 @@ def read_choices():
                 rows[names[0]] = names[1]
             elif word == "whole":
                 whole.update(names)
+            elif word == "large":
+                large[names[0]] = names[1:]
+            elif word == "own":
+                members.setdefault(names[0], []).append((names[1], list(zip(names[2::2], names[3::2]))))
             elif word == "phone":
                 phones += [fnmatch.translate(name + ".ccbi") for name in names]
-    return rows, whole, re.compile("|".join(phones))
+    return rows, whole, large, members, re.compile("|".join(phones))
 
 
 def make(resources, out):
     """Into OUT/wideccbi/; who has a layout of its own in hdccbi/ needs none."""
     phone, own, wide = (os.path.join(*path) for path in ((resources, "ccbi"), (resources, "hdccbi"), (out, "wideccbi")))
-    rows, whole, phones = read_choices()
+    rows, whole, large, members, phones = read_choices()
     shutil.rmtree(wide, ignore_errors=True)
     for folder, _, files in os.walk(phone):
         for file in files:
@@ -341,7 +381,9 @@ def make(resources, out):
             if not file.endswith(".ccbi") or os.path.exists(os.path.join(own, name)) or phones.match(name):
                 continue
             with open(os.path.join(phone, name), encoding="utf-8") as source:
-                text = derive(source.read(), rows.get(name[:-5], ""), name[:-5] in whole)
+                layout = name[:-5]
+                text = derive(source.read(), rows.get(layout, ""), layout in whole, large.get(layout, ()),
+                              members.get(layout, ()))
             os.makedirs(os.path.dirname(os.path.join(wide, name)), exist_ok=True)
             with open(os.path.join(wide, name), "w", encoding="utf-8") as target:
                 target.write(text)

@@ -75,15 +75,15 @@ bool FriendsView::init()
     if (const Node* root = CCBLoadFile("FriendsListView", this, this))
         setContentSize(root->getContentSize());
 
+    // HD tablets show the telephone's list larger.
+    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
     const float windowHeight = Director::shared()->getWinSize().height;
-    int extra = static_cast<int>(windowHeight - getContentSize().height);
-    if (CCCommonUtils::isIosAndroidPad())
-        extra = static_cast<int>(extra / 2.4);
+    const int extra = static_cast<int>((windowHeight - getContentSize().height) / scale);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     m_listNode->setPositionY(m_listNode->getPositionY() - extra);
     for (const Bound<CCLabelQJ>* label : {&m_label1, &m_label2, &m_label3})
         (*label)->setString("");
-    m_listNode->setContentSize({m_listNode->getContentSize().width, windowHeight - getTopBarHei()});
+    m_listNode->setContentSize({m_listNode->getContentSize().width, (windowHeight - getTopBarHei()) / scale});
 
     m_tabView = ListView::in(
         m_listNode, friendSize, [this] { return m_data.size(); },

@@ -183,7 +183,7 @@ void UIComponent::setUpTexts()
     m_chatPlayerName->setString("");
     m_messagePoint = m_messageText->getPosition();
     m_chatPlayerPoint = m_chatPlayerName->getPosition();
-    showName(m_messageText, localText("105310"), chatLineWidth);
+    showName(m_messageText, localText("105310"), chatLineWidth());
     m_xCoordLabel->setString("X:");
     m_yCoordLabel->setString("Y:");
     m_zCoordLabel->setString("K:");

@@ -193,7 +193,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
     {
         m_chatPicNode->removeAllChildren(); // nobody said what follows
         m_chatPlayerName->setString("");
-        showName(m_messageText, localText("105310"), chatLineWidth);
+        showName(m_messageText, localText("105310"), chatLineWidth());
         return;
     }
 
@@ -213,12 +213,12 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}).c_str());
         m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width + 10);
     }
-    const float end = m_messagePoint.x + chatLineWidth;
+    const float end = m_messagePoint.x + chatLineWidth();
     showName(m_chatPlayerName, name + ": ", static_cast<int>(end - m_chatPlayerName->getPositionX()));
     text = shorten(text);
     if (!isNative)
         CCCommonUtils::StringReplace(text, "\n", "");
-    showName(m_messageText, text, chatLineWidth);
+    showName(m_messageText, text, chatLineWidth());
 }
 
 FiniteTimeAction* UIComponent::moveChatInfo(int direction)

@@ -21,6 +21,7 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOldTitle.h"
 #include "view/popup/world/WorldPopupOnceView.h"
+#include "view/shapes/ByScreen.h"
 
 // What shows over which scene and which panel
 
@@ -217,7 +218,8 @@ static void fitTitle(const Bound<CCLabelQJ>& label, const std::string& title, co
 
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
-    fitTitle(m_popupTitleName, title, color, 216); // the ribbon between the buttons and the gold
+    // The ribbon between the buttons and the gold
+    fitTitle(m_popupTitleName, title, color, static_cast<float>(byScreen(216, 518)));
     show(!title.empty(), m_popupTitleBg1);
     if (m_oldTitle)
         fitTitle(m_oldTitle->m_popupTitleName, title, color, 336);

@@ -7,11 +7,15 @@
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ByScreen.h"
 
 // What the head-up display's buttons and touches have in common.
 
 /** Up to the settings' wheel. */
-constexpr int chatLineWidth = 286;
+inline int chatLineWidth()
+{
+    return byScreen(286, 686);
+}
 
 inline void playConfirm()
 {
