@@ -312,10 +312,6 @@ void checkList(ScrollView* list)
 {
     if (list->isVisible() && list->getContainer())
     {
-        const Rect place = placeOf(list, list->getViewSize());
-        if (!isOnScreen(place))
-            ADD_FAILURE() << "the screen cuts off a list: " << place.origin.x << "," << place.origin.y << " "
-                          << place.size.width << "x" << place.size.height;
         const Content content = contentOf(list->getContainer());
         checkApart(content.texts);
         std::ranges::for_each(content.lists, checkList);

@@ -263,7 +263,7 @@ def squeeze(root):
         node.new_drawn = high - low if stretches else node.drawn
         node.new_bottom = low if stretches else (low + high - node.drawn) / 2
     for node in [root] + nodes:
-        if node.get("size") and node.new_height != node.height:
+        if node.get("size") and node.new_height != node.height and not (node is root and "%" in node.get("size")):
             node.set("size", node.get("size").split("x")[0] + "x" + number(node.new_height))
         if node is not root:
             y = node.new_bottom + node.pivot * node.new_drawn - node.parent.new_bottom
@@ -272,9 +272,10 @@ def squeeze(root):
             node.set("at", f"{x},{number(y)}")
 
 
-def derive(text, row="", whole=False, large=(), own=()):
+def derive(text, row="", whole=False, large=(), own=(), is_high=False):
     """`row`: its size on tablets, as the code of its list has it. `whole`: drawn larger with all that code adds;
-    `large`: only these members are. `own`: what members have of their own there."""
+    `large`: only these members are. `own`: what members have of their own there;
+    `is_high`: its places are those of a telephone's window, though it follows the window."""
     lines, open_nodes, timeline = [], [], None
     for line in text.splitlines():
         body = line.strip()
@@ -302,7 +303,7 @@ def derive(text, row="", whole=False, large=(), own=()):
         name, _, inner = member.partition(":")
         named[name].is_large, named[name].is_kept = not inner, inner == "kept"
         named[name].inner = inner if "," in inner else ""
-    if size and "%" not in size and float(size.split("x")[1]) > 900:
+    if is_high or size and "%" not in size and float(size.split("x")[1]) > 900:
         squeeze(root)
     for member, words in own:
         (root if member == "root" else named[member]).own = words
@@ -353,7 +354,7 @@ def track(indent, tokens, factors, nodes):
 
 
 def read_choices():
-    rows, whole, large, members, phones = {}, set(), {}, {}, []
+    rows, whole, high, large, members, phones = {}, set(), set(), {}, {}, []
     with open(os.path.join(os.path.dirname(os.path.abspath(__file__)), "hd_layouts.txt"), encoding="utf-8") as file:
         for line in file:
             word, *names = line.split("#")[0].split() or [""]
@@ -361,19 +362,21 @@ def read_choices():
                 rows[names[0]] = names[1]
             elif word == "whole":
                 whole.update(names)
+            elif word == "high":
+                high.update(names)
             elif word == "large":
                 large[names[0]] = names[1:]
             elif word == "own":
                 members.setdefault(names[0], []).append((names[1], list(zip(names[2::2], names[3::2]))))
             elif word == "phone":
                 phones += [fnmatch.translate(name + ".ccbi") for name in names]
-    return rows, whole, large, members, re.compile("|".join(phones))
+    return rows, whole, high, large, members, re.compile("|".join(phones))
 
 
 def make(resources, out):
     """Into OUT/wideccbi/; who has a layout of its own in hdccbi/ needs none."""
     phone, own, wide = (os.path.join(*path) for path in ((resources, "ccbi"), (resources, "hdccbi"), (out, "wideccbi")))
-    rows, whole, large, members, phones = read_choices()
+    rows, whole, high, large, members, phones = read_choices()
     shutil.rmtree(wide, ignore_errors=True)
     for folder, _, files in os.walk(phone):
         for file in files:
@@ -383,7 +386,7 @@ def make(resources, out):
             with open(os.path.join(phone, name), encoding="utf-8") as source:
                 layout = name[:-5]
                 text = derive(source.read(), rows.get(layout, ""), layout in whole, large.get(layout, ()),
-                              members.get(layout, ()))
+                              members.get(layout, ()), layout in high)
             os.makedirs(os.path.dirname(os.path.join(wide, name)), exist_ok=True)
             with open(os.path.join(wide, name), "w", encoding="utf-8") as target:
                 target.write(text)

@@ -111,7 +111,7 @@ bool QBTitansPopupView::init()
     if (!PopupBaseView::init())
         return false;
     setTag(panelTag);
-    setIsHDPanel(true);
+    setIsHDPanel(false); // its lengths are a telephone's
     loadSheets({8, 200, 502, 513, 11, 1006, 2000});
     releaseSheetsWith(this, {8, 200, 502, 513, 11, 1006});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(sheet);

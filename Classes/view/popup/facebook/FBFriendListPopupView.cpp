@@ -150,7 +150,7 @@ bool FBFriendListPopupView::init(int mode)
     if (!PopupBaseView::init())
         return false;
     m_mode = mode;
-    setIsHDPanel(true);
+    setIsHDPanel(false); // its lengths are a telephone's
     useSheets(this, {305});
     if (const Node* root = CCBLoadFile("titans/TitansView_03", this, this))
         setContentSize(root->getContentSize());

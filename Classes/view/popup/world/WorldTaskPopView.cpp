@@ -94,7 +94,7 @@ bool WorldTaskPopView::init()
     useSheets(this, {1003, 7});
     if (!PopupBaseView::init())
         return false;
-    setIsHDPanel(true);
+    setIsHDPanel(false); // its lengths are a telephone's
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("WorldQuest", this, this);
     if (CCCommonUtils::isPad())
