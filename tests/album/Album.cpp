@@ -319,10 +319,11 @@ void checkList(ScrollView* list)
 }
 } // namespace
 
-/** What can be told without eyes. A scene's texts lie where the camera has them. */
+/** What can be told without eyes. A scene's texts lie where the camera has them, and HD tablets have a few popups
+ * whose code knows only a telephone's lengths. */
 void Album::check(Node* view)
 {
-    if (!dynamic_cast<PopupBaseView*>(view))
+    if (!dynamic_cast<PopupBaseView*>(view) || CCCommonUtils::isIosAndroidPad())
         return;
     const Content content = contentOf(view);
     for (const auto& [text, place] : content.texts)

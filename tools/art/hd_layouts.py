@@ -69,7 +69,7 @@ def scaled(text, factor):
 
 def is_square(size):
     width, height = size.split("x")
-    return "%" not in size and 0.7 < float(width) / max(1, float(height)) < 1.4
+    return "%" not in size and float(height) < TALL and 0.7 < float(width) / max(1, float(height)) < 1.4
 
 
 def tokens_of(line):
@@ -198,7 +198,7 @@ class Line:
 
     def plain(self, words=None):
         words = words or self.words
-        told = [word for word, _ in self.own]
+        told = [word for word, _ in self.own if word]
         words = [entry for entry in words if entry[0] not in told] + self.own
         return " " * self.indent + " ".join([self.kind] + [f"{w} {v}" if w else v for w, v in words])
 
@@ -299,11 +299,12 @@ def derive(text, row="", whole=False, large=(), own=(), is_high=False):
     root = nodes[0]
     size = root.get("size")
     named = {n.get("as"): n for n in nodes if n.get("as")}
+    named.update({"^" + name: n.parent for name, n in named.items()})
     for member in large:
         name, _, inner = member.partition(":")
         named[name].is_large, named[name].is_kept = not inner, inner == "kept"
         named[name].inner = inner if "," in inner else ""
-    if is_high or size and "%" not in size and float(size.split("x")[1]) > 900:
+    if is_high or size and not row and "%" not in size and float(size.split("x")[1]) > 900:
         squeeze(root)
     for member, words in own:
         (root if member == "root" else named[member]).own = words
@@ -329,7 +330,8 @@ def enlarging(root):
     outer = size if follows_window else pair(size, "x", (WIDER, WIDER))
     anchor = f" anchor {root.get('anchor')}" if root.get("anchor") else ""
     if root.get("at"):
-        anchor += " at " + pair(root.get("at"), ",", (WIDER, WIDER))
+        x, y = root.get("at").split(",")
+        anchor += f" at {longer(x, WIDER)},{number(min(float(y), LOWER / 2) * WIDER)}"
     root.words = [[word, value] for word, value in root.words if word not in ("at", "anchor")]
     return [f"Node {outer}{anchor}", f"  Node {inner} at center,center anchor center scale {WIDER}"]
 
@@ -367,7 +369,8 @@ def read_choices():
             elif word == "large":
                 large[names[0]] = names[1:]
             elif word == "own":
-                members.setdefault(names[0], []).append((names[1], list(zip(names[2::2], names[3::2]))))
+                words = [("" if word == "is" else word, value) for word, value in zip(names[2::2], names[3::2])]
+                members.setdefault(names[0], []).append((names[1], words))
             elif word == "phone":
                 phones += [fnmatch.translate(name + ".ccbi") for name in names]
     return rows, whole, high, large, members, re.compile("|".join(phones))

@@ -293,7 +293,7 @@ void ChestRDView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
 
 Size ChestRDView::tableCellSizeForIndex(TableView* /*table*/, int /*index*/)
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(900, 101.8f) : rowSize;
+    return rowSize;
 }
 
 void ChestRDView::onEnter()

@@ -13,6 +13,7 @@
 #include "engine/draw/NineSprite.h"
 #include "model/MailInfo.h"
 #include "scene/world/FightInfoCell.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
@@ -71,7 +72,8 @@ bool GiftGiveHistoryView::init()
         setContentSize(root->getContentSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
-        m_listNode, {640, 60}, [this] { return m_entries.size(); },
+        m_listNode, {static_cast<float>(byScreen(640, 1152)), static_cast<float>(byScreen(60, 108))},
+        [this] { return m_entries.size(); },
         [this](int i) { return m_table->cell<KingsGiftHistoryCell>(m_entries[i].text, m_entries[i].time); });
     m_table->setCellSizes(
         [this](int i)
