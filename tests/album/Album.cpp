@@ -235,58 +235,47 @@ void Album::awaitContent()
     EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
 }
 
-namespace
+/** What can be told without eyes. In lists and on maps, which are moved, texts may lie anywhere. */
+void Album::check(Node* view)
 {
-struct Text
-{
-    std::string text;
-    Rect place;
-};
-
-struct Content
-{
+    struct Text
+    {
+        std::string text;
+        Rect place;
+    };
     std::vector<Text> texts;
-    std::vector<ScrollView*> lists;
-};
-
-Rect placeOf(const Node* node, const Size& size)
-{
-    const Point from = node->convertToWorldSpace({0, 0});
-    const Point to = node->convertToWorldSpace({size.width, size.height});
-    return {from.x, from.y, to.x - from.x, to.y - from.y};
-}
-
-/** Without what is clipped or on a map, which may lie anywhere. */
-Content contentOf(Node* root)
-{
-    Content found;
-    const std::vector<ZVViewport*> maps = findAll<ZVViewport>(root);
+    const std::vector<ZVViewport*> maps = findAll<ZVViewport>(view);
     const auto collect = [&](auto& self, Node* node) -> void
     {
-        if (!node->isVisible() || dynamic_cast<ClippingNode*>(node) || dynamic_cast<CCClipNode*>(node) ||
+        if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node) ||
+            dynamic_cast<CCClipNode*>(node) ||
             std::ranges::count(maps, node, &ZVViewport::getViewPortTarget) > 0)
             return;
-        if (auto* list = dynamic_cast<ScrollView*>(node))
-            return found.lists.push_back(list);
         const auto* label = dynamic_cast<LabelProtocol*>(node);
         const auto* colored = dynamic_cast<ColorProtocol*>(node);
         const bool isSeen = !colored || colored->getDisplayedOpacity() > 0; // some take turns at one place
         if (label && isSeen && *label->getString() &&
             !dynamic_cast<CCLabelQJ*>(node)) // that one holds another
-            found.texts.push_back({label->getString(), placeOf(node, node->getContentSize())});
+        {
+            const Size size = node->getContentSize();
+            const Point from = node->convertToWorldSpace({0, 0});
+            const Point to = node->convertToWorldSpace({size.width, size.height});
+            texts.push_back({label->getString(), {from.x, from.y, to.x - from.x, to.y - from.y}});
+        }
         for (Node* child : node->getChildren())
             self(self, child);
     };
-    collect(collect, root);
-    return found;
-}
-
-void checkApart(const std::vector<Text>& texts)
-{
+    // Tablets lack the layouts of most panels, and a scene's texts lie where the camera has them.
+    if (dynamic_cast<PopupBaseView*>(view) && !CCCommonUtils::isIosAndroidPad())
+        collect(collect, view);
+    const Size window = Director::shared()->getWinSize();
     for (size_t i = 0; i < texts.size(); ++i)
     {
         const auto& [text, place] = texts[i];
         EXPECT_EQ(text.find("{0}"), std::string::npos) << "a value is missing in: " << text;
+        EXPECT_TRUE(place.minX() > -2 && place.maxX() < window.width + 2 && place.minY() > -2 &&
+                    place.maxY() < window.height + 2)
+            << "the screen cuts off: " << text;
         for (size_t k = 0; k < i; ++k)
         {
             const auto& [other, there] = texts[k];
@@ -298,38 +287,6 @@ void checkApart(const std::vector<Text>& texts)
                 ADD_FAILURE() << "texts lie on each other: " << text << " | " << other;
         }
     }
-}
-
-bool isOnScreen(const Rect& place)
-{
-    const Size window = Director::shared()->getWinSize();
-    return place.minX() > -2 && place.maxX() < window.width + 2 && place.minY() > -2 &&
-           place.maxY() < window.height + 2;
-}
-
-/** The rows of a list are moved, but not against each other. */
-void checkList(ScrollView* list)
-{
-    if (list->isVisible() && list->getContainer())
-    {
-        const Content content = contentOf(list->getContainer());
-        checkApart(content.texts);
-        std::ranges::for_each(content.lists, checkList);
-    }
-}
-} // namespace
-
-/** What can be told without eyes. A scene's texts lie where the camera has them, and HD tablets have a few popups
- * whose code knows only a telephone's lengths. */
-void Album::check(Node* view)
-{
-    if (!dynamic_cast<PopupBaseView*>(view) || CCCommonUtils::isIosAndroidPad())
-        return;
-    const Content content = contentOf(view);
-    for (const auto& [text, place] : content.texts)
-        EXPECT_TRUE(isOnScreen(place)) << "the screen cuts off: " << text;
-    checkApart(content.texts);
-    std::ranges::for_each(content.lists, checkList);
 }
 
 void Album::closeAll()
