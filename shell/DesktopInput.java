@@ -54,10 +54,6 @@ public final class DesktopInput
         }
         case DesktopSurface.WHEEL_TURNED -> pinch(first, second, third);
         case DesktopSurface.KEY_PRESSED -> handleKey(first, second);
-        default ->
-        {
-            // The core keeps the size that it started with.
-        }
         }
     }
 

@@ -4,10 +4,11 @@
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
-#include <GLES2/gl2.h>
+#include <GLES3/gl3.h>
 #include <X11/Xlib.h>
 #include <X11/Xutil.h>
 
+#include <algorithm>
 #include <cstring>
 #include <malloc.h>
 
@@ -21,11 +22,21 @@ struct DesktopSurface::Implementation
     Display* connection = nullptr;
     Window window = 0;
     Atom closeRequest = 0;
+    /** The window's, which the player may resize; the game keeps drawing at its own size. */
+    EGLSurface shown = EGL_NO_SURFACE;
+    int shownWidth = 0;
+    int shownHeight = 0;
 
     ~Implementation();
     EGLConfig start(EGLint surfaceType);
     bool finish(EGLConfig config);
+    bool createPicture(EGLConfig config);
     bool openWindow(EGLint visualId, const std::string& title);
+    float scale() const;
+    int left() const;
+    int top() const;
+    void show();
+    DesktopEvent at(DesktopEvent::Kind kind, int x, int y) const;
 };
 
 namespace
@@ -88,11 +99,18 @@ EGLConfig DesktopSurface::Implementation::start(EGLint surfaceType)
     return config;
 }
 
+bool DesktopSurface::Implementation::createPicture(EGLConfig config)
+{
+    const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
+    surface = eglCreatePbufferSurface(display, config, size);
+    return surface != EGL_NO_SURFACE;
+}
+
 bool DesktopSurface::Implementation::finish(EGLConfig config)
 {
     const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
     context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
-    return surface != EGL_NO_SURFACE && context != EGL_NO_CONTEXT;
+    return context != EGL_NO_CONTEXT;
 }
 
 bool DesktopSurface::Implementation::openWindow(EGLint visualId, const std::string& title)
@@ -120,6 +138,47 @@ bool DesktopSurface::Implementation::openWindow(EGLint visualId, const std::stri
     return true;
 }
 
+/** The picture fills the window as far as it can and keeps its shape. */
+float DesktopSurface::Implementation::scale() const
+{
+    return std::min(float(shownWidth) / width, float(shownHeight) / height);
+}
+
+int DesktopSurface::Implementation::left() const
+{
+    return (shownWidth - width * scale()) / 2;
+}
+
+int DesktopSurface::Implementation::top() const
+{
+    return (shownHeight - height * scale()) / 2;
+}
+
+void DesktopSurface::Implementation::show()
+{
+    eglMakeCurrent(display, shown, surface, context);
+    const GLboolean scissors = glIsEnabled(GL_SCISSOR_TEST);
+    GLfloat background[4];
+    glGetFloatv(GL_COLOR_CLEAR_VALUE, background);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glBlitFramebuffer(0, 0, width, height, left(), top(), shownWidth - left(), shownHeight - top(),
+                      GL_COLOR_BUFFER_BIT, scale() == 1 ? GL_NEAREST : GL_LINEAR);
+    glClearColor(background[0], background[1], background[2], background[3]);
+    if (scissors)
+    {
+        glEnable(GL_SCISSOR_TEST);
+    }
+    eglSwapBuffers(display, shown);
+    eglMakeCurrent(display, surface, surface, context);
+}
+
+DesktopEvent DesktopSurface::Implementation::at(DesktopEvent::Kind kind, int x, int y) const
+{
+    return {kind, int((x - left()) / scale()), int((y - top()) / scale()), 0, 0};
+}
+
 DesktopSurface::Implementation::~Implementation()
 {
     if (context != EGL_NO_CONTEXT)
@@ -133,6 +192,10 @@ DesktopSurface::Implementation::~Implementation()
     if (surface != EGL_NO_SURFACE)
     {
         eglDestroySurface(display, surface);
+    }
+    if (shown != EGL_NO_SURFACE)
+    {
+        eglDestroySurface(display, shown);
     }
     if (connection)
     {
@@ -154,9 +217,7 @@ std::unique_ptr<DesktopSurface> DesktopSurface::createOffscreen(int width, int h
     made->display = softwareDisplay();
     if (EGLConfig config = made->start(EGL_PBUFFER_BIT))
     {
-        const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
-        made->surface = eglCreatePbufferSurface(made->display, config, size);
-        if (made->finish(config))
+        if (made->createPicture(config) && made->finish(config))
         {
             return std::unique_ptr<DesktopSurface>(new DesktopSurface(std::move(made)));
         }
@@ -168,8 +229,8 @@ std::unique_ptr<DesktopSurface> DesktopSurface::createOffscreen(int width, int h
 std::unique_ptr<DesktopSurface> DesktopSurface::createWindow(int width, int height, const std::string& title)
 {
     auto made = std::make_unique<Implementation>();
-    made->width = width;
-    made->height = height;
+    made->width = made->shownWidth = width;
+    made->height = made->shownHeight = height;
     made->connection = XOpenDisplay(nullptr);
     if (!made->connection)
     {
@@ -178,12 +239,12 @@ std::unique_ptr<DesktopSurface> DesktopSurface::createWindow(int width, int heig
     }
     made->display = eglGetPlatformDisplay(EGL_PLATFORM_X11_EXT, made->connection, nullptr);
     EGLint visualId = 0;
-    EGLConfig config = made->start(EGL_WINDOW_BIT);
+    EGLConfig config = made->start(EGL_WINDOW_BIT | EGL_PBUFFER_BIT);
     if (config && eglGetConfigAttrib(made->display, config, EGL_NATIVE_VISUAL_ID, &visualId) &&
         made->openWindow(visualId, title))
     {
-        made->surface = eglCreatePlatformWindowSurface(made->display, config, &made->window, nullptr);
-        if (made->finish(config))
+        made->shown = eglCreatePlatformWindowSurface(made->display, config, &made->window, nullptr);
+        if (made->shown != EGL_NO_SURFACE && made->createPicture(config) && made->finish(config))
         {
             return std::unique_ptr<DesktopSurface>(new DesktopSurface(std::move(made)));
         }
@@ -205,7 +266,14 @@ bool DesktopSurface::makeCurrent()
 
 void DesktopSurface::swap()
 {
-    eglSwapBuffers(m->display, m->surface);
+    if (m->window)
+    {
+        m->show();
+    }
+    else
+    {
+        eglSwapBuffers(m->display, m->surface);
+    }
 }
 
 int DesktopSurface::getWidth() const
@@ -232,19 +300,19 @@ bool DesktopSurface::pollEvent(DesktopEvent& event)
             {
                 auto kind =
                     happened.type == ButtonPress ? DesktopEvent::touchBegan : DesktopEvent::touchEnded;
-                event = {kind, happened.xbutton.x, happened.xbutton.y, 0, 0};
+                event = m->at(kind, happened.xbutton.x, happened.xbutton.y);
                 return true;
             }
             if (happened.type == ButtonPress &&
                 (happened.xbutton.button == Button4 || happened.xbutton.button == Button5))
             {
-                event = {DesktopEvent::wheelTurned, happened.xbutton.x, happened.xbutton.y, 0, 0,
-                         happened.xbutton.button == Button4 ? 1 : -1};
+                event = m->at(DesktopEvent::wheelTurned, happened.xbutton.x, happened.xbutton.y);
+                event.notches = happened.xbutton.button == Button4 ? 1 : -1;
                 return true;
             }
             break;
         case MotionNotify:
-            event = {DesktopEvent::touchMoved, happened.xmotion.x, happened.xmotion.y, 0, 0};
+            event = m->at(DesktopEvent::touchMoved, happened.xmotion.x, happened.xmotion.y);
             return true;
         case KeyPress:
         {
@@ -258,13 +326,8 @@ bool DesktopSurface::pollEvent(DesktopEvent& event)
             return true;
         }
         case ConfigureNotify:
-            if (happened.xconfigure.width != m->width || happened.xconfigure.height != m->height)
-            {
-                m->width = happened.xconfigure.width;
-                m->height = happened.xconfigure.height;
-                event = {DesktopEvent::resized, m->width, m->height, 0, 0};
-                return true;
-            }
+            m->shownWidth = happened.xconfigure.width;
+            m->shownHeight = happened.xconfigure.height;
             break;
         case ClientMessage:
             if (static_cast<Atom>(happened.xclient.data.l[0]) == m->closeRequest)

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/** Something that happened in the window. Places are pixels from the top left. */
+/** Something that happened in the window. Places are pixels of the game's picture from its top left. */
 struct DesktopEvent
 {
     enum Kind
@@ -14,7 +14,6 @@ struct DesktopEvent
         touchMoved,
         touchEnded,
         keyPressed,
-        resized,
         closed,
         wheelTurned
     };
@@ -39,7 +38,7 @@ public:
     /** Drawn by the software renderer, so that pictures are the same on every machine. Null when that fails.
      */
     static std::unique_ptr<DesktopSurface> createOffscreen(int width, int height);
-    /** Null when there is no display. */
+    /** Null when there is no display. Where the player resizes the window, the picture is scaled. */
     static std::unique_ptr<DesktopSurface> createWindow(int width, int height, const std::string& title);
 
     ~DesktopSurface();

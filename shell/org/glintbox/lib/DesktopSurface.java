@@ -11,9 +11,8 @@ public final class DesktopSurface
     public static final int TOUCH_MOVED = 1; // x, y
     public static final int TOUCH_ENDED = 2; // x, y
     public static final int KEY_PRESSED = 3; // X key symbol, character typed or 0
-    public static final int RESIZED = 4; // width, height
-    public static final int CLOSED = 5;
-    public static final int WHEEL_TURNED = 6; // x, y, notches away from the player
+    public static final int CLOSED = 4;
+    public static final int WHEEL_TURNED = 5; // x, y, notches away from the player
 
     private DesktopSurface()
     {
