@@ -156,7 +156,7 @@ TEST_F(Rings, AnAttackAsksEachQuestionInTurn)
     for (const char* question : {"101438", "108792", "105152", "118008"})
         sayYesTo(localText(question));
     EXPECT_TRUE(std::ranges::any_of(takeDialog(), [](const std::string& line)
-                                    { return line.find("marches are under way") != std::string::npos; }));
+                                    { return line.find("Marches under way") != std::string::npos; }));
 }
 
 TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
