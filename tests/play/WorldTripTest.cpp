@@ -49,16 +49,9 @@ protected:
         Player::TearDown();
     }
     bool beginsWithLogIn() const override { return true; }
-    /** Scouts need a watch tower, which the local server's player has yet to build. */
     void begin() override
     {
         Game::begin();
-        std::string lord = Server::tell(R"({"do": "player"})");
-        const std::string buildings = R"("building":[)";
-        ASSERT_NE(lord.find(buildings), std::string::npos);
-        lord.insert(lord.find(buildings) + buildings.size(),
-                    R"({"itemId": 417000, "pos": 5, "level": 2, "uuid": "417000-5"},)");
-        Server::tell(R"({"do": "player", "params": )" + lord + "}");
         Server::tell(R"({"do": "player", "params": {"mails": []}})"); // his reports are counted
     }
 
