@@ -215,7 +215,7 @@ public final class Alliances extends Feature
                 list.add(self);
             }
             self.setAll(user.pick("uid", "name", "pic", "picVer"))
-                .setAll(Doc.of("rank", own().integer("rank"), "power", player().doc("playerInfo").number("playerPower"),
+                .setAll(Doc.of("rank", own().integer("rank"), "power", feature(Profiles.class).power(),
                                "kills", player().doc("playerInfo").number("armyKill"), "online", 1, "lang", "en",
                                "pointId", home(),
                                "mainCityLv", feature(Buildings.class).levelOf(CASTLE)));
@@ -423,7 +423,7 @@ public final class Alliances extends Feature
                               "maxMember", 50, "recruit", 1, "country", "GB", "learderUid", user.text("uid"),
                               "learderName", user.text("name"), "announce", "")
                            .setAll(params.pick("icon", "intro", "language"))
-                           .set("fightpower", player().doc("playerInfo").number("playerPower"));
+                           .set("fightpower", feature(Profiles.class).power());
         members.put(uid, new ArrayList<>());
         applicants.clear();
         return Doc.of("gold", gold(), "alliance", enter(alliance, LEADER));

@@ -34,6 +34,14 @@ public final class Profiles extends Feature
         });
     }
 
+    /** The player's own, as the game adds it up. */
+    long power()
+    {
+        return Stream.of("player", "building", "science", "army", "fort", "quest", "hero", "equip")
+            .mapToLong(part -> player().doc("playerInfo").number(part + (part.equals("quest") ? "power" : "Power")))
+            .sum();
+    }
+
     private String describe(String uid)
     {
         if (uid.equals(player().doc("user").text("uid")))

@@ -51,7 +51,7 @@ public final class Rankings extends Feature
         Doc user = player().doc("user");
         List<Doc> all = new ArrayList<>(content.list("players").stream().map(Doc::copy).toList());
         Doc own = user.pick("uid", "name", "pic", "picVer")
-                      .setAll(Doc.of("power", player().doc("playerInfo").number("playerPower"),
+                      .setAll(Doc.of("power", feature(Profiles.class).power(),
                                      "armyKill", player().doc("playerInfo").number("armyKill"),
                                      "level", user.integer("level"), "castle", feature(Buildings.class).levelOf(CASTLE)));
         if (!ownAlliance().isEmpty())
