@@ -8,7 +8,8 @@ RULES = [
     Rule(r"^Alliance_info_(Red|blue|green)\.", p.field, 90, 56, tone="paper"),  # the bubbles' texts are dark
     Rule(r"^Alliance_info_(Red|blue|green)_", p.tail, 24, 18),
     Rule(r"^Alliance_title_bg", p.panel, 630, 78),
-    Rule(r"^(Alliance_R|icon_Alliance_0)\d\.", p.roman, 56, 56),
+    Rule(r"^Alliance_R\d\.", p.roman, 56, 56),
+    Rule(r"^icon_Alliance_0\d\.", p.roman, 112, 112),  # shown at half their size, as the leader's title
     Rule(r"^g0\d\d_middle", p.portrait, 140, 182),
     Rule(r"^Alliance_Flag_(0|Gre)", p.field, 124, 150, tone="paper"),
     Rule(r"^Alliance_r(5|1234)_frame", p.panel, 120, 120),
