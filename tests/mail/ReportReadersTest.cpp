@@ -94,6 +94,16 @@ TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
     }
 }
 
+TEST_F(ReportReaders, TheSidesOfABattleFillTheWindowThoughTheirPanelStillSlidesIn)
+{
+    auto* view = openPanel<BattleReportMailPopUpView>(battle(sides));
+    view->setPositionX(200);
+    pass(500ms);
+    view->setPositionX(0);
+    Node* right = node(view, "m_playerNode");
+    EXPECT_NEAR(right->convertToWorldSpace({0, 0}).x, width * 3 / 4, 30);
+}
+
 TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
 {
     madeUp({"_common.png"}); // a soldier stands in for a foe with a picture of his own

@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/ReportParts.h"
 
@@ -48,10 +49,14 @@ long troopsOf(const ValueArray* report)
     return sumOf(report, "dead") + sumOf(report, "num") + sumOf(report, "hurt");
 }
 
-/** That x of the window, as the node's own position would have it. */
-float windowX(Node* node, float x)
+/** That x of the window, as the node's own position would have it. Its panel may still be sliding in. */
+float windowX(const Node* node, float x)
 {
-    return node->getParent() ? node->getParent()->convertToNodeSpace({x, 0}).x : x;
+    const Node* panel = node;
+    while (panel && !dynamic_cast<const PopupBaseView*>(panel))
+        panel = panel->getParent();
+    const Point place = panel ? panel->convertToWorldSpace({x, 0}) : Point(x, 0);
+    return node->getParent() ? node->getParent()->convertToNodeSpace(place).x : x;
 }
 } // namespace
 
