@@ -25,6 +25,8 @@ public final class Main
     public static void main(String[] arguments) throws IOException
     {
         System.loadLibrary("game");
+        // Of the store account, which has another game to switch to.
+        System.getProperties().putIfAbsent("shell.platformUid", "100200900");
         Path resources = Path.of(System.getenv().getOrDefault("GAME_RESOURCES", "Resources"));
         Path writable = Path.of(System.getenv().getOrDefault("GAME_DATA", resources.resolveSibling("data").toString()));
         Shell.start(resources.toString(), writable.toString());

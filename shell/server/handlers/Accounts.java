@@ -61,11 +61,12 @@ public final class Accounts extends Feature
         String outside = Stream.of("facebook", "googlePlay", "bindId")
                              .map(params::text).filter(id -> !id.isEmpty()).findFirst().orElse("");
         Doc account = data("accounts").find("outside", "id", outside);
-        if (account != null && !Objects.equals(account.text("gameUid"), user().text("uid")))
+        boolean isBinding = params.integer("optType") == BIND;
+        if (account != null && !(isBinding && Objects.equals(account.text("gameUid"), user().text("uid"))))
         {
             return account;
         }
-        if (params.integer("optType") == BIND)
+        if (isBinding)
         {
             params.forEach((key, value) -> {
                 if (Stream.of("facebook", "googlePlay", "facebookAccountName", "googleAccountName").anyMatch(key::equals) &&
