@@ -11,6 +11,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/army/CityDefenseView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
 #include "view/popup/buildings/ChooseUnlockBigTile.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
@@ -32,6 +33,7 @@
 namespace
 {
 constexpr int castle = 400000000;
+constexpr int academy = 403000003;
 constexpr int hospital = 411000031;
 constexpr int lumberMill = 413000032;
 constexpr int secondDrillGround = 427000022;
@@ -82,6 +84,18 @@ TEST_F(CityPanels, ABuildingTellsItsFiguresAndThoseOfAllLevels)
     picture("Building-levels");
     tap(top<BuildMoreInfoView>(), "m_closeBtn");
     EXPECT_EQ(top<FunBuildView>(), view);
+}
+
+TEST_F(CityPanels, FlamesOnTheWallOpenItsDefenceWithoutTheWallsButtonsOnTop)
+{
+    tapPlace(academy); // the flames are next to it
+    FunBuildBtnsView* ring = UIComponent::getInstance()->getFunBuildBtnview();
+    ring->onHideShadow(true);
+    pass(1s);
+    touch(node(city(), "m_fTouchNode"));
+    pass(2s);
+    EXPECT_TRUE(top<CityDefenseView>());
+    EXPECT_FALSE(ring->isVisible());
 }
 
 TEST_F(CityPanels, TheCastleTellsTheIncomeAndFollowsIt)

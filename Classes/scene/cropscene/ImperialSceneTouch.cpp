@@ -222,9 +222,13 @@ bool ImperialScene::tapOther(Touch* touch)
     if (isFree && m_wallBuild && m_wallBuild->ccTouchBegan(touch))
     {
         isFree = false;
-        m_curTouchBuildId = wallSlot;
-        if (!tapBuilding(touch))
-            return false;
+        // Its flames have opened its defence, and the building's buttons would lie on that panel.
+        if (!PopupViewController::getInstance()->getCurrentPopupView())
+        {
+            m_curTouchBuildId = wallSlot;
+            if (!tapBuilding(touch))
+                return false;
+        }
     }
     offer(
         [&]
