@@ -3,12 +3,15 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
 #include "scene/battle/BattleSoldier2.h"
 #include "scene/battle/MainCityArmy.h"
@@ -67,6 +70,18 @@ TEST_F(CityTroops, NewSoldiersMarchToTheirDrillGround)
     }
     city()->onPlayMoveTroops(400000000);
     EXPECT_EQ(soldiers(), 0u);
+}
+
+TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
+{
+    GlobalData::shared()->armyMap["107100"].train = 1000;
+    const std::string now = std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL);
+    QueueController::getInstance()->addQueueInfo(
+        serverData(R"({"qid": 1, "type": 8, "startTime": )" + now + R"(, "updateTime": )" + now +
+                   R"(, "itemObj": {"itemId": 107100}})"),
+        0);
+    post(QueueController::quickTroops, BoxedText::create("424000010;1"));
+    EXPECT_EQ(soldiers(), 11u);
 }
 
 TEST_F(CityTroops, ChariotsCloseTheGateAndFootSoldiersOpenIt)

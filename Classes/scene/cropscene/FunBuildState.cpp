@@ -221,7 +221,10 @@ void FunBuildState::showJobName(const QueueInfo& job, bool onlyRemaining)
         const ArmyInfo* army = trained(type(), job);
         const int count = !army ? 0 : onlyRemaining ? army->remain : army->train;
         if (!onlyRemaining)
+        {
             m_perTime = army ? army->time : 0;
+            FunBuildController::getInstance()->m_soldiersShown[type()] = count;
+        }
         m_msgLabel->setString(name + "   " + std::to_string(count));
     }
     else
