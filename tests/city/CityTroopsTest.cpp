@@ -13,6 +13,7 @@
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
+#include "model/TreatInfo.h"
 #include "scene/battle/BattleSoldier2.h"
 #include "scene/battle/MainCityArmy.h"
 #include "scene/cropscene/BuildFree.h"
@@ -143,6 +144,20 @@ TEST_F(CityTroops, TheBubbleOfAnIdleBuildingLeadsToItsWork)
     tapBubble(403000003);
     EXPECT_TRUE(top<ScienceView>());
     EXPECT_THAT(guide.heard, ElementsAre("BU_423000_buildfree", "BU_403000_buildfree"));
+}
+
+TEST_F(CityTroops, OneHospitalAsksForWorkWhileAnotherIsBeingBuilt)
+{
+    constexpr int first = 411000031;
+    const size_t asking = findAll<BuildFree>(city()).size();
+    record(first).state = FunBuildInfo::upgrading;
+    record(first).updateTime = GlobalData::shared()->getWorldTime() + 600;
+    post(FunBuildController::showTimeBar, BoxedInt::create(first));
+    pass(5s);
+    EXPECT_EQ(findAll<BuildFree>(city()).size(), asking);
+    GlobalData::shared()->treatMap.clear();
+    pass(2s);
+    EXPECT_EQ(findAll<BuildFree>(city()).size(), asking - 1);
 }
 
 TEST_F(CityTroops, TheRingOfABuildingOpensItsUpgradeOnce)

@@ -316,8 +316,7 @@ void FunBuild::onBuildDelete()
         m_centerNode2->removeFromParent();
     bookPowerNow();
     removeFunBuildState();
-    if (m_buildFree)
-        removeFreeState(type());
+    removeFreeState(type());
     removeTips();
     takeBackPictures();
     hideTmpBuild();

@@ -365,9 +365,10 @@ void FunBuild::addFreeState(int type)
 
 void FunBuild::removeFreeState(int type)
 {
+    if (!m_buildFree) // another building of the type may have it
+        return;
     QueueController::getInstance()->updateFreeState(type, false);
-    if (m_buildFree)
-        m_buildFree->removeFromParent();
+    m_buildFree->removeFromParent();
     m_buildFree = nullptr;
 }
 
