@@ -1,6 +1,9 @@
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
+#include "engine/control/Button.h"
 #include "engine/draw/SpriteBatch.h"
+#include "kit/Find.h"
+#include "kit/FullCity.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -109,6 +112,19 @@ TEST_F(City, GoesBackToTheSavedPlaceOnce)
     city->onGoBackOldPos();
     pass(300ms);
     EXPECT_NEAR(shown(2000, 1500).x, left.x, 0.01);
+}
+
+TEST_F(City, WhoAsksForFriendshipIsAnnouncedOnEveryVisit)
+{
+    const auto signs = []
+    { return findAll<Button>(SceneController::getInstance()->getImperialScene()).size(); };
+    fullCity::visit();
+    const size_t before = signs();
+    server.replies("contact.get", R"({"contactList": [{"uid": 7, "relation": 4}]})");
+    EXPECT_EQ(signs(), before + 1);
+
+    fullCity::visit();
+    EXPECT_EQ(signs(), before + 1);
 }
 
 TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)

@@ -96,6 +96,7 @@ void ImperialScene::buildingCallBack(RefObject* /*unused*/)
     onEnterFrame(0);
     initBigTile();
     initSpeBuild();
+    getFriendsData(); // the brotherhood's building hears of them
     onOpenNewBuild();
 
     SpriteFrame* soldier = CCLoadSprite::loadResource("a010_0_N_attack_0.png");
@@ -179,7 +180,6 @@ void ImperialScene::wallCallBack(RefObject* /*unused*/)
     m_wallBatchNode = addBatch(m_touchLayer, 100);
     m_wallPartBatchNode = addBatch(m_touchLayer, 1998);
     placeWall();
-    getFriendsData();
 }
 
 void ImperialScene::placeWall()
