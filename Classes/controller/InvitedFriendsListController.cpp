@@ -48,7 +48,6 @@ void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* data)
         return;
     if (!std::exchange(m_listInitialised, true))
         m_invitedFriendDict->clear();
-    bool isClaimable = false;
     for (ValueDict* entry : recordsOf(data->getArray("invitedFriendsList")))
     {
         InvitedFriendsInfo* info = InvitedFriendsInfo::create(entry);
@@ -56,9 +55,15 @@ void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* data)
             continue;
         m_invitedFriendDict->remove(info->inviteeUid); // to the end of the list
         m_invitedFriendDict->set(info->inviteeUid, info);
-        isClaimable = isClaimable || info->hasReward();
     }
-    if (isClaimable)
+    tellOfReward();
+}
+
+void InvitedFriendsListController::tellOfReward() const
+{
+    const auto waits = [](const ValueDict::Entry& entry)
+    { return dynamic_cast<const InvitedFriendsInfo&>(*entry.value).hasReward(); };
+    if (std::ranges::any_of(*m_invitedFriendDict, waits))
         post(hasReward);
 }
 

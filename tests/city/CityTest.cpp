@@ -1,4 +1,6 @@
+#include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
+#include "controller/InvitedFriendsListController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/SpriteBatch.h"
@@ -114,7 +116,7 @@ TEST_F(City, GoesBackToTheSavedPlaceOnce)
     EXPECT_NEAR(shown(2000, 1500).x, left.x, 0.01);
 }
 
-TEST_F(City, WhoAsksForFriendshipIsAnnouncedOnEveryVisit)
+TEST_F(City, WhatWaitsAmongFriendsIsAnnouncedOnEveryVisit)
 {
     const auto signs = []
     { return findAll<Button>(SceneController::getInstance()->getImperialScene()).size(); };
@@ -122,7 +124,14 @@ TEST_F(City, WhoAsksForFriendshipIsAnnouncedOnEveryVisit)
     const size_t before = signs();
     server.replies("contact.get", R"({"contactList": [{"uid": 7, "relation": 4}]})");
     EXPECT_EQ(signs(), before + 1);
+    fullCity::visit();
+    EXPECT_EQ(signs(), before + 1);
 
+    FriendsController::getInstance()->resetLocalSeenApply();
+    fullCity::visit();
+    EXPECT_EQ(signs(), before);
+    InvitedFriendsListController::getInstance()->endGetInvitedFriendsList(
+        serverData(R"({"invitedFriendsList": [{"inviteeUid": "8", "mainLv": 5, "nextLv": 5}]})"));
     fullCity::visit();
     EXPECT_EQ(signs(), before + 1);
 }

@@ -7,6 +7,7 @@
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/InvitedFriendsListController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/TrainDragonController.h"
@@ -158,6 +159,7 @@ void ImperialScene::getFriendsData()
         friends->checkHasNewApplyForMe();
     else
         friends->startGetFriendsData();
+    InvitedFriendsListController::getInstance()->tellOfReward(); // the list came before the city
 }
 
 void ImperialScene::createCityZombie()
