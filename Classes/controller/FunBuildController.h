@@ -22,7 +22,7 @@ public:
     static constexpr const char* showEffect = "msg_build_function_effect"; // the building key
     static constexpr const char* troopsChange = "msg_troops_change";
     static constexpr const char* openTileReward = "msg_opentile_reward";
-    static constexpr const char* drillsUnlocked = "unlockDrills";
+    static constexpr const char* drillsUnlocked = "unlockDrills"; // the building key
     static constexpr const char* refreshSigns = "msg_refresh_sign_state";
     static constexpr const char* freeSoldiers = "msg.update.helperbtn.free.soldier";
     static constexpr const char* schoolEffectChange = "msg_school_eff_change"; // "uuid", "effect" and "time"

@@ -356,7 +356,7 @@ TEST_F(CityGround, DrillGroundsAreUnlockedAndSendTheirTroops)
         (new DrillsUnlockCommand("c"))->sendAndRelease();
         reply("build.set_lock_state", answer);
     }
-    EXPECT_THAT(unlocked.heard, SizeIs(3));
+    EXPECT_THAT(unlocked.heard, SizeIs(2));
     EXPECT_EQ(city()->getCurrDrillNums(), 3);
     EXPECT_TRUE(building(428000, 9)->isUnlocked);
 

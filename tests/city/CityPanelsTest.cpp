@@ -9,6 +9,7 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/CityDefenseView.h"
@@ -173,10 +174,16 @@ TEST_F(DrillGrounds, ASecondOneLetsASecondMarchLeave)
     gold() = before;
     pass(1s);
 
+    // The player goes on while the server thinks.
+    const CCSafeObject<FunBuild> locked = city()->getFunBuildById(secondDrillGround);
+    server.holds("build.set_lock_state");
     tapPlace(secondDrillGround);
     tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    tapPlace(hospital);
+    server.releases("build.set_lock_state");
     await([] { return WorldController::getMaxMarchCount() == 2; });
     EXPECT_EQ(gold(), before - 100);
+    EXPECT_NE(city()->getFunBuildById(secondDrillGround), locked.getObject()) << "it still looks locked";
     picture("Drill-ground-open");
 }
 

@@ -96,9 +96,14 @@ static void setLock(const ValueDict* params)
 {
     const std::string uuid = params->getText("buildinguuid");
     const bool isUnlocked = params->getInt("lockState") != 0;
+    int changed = 0;
     for (auto& [key, building] : GlobalData::shared()->buildingMap)
-        if (building.uuid == uuid)
-            building.isUnlocked = isUnlocked || building.type == FunBuildController::wishingWell;
+    {
+        if (building.uuid != uuid)
+            continue;
+        building.isUnlocked = isUnlocked || building.type == FunBuildController::wishingWell;
+        changed = key;
+    }
     int gold = 0;
     if (params->read("gold", gold))
         UIComponent::getInstance()->updateGold(gold);
@@ -110,6 +115,7 @@ static void setLock(const ValueDict* params)
         UserDefaults::shared()->flush();
     }
     post(GuideController::guideIndexChange, BoxedText::create("Unlock_Drills"));
+    post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
 }
 
 bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
@@ -122,6 +128,5 @@ bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
         setLock(params);
     else
         showError(code);
-    post(FunBuildController::drillsUnlocked);
     return true;
 }

@@ -426,7 +426,7 @@ private:
     void onFlyCargoOutPut(RefObject* /*unused*/) {}
     void onRemoveGuideParticle(RefObject* unused);
     void showFirework(RefObject* unused);
-    void unLockDrills(RefObject* unused);
+    void unLockDrills(RefObject* buildKey);
     void playDoorOpenAni(RefObject* unused);
     void playTroopsReturn(RefObject* unused);
     void playDoorCloseAni(RefObject* unused);

@@ -9,6 +9,7 @@
 #include "controller/GuideController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/Texture.h"
@@ -155,16 +156,16 @@ void ImperialScene::hideCommander(RefObject* /*unused*/)
     }
 }
 
-void ImperialScene::unLockDrills(RefObject* /*unused*/)
+void ImperialScene::unLockDrills(RefObject* buildKey)
 {
-    FunBuild* ground = buildingAt(m_curTouchBuildId);
+    const int key = buildKey->asScalar()->intValue();
+    FunBuild* ground = nodeOf(key);
     if (!ground)
         return;
-    const int key = ground->getBuildInfo() ? ground->getBuildInfo()->itemId : 0;
     ground->unLockDrills();
     onUpgradeNewBuild(key);
     onResetBuild(key);
-    ground = buildingAt(m_curTouchBuildId);
+    ground = nodeOf(key);
     if (!ground)
         return;
     if (GuideController::share()->getCurrentId() == "3071301" || key % 1000 == firstDrillGround)
