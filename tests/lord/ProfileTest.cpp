@@ -229,6 +229,23 @@ TEST_F(Profile, APortraitCostsABrushOrGold)
     top<RoleInfoView>();
 }
 
+TEST_F(Profile, ARefusedPortraitCostsNoBrush)
+{
+    ToolInfo& brush = ToolController::getInstance()->getToolInfoById(200026);
+    brush.setCNT(1);
+    popupsOpen()->addPopupView(ChangePicPopupView::create(), false, true);
+    pass(500ms);
+    Server::holds("pic.change");
+    tap(top<ChangePicPopupView>(), "m_resetPicBtn");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(brush.getCNT(), 0);
+    Server::loses("pic.change");
+    server.pushes("pic.change", R"({"errorCode": "102152"})");
+    pass(1s);
+    EXPECT_EQ(brush.getCNT(), 1);
+    EXPECT_EQ(me().pic, "g044");
+}
+
 TEST_F(Profile, TheCameraGivesTheGameAPicture)
 {
     GlobalData::shared()->generalConfig.customPicSwitch = 1;

@@ -223,8 +223,7 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
     }
     else if (hasBrush())
     {
-        changePic();
-        ToolController::getInstance()->useTool(brushItem, 1, false, false, false);
+        ToolController::getInstance()->useItemChnagePic(brushItem, m_names[m_page]);
         close();
     }
     else
