@@ -328,7 +328,8 @@ void ChangePicPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const int least = isPad() ? 40 : 20;
     const int width = pageWidth();
     const int bias = swiped > least ? -width : swiped < -least ? 0 : -width / 2;
-    const float pages = (m_tableView->getContentOffset().x + static_cast<float>(bias)) / static_cast<float>(width);
+    const float pages =
+        (m_tableView->getContentOffset().x + static_cast<float>(bias)) / static_cast<float>(width);
     const int target = std::max(std::min(width * static_cast<int>(pages), 0), lastPage());
     m_tableView->setContentOffset({static_cast<float>(margin() + target), 0}, true);
     setButtonState(target);

@@ -169,7 +169,8 @@ void RoleInfoView::showPlayer()
     }
     m_achieveTTF->setString(localText("137409") + m_achievePercent + "%");
     m_medalTTF->setString(localText("137410") + m_medalCount);
-    m_serverTxt->setString(CCCommonUtils::isServerCrossOpen() ? localText("108755") + std::to_string(server) : "");
+    m_serverTxt->setString(CCCommonUtils::isServerCrossOpen() ? localText("108755") + std::to_string(server)
+                                                              : "");
     layOutName();
     m_btnBattle->setVisible(false);
     showNumbers();
@@ -182,7 +183,8 @@ void RoleInfoView::showMedal()
     const AchievementController* achievements = AchievementController::getInstance();
     const auto& medals = isOwn() ? achievements->m_myMedalMap : achievements->m_otherMedalMap;
     const auto medal = medals.find(m_shownMedalId);
-    if (const auto known = achievements->m_myMedalMap.find(m_shownMedalId); known != achievements->m_myMedalMap.end())
+    if (const auto known = achievements->m_myMedalMap.find(m_shownMedalId);
+        known != achievements->m_myMedalMap.end())
         m_medalTitleTTF->setString(known->second.name);
     if (!m_medalIconName.empty())
     {
@@ -209,7 +211,8 @@ void RoleInfoView::showNumbers()
 {
     const PlayerInfo& info = player();
     m_levelTxt->setString(localText("102203") + ":" + std::to_string(info.level));
-    m_powerTxt->setString(localText("102163") + ": " + CC_CMDITOA(static_cast<int>(integerOf(totalPower()))));
+    m_powerTxt->setString(localText("102163") + ": " +
+                          CC_CMDITOAL(static_cast<long>(integerOf(totalPower()))));
     m_killTxt->setString(localText("105001") + ": " + CC_CMDITOA(info.armyKill));
 }
 
@@ -270,7 +273,8 @@ void RoleInfoView::showBadges()
     const PlayerInfo& info = player();
     m_flgNode->setVisible(!info.officer.empty());
     if (!info.officer.empty())
-        CCCommonUtils::setButtonSprite(m_flgBtn, (CCCommonUtils::getPropById(info.officer, "icon") + ".png").c_str());
+        CCCommonUtils::setButtonSprite(m_flgBtn,
+                                       (CCCommonUtils::getPropById(info.officer, "icon") + ".png").c_str());
 
     const bool isCelebrity = info.gmFlag == celebrity && GlobalData::shared()->hdServerSwitch;
     m_renzhengSp->setVisible(isCelebrity);
