@@ -160,7 +160,9 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
     expectTexts(popup, {"War cry"});
 
     press(popup, "onUseClick");
-    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
+    touch(node(cells[2], "m_clickNode"));
+    frame();
+    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled()) << "the next skill waits for the reply";
     reply("skill.use", refusal);
     EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
 }

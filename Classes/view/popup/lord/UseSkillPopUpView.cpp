@@ -325,7 +325,7 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
         CCLoadSprite::loadResource(GeneralManager::getInstance()->getBgBySkill(m_skillId)));
     showIcon(m_head.operator->(), m_skillItemBg.operator->(), m_skillId, 1);
     const bool learned = isLearned(m_skillId);
-    m_useBtn->setEnabled(!learned || cooldownLeft(m_skillId) <= 0);
+    m_useBtn->setEnabled(!m_isUsing && (!learned || cooldownLeft(m_skillId) <= 0));
     CCCommonUtils::setButtonTitle(m_useBtn, localText(learned ? "105460" : "118006"));
     updateCDTime(0);
 }
@@ -420,6 +420,7 @@ void UseSkillPopUpView::sendUseSkillCommand()
     m_usedSkillId = m_skillId;
     request(this, new UseSkillCommand(m_skillId, lord->uuid))
         .disables(m_useBtn)
+        .sets(m_isUsing)
         .then(&UseSkillPopUpView::successCallBack);
 }
 

@@ -71,8 +71,9 @@ private:
     void showInUse(const std::string& textId, const std::string& picture);
 
     std::vector<std::string> m_skillIds;
-    std::string m_skillId;                          // empty until one is tapped
-    std::string m_usedSkillId;                      // the player may choose another before the reply
+    std::string m_skillId;     // empty until one is tapped
+    std::string m_usedSkillId; // the player may choose another before the reply
+    bool m_isUsing = false;
     std::map<int, std::vector<int>> m_statusGroups; // states by family: a hundredth of their "group"
     CCSafeObject<ListView> m_tableView;
     Bound<Node> m_listContainer, m_viewBg, m_moveNode, m_head, m_useSkillNode, m_useNode, m_clickArea,
