@@ -129,8 +129,9 @@ TEST_F(DragonWheel, ARaidChoosesAmongThePlayersThatTheServerFinds)
     const auto rows = findDownwards<DragonActionCell>(view);
     ASSERT_THAT(rows, SizeIs(2));
     EXPECT_THAT(shownTexts(rows[0]), HasSubstr("(RUN)Bram"));
-    touch(node(rows[1], "m_btn"));
-    ASSERT_THAT(server.sent("mydragon.action.select"), SizeIs(1));
+    for (int i = 0; i < 2; ++i)
+        touch(node(rows[1], "m_btn"));
+    ASSERT_THAT(server.sent("mydragon.action.select"), SizeIs(1)) << "one raid, however often it is tapped";
     EXPECT_EQ(server.sent("mydragon.action.select")[0]["uid"], "luna");
     reply("mydragon.action.select", R"({"ret": false})");
     EXPECT_TRUE(findIn<DragonActionView>(scene())) << "another one can be tried";
