@@ -133,9 +133,14 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     item(GeneralSkillResetCommand::resetItem).setCNT(1);
     item(GeneralSkillResetCommand::resetItem).uuid = "scroll";
     tree = openTree();
-    press(tree, "onSkillReset");
-    pass(500ms);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    for (int i = 0; i < 2; ++i)
+    {
+        press(tree, "onSkillReset");
+        pass(500ms);
+        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        pass(500ms);
+    }
+    ASSERT_THAT(server.sent("skill.clear"), SizeIs(1)) << "nobody pays twice";
     reply("skill.clear", "{}");
     EXPECT_EQ(server.sent("skill.clear").at(0)["itemUUid"], "scroll");
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(65), 0);

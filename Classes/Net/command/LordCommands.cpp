@@ -147,7 +147,7 @@ bool GeneralAbilityResetCommand::handleRecieve(ValueDict* reply)
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid,
                                                    const std::string& /*treeId*/, const std::string& itemUuid)
-    : CommandBase("skill.clear"), m_itemUuid(itemUuid)
+    : CommandBase("skill.clear", CheckType::sameKey), m_itemUuid(itemUuid)
 {
     putParam("gUid", generalUid);
     if (!itemUuid.empty())
