@@ -110,6 +110,10 @@ TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
     touch(button());
     pass(500ms);
     press(findIn<YesNoDialog>(scene()), "keyPressedBtnOk");
+    pass(500ms);
+    touch(button());
+    pass(500ms);
+    EXPECT_FALSE(findIn<YesNoDialog>(scene())) << "it is being paid";
     reply("buy.first.dragon.egg.cooldown", state(600, 0, false, R"(, "remainGold": 70)"));
     EXPECT_EQ(global()->playerInfo.gold, 70);
     EXPECT_FALSE(button()->isVisible());

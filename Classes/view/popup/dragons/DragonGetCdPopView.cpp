@@ -332,7 +332,7 @@ void DragonGetCdPopView::onBuyCoolDownSure()
 {
     if (m_coolPrice > GlobalData::shared()->playerInfo.gold)
         return YesNoDialog::gotoPayTips();
-    request(this, new BuyFirstDragonCD).then(&DragonGetCdPopView::onBuyCoolCmdOkHander);
+    request(this, new BuyFirstDragonCD).waitOn(m_getBtn).then(&DragonGetCdPopView::onBuyCoolCmdOkHander);
 }
 
 void DragonGetCdPopView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
