@@ -111,6 +111,14 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
     EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("90"));
     tap("m_buyBtnSpr1", rowOf(200202));
     EXPECT_TRUE(top<StoreBuyConfirmDialog>()) << "it can be bought again";
+
+    tap("m_btnOk", top<StoreBuyConfirmDialog>());
+    top<StoreBuyConfirmDialog>()->closeSelf(); // the back key, before the reply
+    reply("hot.item.v2.buy", R"({"remainGold": 830, "hotItem": {"itemId": 200202, "itemNum": 5, "num": 1,
+        "price": 95, "priceType": 5, "color": 3}})");
+    pass(2s);
+    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+    EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("95"));
 }
 
 TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)

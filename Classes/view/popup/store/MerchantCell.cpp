@@ -404,8 +404,10 @@ void MerchantCell::onBuyTool1(RefObject* /*object*/)
 
 void MerchantCell::onRetBuyTool()
 {
-    m_isBought = true;
     tools()->m_merchantBuyIndex = 0;
+    m_isBought = m_isConfirmOpen;
+    if (!m_isConfirmOpen) // the player did not wait for the reply
+        playAnimation(false);
     post(StoreBuyConfirmDialog::bought);
 }
 
