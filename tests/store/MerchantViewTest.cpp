@@ -4,6 +4,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -182,6 +183,12 @@ TEST_F(MerchantStall, ANewDayBringsNewOffersAndTheRewardsOfMonthCards)
     EXPECT_FALSE(GlobalData::shared()->monthCards.at("c").accepted);
     reply("hot.item.v2.get", offers(wood));
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("5,000"));
+
+    enter(offers(wood));
+    Clock::pass(86400);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(server.sent("hot.item.v2.get").size(), 4) << "the day ended under another panel";
     GlobalData::shared()->monthCards.clear();
 }
 } // namespace

@@ -173,7 +173,7 @@ void MerchantView::onEnter()
     while (secondsUntil(nextDay()) <= 0)
         beginNextDay();
     scheduleOnce(&MerchantView::onNewDay, static_cast<float>(secondsUntil(nextDay())));
-    if (m_isLoaded)
+    if (m_isLoaded && secondsUntil(m_leaveTime) > 0)
         schedule(&MerchantView::onTimer, 1);
     else
         getHotItems(false);
