@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -407,5 +408,22 @@ TEST_F(BagPlayer, ABoostGoesToABuildingThatHasNone)
     useAfterQuestion(woodBoost); // the only lumber mill has its boost
     EXPECT_FALSE(shown<YesNoDialog>());
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
+}
+
+TEST_F(BagPlayer, MovesABuildingButNoCityWhosePlaceIsChosenOnTheMap)
+{
+    constexpr int cityMove = 200002;
+    constexpr int buildingMove = 200032;
+    for (const int move : {cityMove, buildingMove})
+    {
+        tools()->buyTool(move, 1);
+        await([=] { return owned(move) == 1; });
+    }
+    openBag();
+    select(cityMove);
+    EXPECT_FALSE(inRow(placeOf(cityMove) / 4, "m_useBtn")->isVisible());
+    useAfterQuestion(buildingMove);
+    EXPECT_TRUE(FunBuildController::getInstance()->m_moveMode);
+    EXPECT_EQ(popups(), 0);
 }
 } // namespace
