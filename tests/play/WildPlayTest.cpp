@@ -24,6 +24,7 @@
 
 #include <gtest/gtest-spi.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <iostream>
 #include <random>
@@ -352,6 +353,7 @@ protected:
         logInAgain();
         pass(5s);
         const Living before;
+        const double began = Clock::now();
         steps = setting("WILD_STEPS", steps);
         for (int step = 1; step <= steps && !HasFatalFailure(); ++step)
         {
@@ -368,6 +370,8 @@ protected:
             }
         }
         closeAll();
+        // At the same hour: torches burn by night.
+        wait(24h - 1s * std::fmod(Clock::now() - began, 86400));
         enrich();
         logInAgain();
         pass(5s);
