@@ -32,6 +32,11 @@ constexpr float recordDelay = 1;
 constexpr float showDelay = 2;
 constexpr double rest = 60; // open views ask for their pack again and again
 
+std::string idOf(const std::string& pack, const std::string& md5)
+{
+    return pack + " " + md5;
+}
+
 std::vector<std::string> linesOf(const std::string& path)
 {
     const auto* files = CCFileUtils::shared();
@@ -144,7 +149,8 @@ bool LuaController::checkUpdate()
 
 void LuaController::resetVersionAndUpdate()
 {
-    if (m_isDownloading)
+    // What a new pack has stays in use, though it may lack something for one event.
+    if (m_isDownloading || isResting(m_serverVersion, m_packCode))
         return;
     m_downloadedVersion.clear();
     m_clientVersion.clear();
@@ -155,7 +161,7 @@ bool LuaController::installKeptZip()
 {
     if (!PackDelivery::unpack({"", getZipPath(), m_packCode, m_writablePath, {"lua/"}}))
         return false;
-    m_fetchedPack = m_serverVersion + " " + m_packCode;
+    m_fetchedPack = idOf(m_serverVersion, m_packCode);
     m_downloadKind = fullPack;
     m_isDownloading = true;
     takeStage(PackDelivery::unpacked);
@@ -178,12 +184,17 @@ void LuaController::updateNewResource()
         fetch(m_panelName, m_panelCode);
 }
 
+bool LuaController::isResting(const std::string& pack, const std::string& md5) const
+{
+    const auto known = m_restsUntil.find(idOf(pack, md5));
+    return known != m_restsUntil.end() && Clock::running() < known->second;
+}
+
 void LuaController::fetch(const std::string& pack, const std::string& md5)
 {
-    m_fetchedPack = pack + " " + md5;
-    const auto resting = m_restsUntil.find(m_fetchedPack);
-    if (resting != m_restsUntil.end() && Clock::running() < resting->second)
+    if (isResting(pack, md5))
         return;
+    m_fetchedPack = idOf(pack, md5);
 
     const std::string url = PackDelivery::addressOf("luaVersion=" + pack);
     if (m_downloadKind == fullPack)

@@ -89,6 +89,27 @@ TEST_F(ScriptUpdate, APanelComesByItselfAndBringsOnlyNewerScripts)
     EXPECT_FALSE(std::filesystem::exists(inWritable("luaTmp.zip")));
 }
 
+TEST_F(ScriptUpdate, AnEventThatTheNewPackDoesNotKnowLeavesTheOthersTheirScripts)
+{
+    const std::string pack = zipOf({{"lua/", ""},
+                                    {"lua/ccbi/", ""},
+                                    {"lua/resources/", ""},
+                                    {"lua/main.lua", "return"},
+                                    {"lua/luaVersion.bin", "1\nfiles=main\n"},
+                                    {"lua/ccbi/Activity9AdLuaCell.ccbi", "a"},
+                                    {"lua/resources/activity_9.plist", "b"},
+                                    {"lua/resources/activity_9.pvr.ccz", "c"}});
+    serve({{"1.0", pack}}, "luaVersion");
+    scripts()->m_serverVersion = "1.0";
+    scripts()->m_packCode = md5Of(pack);
+    await([this] { return scripts()->checkActLuaValid(&event); });
+    ActivityEventObj other;
+    other.id = "10";
+    other.type = ActivityEventObj::exchangeEvent;
+    EXPECT_FALSE(scripts()->checkActLuaValid(&other));
+    EXPECT_TRUE(scripts()->checkActLuaValid(&event));
+}
+
 TEST_F(ScriptUpdate, ABadScriptCostsALogLine)
 {
     install(R"(
