@@ -186,6 +186,23 @@ TEST_F(MailLists, ThePlayerPagesBackAndClaimsAndDeletesWhatHeTicks)
     EXPECT_FALSE(storedMail("steward02"));
 }
 
+TEST_F(MailLists, WhatAllHasTickedATapUnticks)
+{
+    openBox();
+    press(UIComponent::getInstance(), "onDelMailOPClick");
+    press(top<MailPopUpView>(), "onAllSelected");
+    for (const char* uid : {"dragon1", "m1"}) // a folder and a mail
+    {
+        SCOPED_TRACE(uid);
+        const MailRow* row = rowOf(uid);
+        const int folder = row->getMail()->tabType;
+        EXPECT_TRUE(mails()->isInOpMails(uid, folder));
+        touch(row->convertToWorldSpace({592, 44}));
+        pass(100ms);
+        EXPECT_FALSE(mails()->isInOpMails(uid, folder));
+    }
+}
+
 TEST_F(MailLists, TheBosssRewardIsClaimedOnceAndNotDeletedBefore)
 {
     const int before = ToolController::getInstance()->getToolInfoById(200201).getCNT();
@@ -230,6 +247,21 @@ TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)
     pass(1s);
     EXPECT_FALSE(storedMail("scout"));
     EXPECT_TRUE(storedMail("scouted"));
+}
+
+TEST_F(MailLists, ARowThatHasSlidOpenClosesAtATapAndOpensItsMailAtTheNext)
+{
+    openBox();
+    openFolder(MailFolder::reports);
+    const Point place = rowOf("scout")->convertToWorldSpace({300, 80});
+    drag(place, place - Point(200, 0), 300ms);
+    pass(1s);
+    touch(place);
+    pass(1s);
+    EXPECT_TRUE(top<MailSystemListPopUp>());
+    touch(place);
+    pass(1s);
+    EXPECT_TRUE(top<DetectMailPopUpView>());
 }
 
 TEST_F(MailLists, AKeptMailIsLetGoInItsRowAndDoesNotOpen)

@@ -200,11 +200,13 @@ void MailCell::tick(bool isTicked)
     MailController* mails = MailController::getInstance();
     const int folder = m_mailInfo->tabType;
     const bool isWhole = folder >= MailFolder::notices && folder <= MailFolder::moderator;
-    const std::string uid = isWhole ? "" : key();
     if (isTicked)
-        mails->addToOpMails(uid, isWhole ? folder : 0);
+        mails->addToOpMails(isWhole ? "" : key(), isWhole ? folder : 0);
     else
-        mails->removeFromOpMails(uid, isWhole ? folder : 0);
+    {
+        mails->removeFromOpMails(key(), 0);
+        mails->removeFromOpMails("", folder); // "all" ticks every folder as a whole
+    }
     if (folder != MailFolder::persons)
         return;
     if (isTicked)

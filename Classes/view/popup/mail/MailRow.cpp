@@ -164,9 +164,11 @@ void MailRow::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         post(closeRows);
         return;
     }
+    const bool wasOpen = m_isOpen;
     if (movedY(touch) < longestTap() && movedX(touch) < farthestSideways)
         tapped(touch);
-    snap(touch);
+    if (!wasOpen || m_isOpen) // else the tap has closed it
+        snap(touch);
 }
 
 void MailRow::tapped(Touch* touch)
