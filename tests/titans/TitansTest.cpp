@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/LogoutCommand.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/GuideController.h"
 #include "engine/control/Button.h"
@@ -257,6 +258,13 @@ TEST_F(Titans, BackFromAnotherPanelTheFightGoesOn)
     reply("killTitan.open", "{" + titan(2, 450, 90, begun) + "}");
     pass(12s);
     EXPECT_EQ(sent("killTitan.attack"), 1u);
+}
+
+TEST_F(Titans, TheNextPlayerDoesNotSeeThePrizesOfTheFormerOne)
+{
+    openWith(titan(2, 450, 90, begun) + R"(, "record": {"awardTime": 1767225600000, "goldNum": 20})");
+    LogoutCommand::resetClient();
+    EXPECT_TRUE(model()->awardHistory.empty());
 }
 
 TEST_F(Titans, WithoutFriendsTheListsAreEmpty)

@@ -54,6 +54,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/world/CityCrashView.h"
+#include "view/titans/QBTitansModel.h"
 
 #include <tuple>
 
@@ -120,6 +121,7 @@ void LogoutCommand::purgeModels()
     ToolController::purgeData();
     CommodityController::purgeData();
     SeaMonsterController::purgeData();
+    QBTitansModel::purge();
     FreeBuffController::purgeData();
     SpeedUpControl::purgeData();
     AllianceManager::purgeData();

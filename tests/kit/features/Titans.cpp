@@ -1,13 +1,11 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
-#include "view/titans/QBTitansModel.h"
 #include "view/titans/QBTitansTipView.h"
 
 namespace
 {
 void forget()
 {
-    QBTitansModel::purge();
     UserDefaults::shared()->remove(QBTitansTipView::shownKey);
 }
 
