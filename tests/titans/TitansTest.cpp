@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/GuideController.h"
@@ -260,10 +261,11 @@ TEST_F(Titans, BackFromAnotherPanelTheFightGoesOn)
     EXPECT_EQ(sent("killTitan.attack"), 1u);
 }
 
-TEST_F(Titans, TheNextPlayerDoesNotSeeThePrizesOfTheFormerOne)
+TEST_F(Titans, TheNextPlayerGetsNeitherTheFightNorThePrizesOfTheFormerOne)
 {
     openWith(titan(2, 450, 90, begun) + R"(, "record": {"awardTime": 1767225600000, "goldNum": 20})");
     LogoutCommand::resetClient();
+    EXPECT_FALSE(NetController::shared()->isProcessing()) << "a report waits for the next log-in";
     EXPECT_TRUE(model()->awardHistory.empty());
 }
 

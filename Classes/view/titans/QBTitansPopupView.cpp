@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Net/NetController.h"
 #include "Net/command/TitanEnergyCommands.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/FriendsController.h"
@@ -302,7 +303,8 @@ void QBTitansPopupView::onExit()
 {
     PopupBaseView::onExit();
     unscheduleAllSelectors();
-    (new QBTitansCloseCommand(0, 0))->sendAndRelease();
+    if (!NetController::shared()->getIsLogout()) // or the next player would report this fight
+        (new QBTitansCloseCommand(0, 0))->sendAndRelease();
     if (!m_inTutorial)
         return;
     m_inTutorial = false;
