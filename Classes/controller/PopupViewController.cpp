@@ -312,6 +312,7 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
     if (CCCommonUtils::isIosAndroidPad())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
     showHudFor(back, &HudModes::broughtBack);
+    back->showTitle();
     const int id = enter(back);
     back->setUseAnimation(false);
     if (back->getPositionX() < 0) // it had given way to a panel that slid in
@@ -325,6 +326,7 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
     showHudFor(back, &HudModes::slidBack);
+    back->showTitle();
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);
     back->setReturnPlayAnim();
@@ -370,11 +372,13 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
         if (fromNativeMailList)
             JNIScheduleObject::getInstance()->goBackToNewMailList();
         view->removeFromLayer(false, fromNativeMailList);
-        const PopupBaseView* top = getCurrentPopupView();
+        PopupBaseView* top = getCurrentPopupView();
         if (CCCommonUtils::isIosAndroidPad())
             CCCommonUtils::setIsHDViewPort(!top || top->getIsHDPanel());
         if (!top && notifySceneChange && !fromNativeMailList)
             post(sceneChanged);
+        if (top && top->getInFlag())
+            top->showTitle();
     }
     m_goBackViews.erase(goBackKey(id));
     if (!fromNativeMailList)

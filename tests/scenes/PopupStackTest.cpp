@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/PopupViewController.h"
@@ -11,6 +12,7 @@
 #include "kit/Game.h"
 #include "kit/OnTablet.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
 #include <functional>
@@ -118,6 +120,23 @@ TEST_F(PopupStack, APanelThatWasCoveredWhileItOpenedReturnsToItsPlace)
     stack->goBackPopupView();
     pass(500ms);
     EXPECT_NEAR(covered->convertToWorldSpace({}).x, 0, 1);
+}
+
+TEST_F(PopupStack, TheTitleBarNamesThePanelInFrontWhoeverChangedItMeanwhile)
+{
+    const auto shown = [] { return std::string(UIComponent::getInstance()->m_popupTitleName->getString()); };
+    panel()->setTitleName("Sea monsters", 0);
+    Popup* question = dialog();
+    question->setTitleName("", 0);
+    question->closeSelf();
+    EXPECT_EQ(shown(), "Sea monsters");
+    panel()->setTitleName("Bonuses", 0);
+    stack->goBackPopupView();
+    EXPECT_EQ(shown(), "Sea monsters");
+    slide()->setTitleName("A letter", 0);
+    pass(400ms);
+    stack->goBackPopupView();
+    EXPECT_EQ(shown(), "Sea monsters");
 }
 
 TEST_F(PopupStack, TheGameHearsWhenItIsUncovered)

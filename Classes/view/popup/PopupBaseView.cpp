@@ -76,6 +76,15 @@ void PopupBaseView::closeSelf()
 
 void PopupBaseView::setTitleName(const std::string& title, int style)
 {
+    m_title = {title, style};
+    showTitle();
+}
+
+void PopupBaseView::showTitle() const
+{
+    if (!m_title)
+        return;
+    const auto& [title, style] = *m_title;
     const uint8_t red = style == 1 ? 255 : 225;
     UIComponent::getInstance()->setPopupTitleName(title, {red, 207, 164});
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Geometry.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 class CCModelLayerColor;
@@ -28,6 +29,8 @@ public:
     void closeSelf();
     /** The text of the title bar above full-screen panels; style is 0 as a rule. */
     void setTitleName(const std::string& title, int style);
+    /** Once more, when another popup may have changed it. */
+    void showTitle() const;
     /** What the tutorial points at under that name; null when the popup has no such node, or not now. */
     virtual Node* getGuideNode(const std::string& /*name*/) { return nullptr; }
 
@@ -105,6 +108,7 @@ private:
     int m_openCentreX = 0;
     int m_openCentreY = 0;
     int m_modelLayerOpacity = 0;
+    std::optional<std::pair<std::string, int>> m_title; // with its style
     Point m_savedAnchorPoint;
     std::function<void()> m_aniCompleteCallback;
 };
