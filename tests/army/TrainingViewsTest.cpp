@@ -173,6 +173,9 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     tap(view, "m_trainBtn");
     press(top(), "keyPressedBtnOk");
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
+    tap(view, "m_immediateBtn");
+    EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
+    EXPECT_FALSE(findIn<WaitInterface>(scene()));
     EXPECT_EQ(server.sent("fort.build").size(), 1u);
 }
 

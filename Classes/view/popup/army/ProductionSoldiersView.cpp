@@ -339,8 +339,10 @@ void ProductionSoldiersView::onImmediateBtnClick(RefObject* /*sender*/, unsigned
 {
     if (m_form->m_isTraining)
         return;
-    m_form->m_waitInterface.showOn(m_bar.m_immediateBtn);
+    m_form->m_waitInterface.remove();
     m_form->train(TrainingForm::Mode::instant);
+    if (m_form->m_isTraining)
+        m_form->m_waitInterface.showOn(m_bar.m_immediateBtn);
 }
 
 void ProductionSoldiersView::onTrainBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -276,7 +276,8 @@ void ProductionSoldiersView_NewCell::onImmediateBtnClick(RefObject* /*sender*/, 
     if (m_form->m_isTraining)
         return;
     m_form->m_waitInterface.remove();
-    if (m_form->train(TrainingForm::Mode::instant))
+    m_form->train(TrainingForm::Mode::instant);
+    if (m_form->m_isTraining)
         m_form->m_waitInterface.showOn(m_popup->getImmediateBtn());
 }
 

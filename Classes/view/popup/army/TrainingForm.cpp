@@ -269,32 +269,26 @@ void TrainingForm::confirmCallBack()
     train(Mode::queued);
 }
 
-bool TrainingForm::train(Mode mode)
+void TrainingForm::train(Mode mode)
 {
     if (checkFortLimit())
-        return true;
+        return;
     if (mode == Mode::queued && !m_building.checkEmptyQuene())
-    {
-        showBusyDialog();
-        return true;
-    }
+        return showBusyDialog();
     if (getCurArmy()->armyId.empty())
-        return true;
+        return;
     if (mode == Mode::instantMax)
-    {
-        maxInstantCallBack();
-        return true;
-    }
+        return maxInstantCallBack();
     // Gold buys the number in the box, also one that was typed without the return key.
     if (mode == Mode::instant)
         m_counter->takeTyped();
     const int count = getOrderCount();
     if (count <= 0)
-        return true;
+        return;
     if (mode == Mode::instant)
-        return orderInstant(count);
-    orderQueued(count);
-    return true;
+        orderInstant(count);
+    else
+        orderQueued(count);
 }
 
 bool TrainingForm::checkFortLimit()
@@ -344,14 +338,11 @@ void TrainingForm::orderQueued(int count)
     SoundController::sharedSound()->playEffects(orderSound);
 }
 
-bool TrainingForm::orderInstant(int count)
+void TrainingForm::orderInstant(int count)
 {
     const int seconds = ArmyController::getInstance()->getTrainTime(count, *getCurArmy());
     if (!CCCommonUtils::isEnoughResourceByType(goldResource, instantPrice(seconds, billFor(count).gold)))
-    {
-        YesNoDialog::gotoPayTips();
-        return false;
-    }
+        return YesNoDialog::gotoPayTips();
     writeLastGoldBuyCount(count);
     noteOrder(count);
     request(this, instantCommand(count))
@@ -359,7 +350,6 @@ bool TrainingForm::orderInstant(int count)
         .orElse(&TrainingForm::orderFailed)
         .then(&TrainingForm::immediatelyFinishHandle);
     SoundController::sharedSound()->playEffects(orderSound);
-    return true;
 }
 
 CommandBase* TrainingForm::instantCommand(int count) const

@@ -79,8 +79,8 @@ public:
 
     // Orders
     void onTrainBtnClick();
-    /** False when an instant order is stopped for lack of gold. */
-    bool train(Mode mode);
+    /** An order that has been sent shows in `m_isTraining`. */
+    void train(Mode mode);
     void instantCallBack();
 
     bool m_isTraining = false; // an order awaits its reply
@@ -125,7 +125,7 @@ private:
     void showBusyDialog();
     void confirmCallBack();
     void orderQueued(int count);
-    bool orderInstant(int count);
+    void orderInstant(int count);
     void maxInstantCallBack();
     CommandBase* instantCommand(int count) const;
     void noteOrder(int count);
