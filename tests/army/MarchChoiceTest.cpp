@@ -184,6 +184,14 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     reply("build.get_school_info", R"({"schools": []})");
     EXPECT_EQ(counts(), "50");
     EXPECT_EQ(label("m_hintText"), "");
+
+    touch(node(view, "flag2"));
+    type(0, "20");
+    soldiers("107101").free = 30;
+    post(WorldController::troopsBack);
+    reply("build.get_school_info", R"({"schools": []})");
+    EXPECT_EQ(counts(), "0 20"); // as chosen by hand
+    EXPECT_EQ(global()->troopEditKey, "large");
 }
 
 TEST_F(MarchPopup, OnlyAnAnsweredCheckLetsTheMarchGo)

@@ -134,10 +134,18 @@ void BattleView::updateCruMarchTroops(RefObject* /*object*/)
     m_drills = FunBuildController::getInstance()->getCurMarchDrillsInfo();
     m_drills.resize(std::min(m_drills.size(), m_slots.size()));
     showDrills();
-    const auto atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
+    const std::string lastDrill = m_drillUuid;
+    // Whoever has chosen soldiers keeps them, and the ground that he chose them for.
+    auto atHome = std::ranges::find_if(m_drills, [&](const CurDrillsInfo& drill)
+                                       { return !drill.out && drill.uuid == lastDrill; });
+    if (atHome == m_drills.end() || MarchChoice::getTotal() == 0)
+        atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
     if (atHome != m_drills.end())
         chooseDrill(static_cast<int>(atHome - m_drills.begin()));
-    onClickQuickBtn(nullptr, 0);
+    if (m_drillUuid != lastDrill)
+        unselectAll(); // each ground has its own capacity
+    if (MarchChoice::getTotal() == 0)
+        onClickQuickBtn(nullptr, 0);
     updateLoadInfo(nullptr);
 }
 
