@@ -232,7 +232,7 @@ std::string ActivityController::getActivityInfo()
 
 void ActivityController::openActivityView()
 {
-    PopupViewController::getInstance()->addPopupInView(ActivityListView::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(ActivityListView::create());
 }
 
 // The score event

@@ -97,7 +97,7 @@ void CommodityController::initCommodity(int mode, ValueDict* state)
     else if (isPresent)
     {
         if (CommodityView* view = CommodityView::create())
-            PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+            PopupViewController::getInstance()->addPopupInView(view);
     }
     else
     {

@@ -355,5 +355,5 @@ void GuideController::openSciencePanel()
             break;
         }
     }
-    PopupViewController::getInstance()->addPopupInView(tree, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(tree);
 }

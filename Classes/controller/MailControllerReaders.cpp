@@ -65,5 +65,5 @@ void MailController::showMailPopupFromAnroid(MailInfo* mail)
         return;
     reader->setHDPanelFlag(true);
     reader->setIsSystemMail(true);
-    PopupViewController::getInstance()->addPopupInView(reader, true, false, true, true);
+    PopupViewController::getInstance()->addPopupInView(reader);
 }

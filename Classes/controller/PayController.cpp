@@ -140,7 +140,7 @@ void PayController::openStore(GoldExchangeItem& pack, bool isGift)
     {
         PopupViewController* popups = PopupViewController::getInstance();
         popups->removeAllPopupView();
-        popups->addPopupInView(RechargePopupView::create(&pack, uid), true, false, false, true);
+        popups->addPopupInView(RechargePopupView::create(&pack, uid));
     }
     else if (isGift)
     {

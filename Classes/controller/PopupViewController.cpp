@@ -172,8 +172,7 @@ int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bo
     return id;
 }
 
-int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored, bool /*flag2*/,
-                                        bool /*goBackFlag*/, bool /*flag4*/)
+int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored)
 {
     if (!view)
         return -1;

@@ -36,9 +36,8 @@ public:
 
     // Opening. The answer is the popup's id, or -1 when it could not be opened.
     int addPopupView(PopupBaseView* view, bool useAnimation = false, bool centre = true);
-    /** A full-screen panel; the last three flags change nothing. */
-    int addPopupInView(PopupBaseView* view, bool topAnchored = true, bool flag2 = false,
-                       bool goBackFlag = false, bool flag4 = true);
+    /** A full-screen panel. */
+    int addPopupInView(PopupBaseView* view, bool topAnchored = true);
     /** The same, sliding in from the right. */
     int addPopupInViewWithAnim(PopupBaseView* view, bool topAnchored = true);
 

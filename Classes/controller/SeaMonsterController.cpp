@@ -357,8 +357,7 @@ void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* /*result*/)
     {
         city->onMoveToSeaMonster();
         PopupViewController::getInstance()->removeAllPopupView();
-        PopupViewController::getInstance()->addPopupInView(SeaMonsterView::create(), true, false, false,
-                                                           true);
+        PopupViewController::getInstance()->addPopupInView(SeaMonsterView::create());
     }
     tell("7100273");
 }

@@ -98,6 +98,6 @@ Node* AllianceShip::getGuideNode()
 void AllianceShip::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (AllianceSignView* view = AllianceSignView::create(0))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
     post("guide_index_change", BoxedText::create(CCCommonUtils::format("SMC_%d", buildId)));
 }

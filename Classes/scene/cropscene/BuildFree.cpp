@@ -29,7 +29,7 @@ constexpr std::pair<int, const char*> icons[] = {{423000, "icon_bInfantry.png"},
 void openPanel(PopupBaseView* panel)
 {
     if (panel)
-        PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(panel);
 }
 } // namespace
 

@@ -50,5 +50,5 @@ void BuildNpcCCB::openUpgrade(RefObject* /*sender*/, unsigned /*event*/)
         return;
     setVisible(false);
     if (BuildUpgradeView* view = BuildUpgradeView::create(m_buildKey, 0))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }

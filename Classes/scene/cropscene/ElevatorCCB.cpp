@@ -178,5 +178,5 @@ void ElevatorCCB::onClickThis(float /*unused*/)
         return;
     SoundController::sharedSound()->playEffects("city_building");
     if (PortActView* view = PortActView::create(0, 0))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }

@@ -95,7 +95,7 @@ void tellGuide(const std::string& action)
 
 void openPanel(PopupBaseView* panel)
 {
-    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 /** Where the tutorial is over, popups may wait for their turn. */

@@ -456,5 +456,5 @@ void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!m_signNode || !m_signNode->isVisible())
         return;
     m_signNode->setVisible(false);
-    PopupViewController::getInstance()->addPopupInView(HuntMonsterView::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(HuntMonsterView::create());
 }

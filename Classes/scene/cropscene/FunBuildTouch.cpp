@@ -33,7 +33,7 @@ ImperialScene* currentCity()
 
 void openPanel(PopupBaseView* panel)
 {
-    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 } // namespace

@@ -116,7 +116,7 @@ bool isShown(ImperialScene* city, int buildKey)
 void open(PopupBaseView* view)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }
 } // namespace
 

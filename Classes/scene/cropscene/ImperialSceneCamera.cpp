@@ -196,7 +196,7 @@ void ImperialScene::stopMove(float /*unused*/)
     auto* popups = PopupViewController::getInstance();
     popups->removeAllPopupView();
     if (BuildUpgradeView* view = BuildUpgradeView::create(m_upgradeAfterMoveKey, 0))
-        popups->addPopupInView(view, false, true, false, true);
+        popups->addPopupInView(view, false);
     m_upgradeAfterMove = 0;
     m_upgradeAfterMoveKey = 0;
 }

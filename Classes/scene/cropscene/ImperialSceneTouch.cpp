@@ -299,7 +299,7 @@ void ImperialScene::openWorldTasks()
     }
     tellGuide(worldTaskBoard);
     if (WorldTaskPopView* view = WorldTaskPopView::create())
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
     m_worldTaskBuild->onHideParticle();
     FunBuildController::getInstance()->saveFirstClickBuild(worldTaskBoard);
 }

@@ -72,7 +72,7 @@ void tell(const char* textId)
 
 void openPanel(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 
 /** Within that distance of 0, exclusive of its end. */

@@ -52,7 +52,7 @@ Point placeOf(int slot)
 void open(PopupBaseView* view)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }
 
 bool isDailyActivityOpen()

@@ -52,7 +52,7 @@ constexpr int goldSoldiers = 101;
 void open(PopupBaseView* view)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }
 
 /** Takes the node from its parent, or gives it one. */

@@ -44,7 +44,7 @@ constexpr int allianceZone = 9986;
 void open(PopupBaseView* view)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }
 
 void play(const char* sound)

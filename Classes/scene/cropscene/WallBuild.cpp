@@ -179,7 +179,7 @@ bool WallBuild::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (!m_fTouchNode || !m_fTouchNode->isVisible() || !isTouchInside(m_fTouchNode, touch))
         return false;
     if (CityDefenseView* view = CityDefenseView::create(400000000))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
     return true;
 }
 

@@ -396,9 +396,9 @@ void DragonBuildBtnsView::closeForPress()
     m_toolNode->setVisible(false);
 }
 
-void DragonBuildBtnsView::openDetails(PopupBaseView* panel, bool flag, const char* step)
+void DragonBuildBtnsView::openDetails(PopupBaseView* panel, const char* step)
 {
-    PopupViewController::getInstance()->addPopupInView(panel, true, flag, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
     tellGuide(step, m_buildType);
 }
 
@@ -418,7 +418,7 @@ void DragonBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             valley->setUnMoveScence(false);
             valley->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false);
         }
-        openDetails(DragonBuildUpgradeView::create(m_buildingKey, 0), false, "BU_%d_up");
+        openDetails(DragonBuildUpgradeView::create(m_buildingKey, 0), "BU_%d_up");
     }
     else if (PopupViewController::getInstance()->m_canShowPushPop && (!isBusy() || m_gold > 0))
         YesNoDialog::showTime(localText("102283"),
@@ -452,7 +452,7 @@ void DragonBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)
     post(DragonScene::savePosition);
     if (DragonScene* valley = DragonScene::current())
         valley->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false);
-    openDetails(DragonBuildView::create(m_buildingKey), true, "BU_%d_detail");
+    openDetails(DragonBuildView::create(m_buildingKey), "BU_%d_detail");
 }
 
 void DragonBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
@@ -467,7 +467,7 @@ void DragonBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
         panel = DragonMakeEggView::create();
     else if (m_buildType == Valley::foodField)
         panel = DragonFoodMakeView::create();
-    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 void DragonBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)

@@ -57,7 +57,7 @@ private:
     bool isPressRedirected();
     void onGuidClick();
     void closeForPress();
-    void openDetails(PopupBaseView* panel, bool flag, const char* step);
+    void openDetails(PopupBaseView* panel, const char* step);
     void payQueue();
     void onBtn1Click(RefObject* sender, unsigned event);
     void onBtn2Click(RefObject* sender, unsigned event);

@@ -90,8 +90,7 @@ void DragonBuild::clickPlace(DragonScene* valley)
     valley->setUnMoveScence(false);
     valley->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false);
     SoundController::sharedSound()->playEffects("city_click");
-    PopupViewController::getInstance()->addPopupInView(DragonBuildListView::create(m_buildingKey), true,
-                                                       false, false, true);
+    PopupViewController::getInstance()->addPopupInView(DragonBuildListView::create(m_buildingKey));
     tellGuide("MC_", m_buildingKey);
 }
 

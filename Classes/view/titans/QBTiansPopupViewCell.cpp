@@ -74,6 +74,5 @@ void QBTiansPopupViewCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         CCCommonUtils::flyHint("", "",
                                localText(QBTitansModel::shared()->getIsAutoKill() ? "10017002" : "10017001"));
     else if (getTag() == invite)
-        PopupViewController::getInstance()->addPopupInView(InviteForGiftView::create(), true, false, false,
-                                                           true);
+        PopupViewController::getInstance()->addPopupInView(InviteForGiftView::create());
 }

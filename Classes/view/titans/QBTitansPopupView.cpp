@@ -62,7 +62,7 @@ QBTitansModel* model()
 
 void openPanel(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 
 void openPopup(PopupBaseView* view)

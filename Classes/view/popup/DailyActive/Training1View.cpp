@@ -163,5 +163,5 @@ void Training1View::openTraining2View()
 {
     m_countNode->removeAllChildren();
     m_OKBtn->setEnabled(true);
-    PopupViewController::getInstance()->addPopupInView(Training2View::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(Training2View::create());
 }

@@ -638,7 +638,7 @@ void Training2View::onGetMsgTrialRefresh(RefObject* /*object*/)
         break;
     case ActivityController::trialOver:
         PopupViewController::getInstance()->removeAllPopupView();
-        PopupViewController::getInstance()->addPopupInView(Training1View::create(), true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(Training1View::create());
         break;
     default:
         refreshInterface();

@@ -177,5 +177,5 @@ void TrainingConfirmView::onClickRightBtn(RefObject* /*sender*/, unsigned /*even
         UserDefaults::shared()->flush();
     }
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(Training1View::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(Training1View::create());
 }

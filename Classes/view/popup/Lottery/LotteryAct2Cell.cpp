@@ -244,7 +244,7 @@ void LotteryAct2Cell::onTouchClick()
 void LotteryAct2Cell::openDiamondItems()
 {
     PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy2", ValueDict::create(), "111102"), true, false, false, true);
+        UseToolView::create("lottery.buy2", ValueDict::create(), "111102"));
 }
 
 void LotteryAct2Cell::turn()

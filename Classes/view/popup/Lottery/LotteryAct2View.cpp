@@ -452,8 +452,7 @@ void LotteryAct2View::closeAniCom()
 {
     const CCSafeObject<LotteryAct2View> alive = this;
     PopupViewController::getInstance()->removePopupView(this, true, false);
-    PopupViewController::getInstance()->addPopupInView(LotteryActView::create(true), true, false, false,
-                                                       true);
+    PopupViewController::getInstance()->addPopupInView(LotteryActView::create(true));
 }
 
 // Help

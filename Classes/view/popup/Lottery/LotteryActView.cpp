@@ -251,7 +251,7 @@ void LotteryActView::onGameTick(float /*seconds*/)
 void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy1", ValueDict::create(), "111101"), true, false, false, true);
+        UseToolView::create("lottery.buy1", ValueDict::create(), "111101"));
 }
 
 void LotteryActView::buyChipBack(RefObject* /*unused*/)
@@ -485,7 +485,7 @@ void LotteryActView::closeComplete()
     lottery()->m_actInfo.type = LotteryActInfo::cards;
     PopupViewController::getInstance()->removePopupView(this, true, false);
     SoundController::sharedSound()->playEffects("ui_putdown");
-    PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create());
 }
 
 /** A touch cuts the presentation short. The wheel gets it, too. */

@@ -139,6 +139,5 @@ bool visitGoldStore(const QuestInfo& quest)
 
 void openQuestDetails(QuestInfo* quest)
 {
-    PopupViewController::getInstance()->addPopupInView(AchievementDetailPopUpView::create(quest), true, false,
-                                                       false, true);
+    PopupViewController::getInstance()->addPopupInView(AchievementDetailPopUpView::create(quest));
 }

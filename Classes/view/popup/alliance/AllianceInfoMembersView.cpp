@@ -411,8 +411,7 @@ Size AllianceInfoMembersView::sizeOfRow(int index) const
 void AllianceInfoMembersView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     LOG_INFO("onHelpClick");
-    PopupViewController::getInstance()->addPopupInView(AllianceRankAttrView::create(), true, false, false,
-                                                       true);
+    PopupViewController::getInstance()->addPopupInView(AllianceRankAttrView::create());
 }
 
 void AllianceInfoMembersView::onApply(RefObject* /*sender*/, unsigned /*event*/) {}
@@ -420,6 +419,5 @@ void AllianceInfoMembersView::onApply(RefObject* /*sender*/, unsigned /*event*/)
 void AllianceInfoMembersView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11), true, false, false,
-                                                       true);
+    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
 }

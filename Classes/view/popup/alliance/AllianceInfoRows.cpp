@@ -128,22 +128,22 @@ void AllianceFunCell::clickHandle()
     switch (m_type)
     {
     case war:
-        popups->addPopupInView(AllianceWarView::create(0), true, false, false, true);
+        popups->addPopupInView(AllianceWarView::create(0));
         break;
     case signIn:
-        popups->addPopupInView(AllianceSignView::create(0), true, false, false, true);
+        popups->addPopupInView(AllianceSignView::create(0));
         break;
     case science:
-        popups->addPopupInView(AllianceScienceView::create(), true, false, false, true);
+        popups->addPopupInView(AllianceScienceView::create());
         break;
     case shop:
-        popups->addPopupInView(AllianceShopView::create(0, 1), true, false, false, true);
+        popups->addPopupInView(AllianceShopView::create(0, 1));
         break;
     case help:
-        popups->addPopupInView(AllianceHelpView::create(), true, false, false, true);
+        popups->addPopupInView(AllianceHelpView::create());
         break;
     case commentBoard:
-        popups->addPopupInView(ChatView::create(3, m_allianceInfo->uid, 0), false, false, false, true);
+        popups->addPopupInView(ChatView::create(3, m_allianceInfo->uid, 0), false);
         break;
     }
 }

@@ -67,7 +67,7 @@ constexpr Function functions[] = {{AllianceFunCell::war, "115190", "allianceWar.
 
 void open(PopupBaseView* panel)
 {
-    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 void setHeight(Node* node, float height)

@@ -513,5 +513,5 @@ void NewEnemyInfoMoreView::onGoHomeClick(RefObject* /*sender*/, unsigned /*event
 
     const int tower = m_buildId;
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(WatchtowerView::create(tower), true, true);
+    PopupViewController::getInstance()->addPopupInView(WatchtowerView::create(tower));
 }

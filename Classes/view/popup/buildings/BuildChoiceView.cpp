@@ -262,7 +262,7 @@ void BuildChoiceView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*
     if (!mayStart())
         return;
     moveCamera();
-    PopupViewController::getInstance()->addPopupInView(createStart(m_curItemId), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(createStart(m_curItemId));
     tellGuide("LI_build");
 }
 

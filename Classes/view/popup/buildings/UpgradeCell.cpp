@@ -81,7 +81,7 @@ float widthOf(const CCLabelQJ* label)
 
 void openInView(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 } // namespace
 

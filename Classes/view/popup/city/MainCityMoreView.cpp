@@ -70,8 +70,7 @@ bool MainCityMoreView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void MainCityMoreView::doWhenClose()
 {
-    PopupViewController::getInstance()->addPopupInView(MainCityView::create(castleKey), true, false, false,
-                                                       true);
+    PopupViewController::getInstance()->addPopupInView(MainCityView::create(castleKey));
 }
 
 // From the bottom up

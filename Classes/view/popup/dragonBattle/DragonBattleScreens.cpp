@@ -6,7 +6,7 @@
 
 void pushPanel(PopupBaseView* panel)
 {
-    PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(panel);
 }
 
 void showBattleDragon(Sprite* place)

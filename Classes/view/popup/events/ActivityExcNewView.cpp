@@ -404,7 +404,7 @@ void ActivityExcNewView::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/
     PopupViewController::getInstance()->removeAllPopupView();
     StoreView* store = StoreView::create(StoreView::bagIfFilled, StoreView::warItems);
     store->onClickStoreBtn(nullptr, 0);
-    PopupViewController::getInstance()->addPopupInView(store, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(store);
 }
 
 void ActivityExcNewView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)

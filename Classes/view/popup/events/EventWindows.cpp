@@ -103,8 +103,7 @@ void openFromScripted(ActivityEventObj* event)
 {
     confirmBySound();
     if (event->type == ActivityEventObj::exchangeEvent)
-        PopupViewController::getInstance()->addPopupInView(ActivityView::create(event), true, false, false,
-                                                           true);
+        PopupViewController::getInstance()->addPopupInView(ActivityView::create(event));
     else if (event->type == ActivityEventObj::allianceBoss)
         addPopup(AllianceActBossView::create(event));
 }

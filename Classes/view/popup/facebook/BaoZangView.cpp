@@ -513,7 +513,7 @@ void BaoZangView::openInviteFriends(RefObject* /*object*/)
     if (friends->count() == 0)
         FBUtilies::postFBSelectedFriendList(friends, localText("107077"), "0");
     else if (auto* view = FacebookInviteView::create(friends, "2"))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
     mine()->call = 1;
     if (!m_callHelpSent)
         callForHelp();

@@ -155,7 +155,7 @@ void FacebookCollectView::delayUseData(float /*seconds*/)
 void FacebookCollectView::openMine()
 {
     PopupViewController::getInstance()->removePopupView(this);
-    PopupViewController::getInstance()->addPopupInView(FacebookMineView::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(FacebookMineView::create());
 }
 
 void FacebookCollectView::onCollectClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -545,5 +545,5 @@ void FacebookMineView::onCallHelpClick(RefObject* /*sender*/, unsigned /*event*/
 
 void FacebookMineView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(FBHelpRecordView::create(), true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(FBHelpRecordView::create());
 }

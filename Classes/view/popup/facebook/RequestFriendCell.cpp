@@ -99,6 +99,6 @@ void RequestFriendCell::serverCallBack(ValueDict* params)
     post(accepted, params);
     PopupViewController::getInstance()->removeAllPopupView();
     if (auto* view = InviteForGiftView::create())
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
     LOG_INFO("serverCallBack");
 }

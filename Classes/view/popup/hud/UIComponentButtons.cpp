@@ -111,7 +111,7 @@ void UIComponent::showMovetoView()
 
 void UIComponent::onFaveBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(FavoriteList::create(), false, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(FavoriteList::create(), false);
 }
 
 // The main buttons
@@ -191,8 +191,8 @@ void UIComponent::onChatBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     LOG_INFO("GlobalData::shared()->android_native_chat = %d", nativeChat);
     if (nativeChat != 1)
     {
-        PopupViewController::getInstance()->addPopupInView(ChatView::create(isAlliance ? 2 : 0, "", 0), false,
-                                                           false, false, true);
+        PopupViewController::getInstance()->addPopupInView(ChatView::create(isAlliance ? 2 : 0, "", 0),
+                                                           false);
     }
     else if (!ChatServiceGlintbox::isChatShowing)
     {

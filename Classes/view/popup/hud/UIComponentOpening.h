@@ -24,7 +24,7 @@ inline void playConfirm()
 
 inline void openPanel(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 
 inline void openPopup(PopupBaseView* view)

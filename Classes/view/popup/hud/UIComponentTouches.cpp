@@ -344,8 +344,7 @@ void UIComponent::swipeChat(float way)
     LOG_INFO("GlobalData::shared()->android_native_chat = %d", nativeChat);
     if (nativeChat != 1)
     {
-        PopupViewController::getInstance()->addPopupInView(ChatView::create(2, "", 0), false, false, false,
-                                                           true);
+        PopupViewController::getInstance()->addPopupInView(ChatView::create(2, "", 0), false);
     }
     else if (!ChatServiceGlintbox::isChatShowing)
     {

@@ -350,5 +350,5 @@ void ItemStatusView::openItems(int rowType)
     const RowTexts& texts = textsOf(rowType);
     if (auto* view = UseItemStatusView::create(rowType + 1, textOrNone(texts.typeName),
                                                textOrNone(texts.descriptionStr)))
-        PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(view);
 }

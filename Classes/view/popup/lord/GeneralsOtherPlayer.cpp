@@ -26,7 +26,7 @@ void GeneralsPopupView::createInfoByUid(const std::string& uid)
 {
     if (uid == GlobalData::shared()->playerInfo.uid)
     {
-        PopupViewController::getInstance()->addPopupInView(create(), true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(create());
         return;
     }
     // Laid out only when the reply is there; the request keeps it until then.
@@ -59,7 +59,7 @@ void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
     if (!m_medalId.empty())
         GameController::callQMApi("action=displayMedal." + m_medalId);
     m_bufferBtn->setTouchEnabled(false);
-    PopupViewController::getInstance()->addPopupInView(this, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(this);
 }
 
 void GeneralsPopupView::initOther()

@@ -395,8 +395,7 @@ void UseSkillPopUpView::openTalentTree()
     auto* popups = PopupViewController::getInstance();
     popups->removePopupView(this);
     popups->addPopupInView(
-        GeneralSkillListPopUpView::create(lord, lord->getAbilityBySkillId(skillId), skillId, ""), true, false,
-        false, true);
+        GeneralSkillListPopUpView::create(lord, lord->getAbilityBySkillId(skillId), skillId, ""));
 }
 
 int UseSkillPopUpView::getRunningGroup(int group) const

@@ -231,8 +231,7 @@ void PlayerInfoCell::playHeadClick()
     if (const std::string uid = m_user->getText("uid"); uid != player.uid)
         RoleInfoView::createInfoByUid(uid);
     else
-        PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 0, "", "", ""), true,
-                                                           false, false, true);
+        PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 0, "", "", ""));
 }
 
 // Its bonuses

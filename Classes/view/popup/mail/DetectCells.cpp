@@ -170,7 +170,7 @@ void DetectedByPlayerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     PlayerInfo& player = GlobalData::shared()->playerInfo;
     if (m_mail->fromUid == player.uid)
     {
-        popups->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""), true, false, false, true);
+        popups->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""));
     }
     else if (auto* menu = PlayerInfoBtnPopUpView::create(""))
     {

@@ -80,7 +80,7 @@ void VipActiveView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void VipActiveView::onActiveBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("use.vip.activity", ValueDict::create(), "103004"), true, false, false, true);
+        UseToolView::create("use.vip.activity", ValueDict::create(), "103004"));
     closeSelf();
 }
 

@@ -368,7 +368,7 @@ void VipDetailView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
 void VipDetailView::openItems(const char* purpose, const char* title)
 {
     PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create(purpose, ValueDict::create(), title), true, false, false, true);
+        UseToolView::create(purpose, ValueDict::create(), title));
 }
 
 // Buttons

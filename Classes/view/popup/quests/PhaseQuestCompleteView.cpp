@@ -66,6 +66,6 @@ void PhaseQuestCompleteView::onIconBtnClick(RefObject* /*sender*/, unsigned /*ev
     const KeepAlive keepMe(this);
     const int buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(m_phase->targetType);
     if (PopupBaseView* panel = buildKey == 0 ? nullptr : createPanelOf(m_phase->targetType, buildKey))
-        PopupViewController::getInstance()->addPopupInView(panel, true, false, false, true);
+        PopupViewController::getInstance()->addPopupInView(panel);
     closeSelf();
 }

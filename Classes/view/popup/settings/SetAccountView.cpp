@@ -48,7 +48,7 @@ std::string describe(const std::string& uid, const std::string& name)
 
 void openPanel(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 } // namespace
 

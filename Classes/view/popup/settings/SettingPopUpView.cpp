@@ -61,7 +61,7 @@ bool isMaster()
 
 void openPanel(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupInView(view, true, false, false, true);
+    PopupViewController::getInstance()->addPopupInView(view);
 }
 template <class View>
 void open()

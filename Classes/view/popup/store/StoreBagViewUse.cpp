@@ -101,7 +101,7 @@ void writeNotice()
     LOG_INFO("GlobalData::shared()->android_native_chat = %d", nativeChat);
     if (nativeChat != 1)
     {
-        popups()->addPopupInView(ChatView::create(0, "", 1), false, false, false, true);
+        popups()->addPopupInView(ChatView::create(0, "", 1), false);
     }
     else if (!ChatServiceGlintbox::isChatShowing)
     {

@@ -182,5 +182,5 @@ void ToolCreateView::onCancelBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void ToolCreateView::onBoxBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playClose();
-    PopupViewController::getInstance()->addPopupInView(EquipmentBagView::create(true), true, false, true);
+    PopupViewController::getInstance()->addPopupInView(EquipmentBagView::create(true));
 }

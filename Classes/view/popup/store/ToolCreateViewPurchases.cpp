@@ -173,8 +173,7 @@ void ToolCreateView::returnToOpener(RefObject* /*object*/)
 {
     if (NetController::shared()->getIsLogout())
         return;
-    const auto open = [](PopupBaseView* panel)
-    { PopupViewController::getInstance()->addPopupInView(panel, true, false, true); };
+    const auto open = [](PopupBaseView* panel) { PopupViewController::getInstance()->addPopupInView(panel); };
     if (m_openFrom == materials)
     {
         open(EquipmentBagView::create(false));
