@@ -144,8 +144,7 @@ int CCCommonUtils::getNextFormationOpenLevel()
 /** What a prayer at the best barracks yields; 0 without one. */
 static int prayerOutput(int FunBuildInfo::*factor)
 {
-    constexpr int barracks = 423000;
-    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(barracks);
+    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::barracks);
     const std::map<int, FunBuildInfo>& buildings = GlobalData::shared()->buildingMap;
     const auto building = buildings.find(key);
     if (building == buildings.end())

@@ -28,9 +28,6 @@ namespace
 {
 ArmyController* instance = nullptr;
 
-constexpr int militaryTent = 410000;
-constexpr int trapWorkshop = 416000;
-
 /** Percentages, but for the two that add places. */
 enum Effect
 {
@@ -195,7 +192,8 @@ int ArmyController::getTotalDead()
 
 int ArmyController::getMaxNumByType(int kind, bool raw)
 {
-    static constexpr int buildings[] = {militaryTent, FunBuildController::wall, FunBuildController::hospital};
+    static constexpr int buildings[] = {FunBuildController::militaryTent, FunBuildController::wall,
+                                        FunBuildController::hospital};
     if (kind < soldierRoom || kind > woundedRoom)
         return 0;
     const int places = sumOfBuildings(buildings[kind], &FunBuildInfo::para1);
@@ -387,7 +385,7 @@ void ArmyController::getSoldierWhenServerPush(ValueDict* message)
     FunBuildController::getInstance()->m_soldiersShown[buildingType] = num;
     if (params->getInt("qid") != QueueController::noQueue)
     {
-        ArmyInfo* kind = buildingType == trapWorkshop ? findTraps(id) : findSoldiers(id);
+        ArmyInfo* kind = buildingType == FunBuildController::trapWorkshop ? findTraps(id) : findSoldiers(id);
         if (kind)
         {
             kind->free = params->getInt("free");
@@ -417,7 +415,7 @@ void ArmyController::addCollectedPower(const ArmyInfo* kind, int num)
 
 int ArmyController::getTrainTime(int num, const ArmyInfo& info)
 {
-    const int building = info.isArmy ? militaryTent : trapWorkshop;
+    const int building = info.isArmy ? FunBuildController::militaryTent : FunBuildController::trapWorkshop;
     const auto bonus = static_cast<float>(sumOfBuildings(building, &FunBuildInfo::para2));
     const float seconds = static_cast<float>(times(num, info.time)) / (bonus / 100 + 1);
     if (!info.isArmy)

@@ -34,9 +34,9 @@ void applyForAlliance(const std::string& value)
 
 int castleLevel()
 {
-    constexpr int castle = 400000;
     const auto& buildings = GlobalData::shared()->buildingMap;
-    const auto found = buildings.find(FunBuildController::getInstance()->getMaxLvBuildByType(castle));
+    const auto found =
+        buildings.find(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::mainCity));
     return found == buildings.end() ? 0 : found->second.level;
 }
 

@@ -7,6 +7,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/QBMovieClip.h"
 #include "Net/command/CityZombieCommands.h"
+#include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
@@ -28,7 +29,6 @@ namespace
 constexpr int markerTag = -1001;
 constexpr int ringTag = -1000;
 constexpr int handTag = 222;
-constexpr int woodSource = 413000; // a lumber mill
 constexpr int firstResourceSlot = 26;
 constexpr const char* walkingDown = "_S_move_%d.png";
 
@@ -378,7 +378,7 @@ void CityZombieController::playClickZombieReward(RefObject* /*object*/)
 {
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (city && m_lastClicked)
-        city->onFlyOutPutZombie(m_lastClicked, woodSource, m_zombieRewardNum);
+        city->onFlyOutPutZombie(m_lastClicked, FunBuildController::lumberMill, m_zombieRewardNum);
 }
 
 /** A building kills at most one, on its own ground. */
@@ -398,7 +398,7 @@ void CityZombieController::attackZombie(RefObject* slotObject)
     if (m_soundRate / 100 >= static_cast<float>(lrand48() % 20))
         SoundController::sharedSound()->playEffects("Bastionshot");
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
-        city->onFlyOutPutZombieToBuild(clip, slot->getValue(), woodSource, 10);
+        city->onFlyOutPutZombieToBuild(clip, slot->getValue(), FunBuildController::lumberMill, 10);
 }
 
 bool pointInRegion(const Point& point, const std::vector<Point>& polygon)

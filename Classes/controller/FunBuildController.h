@@ -31,24 +31,38 @@ public:
     enum Type
     {
         mainCity = 400000,
+        market = 401000,
         embassy = 402000,
         academy = 403000,
+        depot = 404000,
+        guardhouse = 405000,
+        goldMine = 406000,
+        hallOfWar = 407000,
         steelworks = 409000,
+        militaryTent = 410000,
         hospital = 411000,
         quarry = 412000,
         lumberMill = 413000,
         ironMine = 414000,
         farm = 415000,
+        trapWorkshop = 416000,
+        watchTower = 417000,
+        turret = 418000,
         wall = 419000,
+        temple = 421000,
+        barracks = 423000,
+        stable = 424000,
+        archeryRange = 425000,
+        siegeWorkshop = 426000,
         drillGround = 427000,
         wishingWell = 428000,
         forge = 429000,
         workshop = 430000,
-        barracks = 423000,
-        stable = 424000,
-        archeryRange = 425000,
-        siegeWorkshop = 426000
+        hallOfSpirits = 440000
     };
+    // Buildings of which there is one
+    static constexpr int mainCityKey = 400000000;
+    static constexpr int wallKey = 419000001;
 
     static FunBuildController* getInstance();
     /** The next `getInstance()` reads the tables anew. */

@@ -123,9 +123,9 @@ bool GeneralManager::isGeneralFull()
 
 int GeneralManager::getTotalOpenGeneralPosition()
 {
-    constexpr int market = 401000;
     auto* city = FunBuildController::getInstance();
-    const FunBuildInfo* building = city->getFunbuildById_2(city->getMaxLvBuildByType(market));
+    const FunBuildInfo* building =
+        city->getFunbuildById_2(city->getMaxLvBuildByType(FunBuildController::market));
     const GlobalData* global = GlobalData::shared();
     // The market's first two values are its load and its tax.
     return global->generalConfig.generalPositions + global->buyGeneralTimes +

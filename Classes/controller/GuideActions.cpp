@@ -39,10 +39,8 @@ namespace
 {
 constexpr float lockTime = 5; // until a screen without a target is given back
 constexpr int closedZone = 9985;
-constexpr int drillGround = 427000;
 
 // The way to the research that the player should begin with
-constexpr int academy = 403000;
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
 
@@ -55,7 +53,7 @@ void show(PopupBaseView* popup)
 /** The drill ground's commander walks off his place. */
 void sendCommander(ImperialScene* city)
 {
-    auto* ground = dynamic_cast<FunBuild*>(city->getBuildById(drillGround));
+    auto* ground = dynamic_cast<FunBuild*>(city->getBuildById(FunBuildController::drillGround));
     if (!ground)
         return;
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_cammander1.plist");
@@ -281,7 +279,7 @@ void GuideController::playCartoon(const std::string& name)
         sendCommander(city);
         nextAfter(2.2f);
         city->setUnMoveScence(false);
-        city->onMoveToBuild(drillGround, 1.5f, 1, false);
+        city->onMoveToBuild(FunBuildController::drillGround, 1.5f, 1, false);
     }
 }
 
@@ -327,7 +325,7 @@ void GuideController::goToMainScence(Node* /*unused*/)
     const bool isInCity = SceneController::getInstance()->currentSceneId == SceneController::sceneCity;
     if (isInCity)
         PopupViewController::getInstance()->removeAllPopupView();
-    if (isInCity || FunBuildController::getInstance()->getMaxLvBuildByType(academy) > 0)
+    if (isInCity || FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::academy) > 0)
         openSciencePanel();
     else
         SceneController::getInstance()->gotoScene(SceneController::sceneCity, false, true, -1, MapType::none);
@@ -338,7 +336,7 @@ void GuideController::openSciencePanel()
     if (!std::exchange(m_sciencePending, false))
         return;
     FunBuildController* buildings = FunBuildController::getInstance();
-    const int key = buildings->getMaxLvBuildByType(academy);
+    const int key = buildings->getMaxLvBuildByType(FunBuildController::academy);
     if (key <= 0 || buildings->getFunbuildById(key).state != FunBuildInfo::idle)
     {
         CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"), 3);

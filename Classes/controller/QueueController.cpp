@@ -450,7 +450,6 @@ void QueueController::onEnterFrame(float)
 
 void QueueController::finishJob(QueueInfo& queue)
 {
-    constexpr int forge = 429000;
     const int qid = queue.qid;
     const std::string uuid = queue.uuid;
     switch (queue.type)
@@ -472,7 +471,8 @@ void QueueController::finishJob(QueueInfo& queue)
         break;
     case QueueInfo::forging:
         if (EquipmentController::isForgeShown())
-            autoHavestEquip(qid, FunBuildController::getInstance()->getMaxLvBuildByType(forge));
+            autoHavestEquip(
+                qid, FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge));
         break;
     case QueueInfo::building:
         // In the city the building itself shows how it is done.

@@ -171,8 +171,6 @@ static void tellMaker(int buildingType)
 /** A speed-up has brought the job to its end. */
 void QueueController::endJob(QueueInfo& queue, ValueDict* params)
 {
-    constexpr int forge = 429000;
-    constexpr int workshop = 430000;
     const QueueInfo before = queue;
     CCDevice::cancelNotice(queue.qid);
     queue.canHelp = true;
@@ -202,9 +200,9 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
         ScienceController::getInstance()->retFinishScience(CCCommonUtils::castDict(params->get("itemObj")));
     post(queueRemove, queue.worksOnBuilding() ? BoxedInt::create(queue.qid) : nullptr);
     if (queue.type == QueueInfo::forging)
-        tellMaker<EquipmentCreateView>(forge);
+        tellMaker<EquipmentCreateView>(FunBuildController::forge);
     if (queue.type == QueueInfo::materials)
-        tellMaker<ToolCreateView>(workshop);
+        tellMaker<ToolCreateView>(FunBuildController::workshop);
     tellFreeActions(before);
     if (queue.type != QueueInfo::building)
         post(freeBuilding);

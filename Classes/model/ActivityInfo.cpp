@@ -11,9 +11,9 @@ static constexpr int castleContest = 1;
 
 static int castleLevel()
 {
-    constexpr int castle = 400000;
     auto* buildings = FunBuildController::getInstance();
-    const FunBuildInfo* highest = buildings->getFunbuildById_2(buildings->getMaxLvBuildByType(castle));
+    const FunBuildInfo* highest =
+        buildings->getFunbuildById_2(buildings->getMaxLvBuildByType(FunBuildController::mainCity));
     return highest ? highest->level : 0;
 }
 

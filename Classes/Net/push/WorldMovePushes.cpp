@@ -12,14 +12,14 @@
 
 namespace
 {
-constexpr int wallKey = 419000001;
 constexpr int defenceEffect = 125;
 
 /** In its new place the city is whole, and burns no more. */
 void settleOwnCity(int index)
 {
     GlobalData* global = GlobalData::shared();
-    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+    const FunBuildInfo* wall =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const float wallDefence = wall ? static_cast<float>(wall->para2) : 0;
     global->cityDefenceValue =
         static_cast<int>(wallDefence + CCCommonUtils::getEffectValueByNum(defenceEffect));

@@ -35,7 +35,6 @@ constexpr int lastStage = 5;
 constexpr int highlightTag = 101;
 constexpr int noQueue = 0x7fff;
 constexpr int buildSpeed = 68;
-constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
 
 /** The places of the inner city are larger than those for resources. */
 bool isLargePlace(int slot)
@@ -397,7 +396,7 @@ void BuildNode::playShadow()
         if (picture)
             pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
     }
-    if (m_buildingKey == wallKey)
+    if (m_buildingKey == FunBuildController::wallKey) // its pictures are those of its own node
         post("msg_play_shadow");
 }
 
@@ -410,7 +409,7 @@ void BuildNode::stopShadow()
         picture->stopActionByTag(highlightTag);
         picture->setHighlighted(false);
     }
-    if (m_buildingKey == wallKey)
+    if (m_buildingKey == FunBuildController::wallKey)
         post("msg_stop_shadow");
 }
 

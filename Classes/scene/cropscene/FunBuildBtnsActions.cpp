@@ -63,7 +63,6 @@ namespace
 constexpr int noQueue = 0x7fff;
 constexpr int healingQueue = 3;
 constexpr int defenceBonus = 125;
-constexpr int wallKey = 419000001;
 constexpr const char* speedUpStep = "3073900";
 constexpr const char* enchantStep = "3160901";
 constexpr const char* enchantTree = "50000";
@@ -500,7 +499,8 @@ void FunBuildBtnsView::setNpcTextSpe()
         showNpcText(localText("7100256", {name}));
     else if (m_buildType == 419000)
     {
-        const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+        const FunBuildInfo* wall =
+            FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
         const int most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) +
                                           CCCommonUtils::getEffectValueByNum(defenceBonus, true));
         const bool isBurning = game->cityFireEndTime > game->lastCityDefTime;

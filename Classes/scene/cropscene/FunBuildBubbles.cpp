@@ -27,10 +27,8 @@
 namespace
 {
 constexpr int materials = 12;
-constexpr int embassy = 402000;
-constexpr int hospital = 411000;
-constexpr int watchTower = 417000;
-constexpr int workshop = 430000;
+constexpr int hospital = FunBuildController::hospital;
+constexpr int workshop = FunBuildController::workshop;
 constexpr int signTag = 100;
 
 bool isResourceType(int type)
@@ -56,7 +54,7 @@ int numberIn(RefObject* object)
 void FunBuild::addFunBuildState()
 {
     // What could be collected or helped with makes room for the time bar.
-    const bool offers = isResourceType(type()) || type() == embassy;
+    const bool offers = isResourceType(type()) || type() == FunBuildController::embassy;
     if (offers && m_buildState && !m_buildState->isOfWork() && m_info->state != FunBuildInfo::idle)
     {
         removeFunBuildState();
@@ -119,7 +117,7 @@ void FunBuild::canShowState()
     const bool isBusy = queue > 0 && QueueController::getInstance()->getQueueNumByType(queue) > 0;
     if (isResourceType(type()))
         showOutputState();
-    else if (type() == embassy)
+    else if (type() == FunBuildController::embassy)
         showHelpState();
     else if (type() == FunBuildController::wishingWell)
         showPrayerState();
@@ -401,7 +399,7 @@ void FunBuild::hideGlowEff()
 
 void FunBuild::refreshSignState(RefObject* /*unused*/)
 {
-    if (type() != watchTower || !m_signNode)
+    if (type() != FunBuildController::watchTower || !m_signNode)
         return;
     ArmyController* army = ArmyController::getInstance();
     const int own = static_cast<int>(army->refreshCurArmsMax());

@@ -19,20 +19,10 @@
 
 namespace
 {
-constexpr int market = 401000;
-constexpr int academy = 403000;
-constexpr int guardedBuilding = 405000;
-constexpr int fort = 416000;
-constexpr int temple = 421000;
-constexpr int drillGround = 427000;
-constexpr int forge = 429000;
-constexpr int workshop = 430000;
-constexpr int ghostHall = 440000;
-
 /** What is collected there are no soldiers. */
 bool makesGoods(int type)
 {
-    return type == forge || type == workshop;
+    return type == FunBuildController::forge || type == FunBuildController::workshop;
 }
 
 } // namespace
@@ -61,7 +51,7 @@ void FunBuild::takeBackEffects()
 
 void FunBuild::drowEffectSpr(int zOrder, int number)
 {
-    if (type() == market && m_batchNode)
+    if (type() == FunBuildController::market && m_batchNode)
     {
         Sprite* glint = Sprite::create();
         CCCommonUtils::makeTwoAnimatSpr(glint, "tanhua_%d.png", 7, 1, 0.2f, 0);
@@ -75,7 +65,7 @@ void FunBuild::drowEffectSpr(int zOrder, int number)
 
 void FunBuild::drowPersonSpr(int zOrder, int number)
 {
-    if (type() != guardedBuilding)
+    if (type() != FunBuildController::guardhouse)
         return;
     if (Person* guard =
             Person::create(m_parentX - 30, m_parentY + 20, m_batchNode, zOrder * 1000 + number,
@@ -94,27 +84,27 @@ void FunBuild::onShowParticle()
             showParticles(numbered("CityFire_", 1, 4), place);
         post("msg_show_city_fire");
         break;
-    case academy:
-        if (!FunBuildController::getInstance()->isFirstClickBuild(academy))
+    case FunBuildController::academy:
+        if (!FunBuildController::getInstance()->isFirstClickBuild(FunBuildController::academy))
             break;
         showParticles(numbered("Research_", 1, 2), {145, 210});
         showParticles(invitation, {145, 120});
         break;
-    case temple:
+    case FunBuildController::temple:
         showParticles(numbered("Temple_", 1, 8), {100, 130});
         showParticles({"TempleStar"}, {50, 130});
         showParticles({"TempleStar"}, {150, 130});
         break;
-    case forge:
+    case FunBuildController::forge:
         for (const Point& chimney : {Point(215, 135), Point(60, 170), Point(115, 190)})
             showParticles(numbered("Smoke_", 1, 2), chimney);
         showForgeFire();
         schedule(&FunBuild::showForgeFire, 6);
         break;
-    case workshop:
+    case FunBuildController::workshop:
         showParticles(numbered("ArmySpray_", 1, 3), {190, 35});
         break;
-    case drillGround:
+    case FunBuildController::drillGround:
         if (!m_info || m_info->isUnlocked)
             break;
         if (m_yanNode)
@@ -122,8 +112,8 @@ void FunBuild::onShowParticle()
         if (m_info->pos == 22)
             showParticles(invitation, {170, 190});
         break;
-    case ghostHall:
-        if (FunBuildController::getInstance()->isFirstClickBuild(ghostHall))
+    case FunBuildController::hallOfSpirits:
+        if (FunBuildController::getInstance()->isFirstClickBuild(FunBuildController::hallOfSpirits))
             showParticles(invitation, {280, 300});
         break;
     default:
@@ -146,7 +136,7 @@ void FunBuild::playsacfriceEffect()
 
 void FunBuild::onShowParticleByType(int kind)
 {
-    if (type() == workshop)
+    if (type() == FunBuildController::workshop)
         onHideSpeParticle();
     if (kind == 1 && makesGoods(type()))
         showReadyGoods();
@@ -160,7 +150,7 @@ void FunBuild::onShowParticleByType(int kind)
 
 void FunBuild::showReadyGoods()
 {
-    if (type() == forge)
+    if (type() == FunBuildController::forge)
     {
         stopForgeFire();
         onHideParticle();
@@ -197,7 +187,7 @@ void FunBuild::onPlayParticle()
     const Point top = city->onGetSceenPt(static_cast<float>(m_parentX + m_mainNodeW / 2),
                                          static_cast<float>(m_parentY + m_mainNodeH));
     city->onFlyTroopParticle(static_cast<int>(top.x), static_cast<int>(top.y), ImperialScene::onlyPower);
-    if (type() != fort)
+    if (type() != FunBuildController::trapWorkshop)
         city->onPlayMoveTroops(m_buildingKey);
 }
 
@@ -205,7 +195,8 @@ void FunBuild::playCollectSoldier(RefObject* key)
 {
     const BoxedValue* number = key ? key->asScalar() : nullptr;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (city && number && number->intValue() / 1000 == type() && !makesGoods(type()) && type() != fort)
+    if (city && number && number->intValue() / 1000 == type() && !makesGoods(type()) &&
+        type() != FunBuildController::trapWorkshop)
         city->onPlayMoveTroops(m_buildingKey);
 }
 

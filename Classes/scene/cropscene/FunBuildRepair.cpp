@@ -1,5 +1,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -23,7 +24,6 @@
 
 namespace
 {
-constexpr int watchTower = 417000;
 constexpr int siteTag = 999;
 constexpr const char* damageKey = "onFixWatchTower";
 constexpr const char* damaged = "watchTowerUnFixed";
@@ -56,7 +56,8 @@ Point middleOf(const Sprite* picture)
 
 void FunBuild::showFixBubble()
 {
-    if (type() != watchTower || !m_spr || UserDefaults::shared()->getText(damageKey) != damaged)
+    if (type() != FunBuildController::watchTower || !m_spr ||
+        UserDefaults::shared()->getText(damageKey) != damaged)
         return;
     const auto bubble = []
     {

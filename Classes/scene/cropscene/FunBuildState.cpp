@@ -39,10 +39,8 @@ constexpr int ringTag = 100000;
 constexpr const char* slideNotice = "msg_res_get_action";
 constexpr const char* trainNotice = "msg_reset_train_num";
 
-constexpr int embassy = 402000;
-constexpr int fort = 416000;
-constexpr int cavalryBarracks = 424000;
-constexpr int workshop = 430000;
+constexpr int embassy = FunBuildController::embassy;
+constexpr int fort = FunBuildController::trapWorkshop;
 
 bool isResourceType(int type)
 {
@@ -55,7 +53,7 @@ std::string jobIcon(int type)
     {
     case 423000:
         return "icon_bubing.png";
-    case cavalryBarracks:
+    case FunBuildController::stable:
         return "icon_qibing.png";
     case 425000:
         return "icon_gongbing.png";
@@ -178,7 +176,7 @@ bool FunBuildState::init(int buildKey)
         onEnterFrame(0);
         onCheckAllianceHelp();
     }
-    if (type() == workshop)
+    if (type() == FunBuildController::workshop)
         m_upNode->setPositionY(m_upNode->getPositionY() - 20);
     return true;
 }
@@ -203,7 +201,7 @@ void FunBuildState::showJob(const QueueInfo& job)
         goods = "icon_trap.png";
     else if (type() == 429000)
         goods = "icon_equip.png";
-    else if (type() == workshop && !job.allId.empty())
+    else if (type() == FunBuildController::workshop && !job.allId.empty())
         goods = CCCommonUtils::getIcon(job.allId.substr(0, job.allId.find(';')));
     setIcon(m_recIcon, goods);
     if (isTroopBuilding())
@@ -351,7 +349,7 @@ void FunBuildState::onJobOver()
             onPlayCanRec(help);
         }
     }
-    else if (type() == cavalryBarracks)
+    else if (type() == FunBuildController::stable)
     {
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->setUnMoveScence(false);
@@ -467,7 +465,7 @@ void FunBuildState::onRecBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     const int qid = queues->getCanRecQidByType(queueType);
     if (qid == noQueue)
     {
-        if (type() == workshop)
+        if (type() == FunBuildController::workshop)
             receiveGoods();
     }
     else if (queueType == forging)

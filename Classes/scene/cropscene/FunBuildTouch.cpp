@@ -23,7 +23,6 @@
 
 namespace
 {
-constexpr int wallKey = 419000001; // its pictures are those of the wall's own node
 constexpr int wholeBodyTag = 100;
 
 ImperialScene* currentCity()
@@ -97,7 +96,7 @@ void FunBuild::setHighlighted(bool highlighted)
     Node* batch = slot() == 59 && m_spr ? m_spr->getParent() : nullptr;
     if (auto* body = batch ? dynamic_cast<Sprite*>(batch->getChildByTag(wholeBodyTag)) : nullptr)
         body->setHighlighted(highlighted);
-    if (m_buildingKey == wallKey)
+    if (m_buildingKey == FunBuildController::wallKey) // its pictures are those of its own node
         post(highlighted ? "msg_set_gary" : "msg_set_white");
 }
 

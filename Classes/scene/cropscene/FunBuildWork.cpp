@@ -18,12 +18,6 @@
 
 // The construction site, the arrow that offers an upgrade, and the feast at the end of the work.
 
-namespace
-{
-constexpr int forge = 429000;
-
-} // namespace
-
 void FunBuild::setTime(int secondsLeft, bool force)
 {
     BuildNode::setTime(secondsLeft, force);
@@ -41,7 +35,7 @@ bool FunBuild::showsWork() const
 
 void FunBuild::showUping()
 {
-    if (type() == forge)
+    if (type() == FunBuildController::forge)
         m_centerNode2->removeAllChildren();
     BuildNode::showUping();
 }
@@ -123,7 +117,7 @@ void FunBuild::onStopUpEffect(float /*unused*/)
     if (!GlobalData::shared()->initFinished)
         return;
     m_centerNode->removeAllChildren();
-    if (type() == forge)
+    if (type() == FunBuildController::forge)
         addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
     scheduleOnce(&FunBuild::onPlayBall, 0);
 }

@@ -42,7 +42,6 @@ namespace
 constexpr int noQueue = 0x7fff;
 constexpr int touchPriority = -95;
 constexpr int enchantersZone = 9986; // while it is in the table, two types wait
-constexpr int hallOfSpirits = 440000;
 
 struct Work
 {
@@ -54,8 +53,6 @@ constexpr Work training[] = {{FunBuildController::barracks, 1, "icon_bInfantry.p
                              {FunBuildController::stable, 8, "icon_bcavalry.png"},
                              {FunBuildController::archeryRange, 9, "icon_barcher.png"},
                              {FunBuildController::siegeWorkshop, 10, "icon_bsiege.png"}};
-constexpr int fort = 416000;
-constexpr int watchTower = 417000;
 
 ImperialScene* currentCity()
 {
@@ -84,10 +81,10 @@ int queueOf(int type)
         if (work.type == type)
             return work.queueType;
     }
-    return type == fort                           ? 2
-           : type == FunBuildController::hospital ? 3
-           : type == FunBuildController::academy  ? 6
-                                                  : 0;
+    return type == FunBuildController::trapWorkshop ? 2
+           : type == FunBuildController::hospital   ? 3
+           : type == FunBuildController::academy    ? 6
+                                                    : 0;
 }
 
 bool hasResources(const FunBuildInfo& building)
@@ -258,8 +255,8 @@ void HelperBtnView::checkBuilding(HelperBtnType::Kind kind, int type, int queueT
 void HelperBtnView::updateFortFree(RefObject* /*unused*/)
 {
     ArmyController* army = ArmyController::getInstance();
-    checkBuilding(HelperBtnType::traps, fort, 2, army->getTotalFortNum() < army->getMaxNumByType(1, false),
-                  "icon_btrap.png", "122001");
+    checkBuilding(HelperBtnType::traps, FunBuildController::trapWorkshop, 2,
+                  army->getTotalFortNum() < army->getMaxNumByType(1, false), "icon_btrap.png", "122001");
 }
 
 void HelperBtnView::updateHospitalFree(RefObject* /*unused*/)
@@ -288,7 +285,8 @@ void HelperBtnView::updateMonsterFree(RefObject* /*unused*/)
     ArmyController* army = ArmyController::getInstance();
     const bool canWin = army->refreshCurArmsMax() >= army->refreshNextMonsterArms() &&
                         WorldController::getInstance()->currentStamina > 4;
-    checkBuilding(HelperBtnType::hunt, watchTower, 6, canWin, "HunterMonster.png", "122008");
+    checkBuilding(HelperBtnType::hunt, FunBuildController::watchTower, 6, canWin, "HunterMonster.png",
+                  "122008");
 }
 
 void HelperBtnView::updateSoldiersFree(RefObject* /*unused*/)
@@ -333,7 +331,8 @@ int HelperBtnView::getCanUpgradeBuild()
         {
             const int queue = queueOf(type);
             if (building.type == type && hasResources(building) && building.level < highest &&
-                type != hallOfSpirits && (type != FunBuildController::drillGround || building.isUnlocked) &&
+                type != FunBuildController::hallOfSpirits &&
+                (type != FunBuildController::drillGround || building.isUnlocked) &&
                 (queue == 0 || !isQueueBusy(queue)) && isShown(city, key) && hasRequirements(building))
                 return key;
         }

@@ -42,7 +42,6 @@
 
 namespace
 {
-constexpr int wallKey = 419000001;
 constexpr int tagOfMark = 1000;
 constexpr int commonBatchZ = 199;
 
@@ -390,7 +389,7 @@ void ImperialScene::onUpgradeNewBuild(int buildKey)
         old->removeFreeState(buildKey / 1000);
     clearSlot(slotOf(buildKey));
     placeBuilding(buildKey);
-    if (buildKey != wallKey || !m_wallBuild)
+    if (buildKey != FunBuildController::wallKey || !m_wallBuild)
         return;
     m_wallBuild->removeFromParent();
     m_wallBuild->onBuildDelete();

@@ -20,8 +20,6 @@
 
 namespace
 {
-constexpr int castleKey = 400000000;
-
 bool isKey(int id)
 {
     return id > 1000;
@@ -162,7 +160,7 @@ void ImperialScene::onMoveToBuildAndPlay(int buildKey, bool hand, int upgrade, i
 /** The hand bobs over the building until it is hidden. */
 void ImperialScene::pointAt(const FunBuild* building, int buildKey, bool besidePlaces)
 {
-    Point place = pointOf(building, buildKey == castleKey ? 0.5f : 1);
+    Point place = pointOf(building, buildKey == FunBuildController::mainCityKey ? 0.5f : 1);
     if (besidePlaces && buildKey <= 25)
         place.x += 50;
 

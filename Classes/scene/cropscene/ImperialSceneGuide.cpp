@@ -39,7 +39,6 @@ namespace
 {
 constexpr int forgingQueue = 11;
 constexpr int battleTag = 101988;
-constexpr int watchTower = 417000;
 
 /** The newest fight with a monster was won. */
 bool hasWonLastHunt()
@@ -287,7 +286,7 @@ FunBuild* ImperialScene::getWatchTowerNode()
 {
     for (int slot = 0; slot <= 16; ++slot)
     {
-        if (FunBuildController::getInstance()->getBuildIdByPos(slot) / 1000 == watchTower)
+        if (FunBuildController::getInstance()->getBuildIdByPos(slot) / 1000 == FunBuildController::watchTower)
             return buildingAt(slot);
     }
     return nullptr;

@@ -32,8 +32,6 @@
 
 namespace
 {
-constexpr int ghostHouse = 440000;
-
 constexpr const char* fireFrame = "fireBomb.png";
 constexpr const char* soldierFrame = "a010_0_N_attack_0.png";
 constexpr uint8_t flickering = 0; // an opacity drawn by lot
@@ -147,8 +145,8 @@ void ImperialScene::refreshCommandAvataor(RefObject* effect)
 
 void ImperialScene::doGhostNumChange(RefObject* number)
 {
-    const auto house = m_buildItems.lower_bound(ghostHouse * 1000);
-    if (house != m_buildItems.end() && house->first / 1000 == ghostHouse)
+    const auto house = m_buildItems.lower_bound(FunBuildController::hallOfSpirits * 1000);
+    if (house != m_buildItems.end() && house->first / 1000 == FunBuildController::hallOfSpirits)
         house->second->doGhostBuildAnimation(number);
 }
 

@@ -26,7 +26,6 @@
 
 namespace
 {
-constexpr int wallKey = 419000001;
 constexpr int defenceEffect = 125;
 
 struct Notice
@@ -75,7 +74,8 @@ bool WallBuild::initWallBuild()
 {
     m_mainNode = Node::create();
     addChild(m_mainNode);
-    const int stage = stageOf(FunBuildController::getInstance()->getFunbuildById_2(wallKey));
+    const int stage =
+        stageOf(FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey));
     CCBLoadFile(CCCommonUtils::format("ImperialCities_2_wall_%d", stage).c_str(), m_mainNode, this);
     setAnchorPoint({0, 0});
     if (m_fTouchNode)
@@ -235,7 +235,7 @@ void WallBuild::stopShadow(RefObject* /*unused*/)
 void WallBuild::onEnterFrame(float /*unused*/)
 {
     const GlobalData* global = GlobalData::shared();
-    const auto wall = global->buildingMap.find(wallKey);
+    const auto wall = global->buildingMap.find(FunBuildController::wallKey);
     const int most = (wall == global->buildingMap.end() ? 0 : wall->second.para2) +
                      static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
     const bool burns = global->cityDefenceValue - burnt() < most;

@@ -2,6 +2,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -16,8 +17,6 @@
 namespace
 {
 using Valley = DragonBuildingController;
-
-constexpr int wallKey = 419000001;
 
 /** Unlike the places of its group, these take no building from elsewhere. */
 bool canChange(int slot)
@@ -56,7 +55,7 @@ void DragonBuild::setHighlighted(bool highlighted)
 {
     if (Sprite* picture = m_spr ? m_spr : m_tileSpr)
         picture->setHighlighted(highlighted);
-    if (m_buildingKey == wallKey)
+    if (m_buildingKey == FunBuildController::wallKey)
         post(highlighted ? "msg_set_gary" : "msg_set_white");
 }
 

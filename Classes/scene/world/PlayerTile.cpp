@@ -30,9 +30,6 @@
 
 namespace
 {
-constexpr int market = 401000;
-constexpr int hallOfWar = 407000;
-constexpr int watchTower = 417000;
 constexpr int firstScoutingLevel = 2;
 
 // The kinds of queue under which the player's marches are shown
@@ -66,7 +63,7 @@ const FunBuildInfo* buildingOf(int type)
 
 bool canScout()
 {
-    const FunBuildInfo* tower = buildingOf(watchTower);
+    const FunBuildInfo* tower = buildingOf(FunBuildController::watchTower);
     return tower && tower->level >= firstScoutingLevel;
 }
 
@@ -265,7 +262,7 @@ void PlayerTile::addAlliedCityButtons()
 void PlayerTile::addEnemyCityButtons()
 {
     const int firstRallyLevel = GlobalData::shared()->allianceWarTimes[0];
-    const bool canRally = buildingOf(hallOfWar) && player().isInAlliance() &&
+    const bool canRally = buildingOf(FunBuildController::hallOfWar) && player().isInAlliance() &&
                           (owner().level >= firstRallyLevel || !m_cityInfo->allianceShortName.empty());
     const bool scouts = canScout();
     if (scouts)
@@ -368,7 +365,7 @@ void PlayerTile::viewTroopInfo()
 
 void PlayerTile::offerResources()
 {
-    if (!buildingOf(market))
+    if (!buildingOf(FunBuildController::market))
         hint("115075");
     else if (isNewAccount(player().registerTime))
         YesNoDialog::showVariableTitle(

@@ -33,7 +33,6 @@
 
 namespace
 {
-constexpr int hospitals = 411000;
 constexpr int healing = 3; // a type of queue
 
 ActivityController& events()
@@ -288,7 +287,7 @@ void CrossServiceActivityView::enterCKF()
 void CrossServiceActivityView::healSoldier()
 {
     FunBuildController* buildings = FunBuildController::getInstance();
-    const int hospital = buildings->getMaxLvBuildByType(hospitals);
+    const int hospital = buildings->getMaxLvBuildByType(FunBuildController::hospital);
     if (hospital <= 0)
         return;
     PopupViewController* popups = PopupViewController::getInstance();

@@ -21,8 +21,6 @@
 
 namespace
 {
-constexpr int market = 401000;
-
 AllianceManager* trade()
 {
     return AllianceManager::getInstance();
@@ -102,7 +100,7 @@ void AllianceResourceTradeView::readMarket()
     trade()->tradeLimit = 1000;
     m_taxPercent = 22;
     FunBuildController* buildings = FunBuildController::getInstance();
-    const int key = buildings->getMaxLvBuildByType(market);
+    const int key = buildings->getMaxLvBuildByType(FunBuildController::market);
     if (const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr)
     {
         trade()->tradeLimit = static_cast<int>(static_cast<float>(building->para1) +

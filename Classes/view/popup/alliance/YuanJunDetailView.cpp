@@ -202,10 +202,9 @@ bool YuanJunDetailView::init()
 
 int YuanJunDetailView::findRoom()
 {
-    constexpr int embassy = 402000;
     constexpr int reinforcementRoom = 141; // an effect
     FunBuildController* buildings = FunBuildController::getInstance();
-    const int key = buildings->getMaxLvBuildByType(embassy);
+    const int key = buildings->getMaxLvBuildByType(FunBuildController::embassy);
     const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr;
     return building ? static_cast<int>(static_cast<float>(building->para3) +
                                        CCCommonUtils::getEffectValueByNum(reinforcementRoom))

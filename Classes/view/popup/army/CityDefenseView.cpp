@@ -29,7 +29,6 @@
 // Times are milliseconds of the world map's clock.
 namespace
 {
-constexpr int wallKey = 419000001;
 constexpr int defenceEffect = 125;
 constexpr int slowBurningEffect = 122;
 
@@ -58,7 +57,8 @@ int lossPerHour()
 
 int maximumDefence()
 {
-    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+    const FunBuildInfo* wall =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const auto own = static_cast<float>(wall ? wall->para2 : 0);
     return static_cast<int>(own + CCCommonUtils::getEffectValueByNum(defenceEffect, true));
 }

@@ -16,8 +16,6 @@
 
 namespace
 {
-constexpr int militaryTent = 410000;
-
 enum Effect
 {
     trapSpeed = 67,
@@ -115,7 +113,7 @@ bool TrainingBuilding::checkEmptyQuene() const
 int TrainingBuilding::getBatchMax()
 {
     const int base = FunBuildController::getInstance()->m_trainBase;
-    return withEffect(sumOf(militaryTent, &FunBuildInfo::para1) + base, batchPlaces);
+    return withEffect(sumOf(FunBuildController::militaryTent, &FunBuildInfo::para1) + base, batchPlaces);
 }
 
 int TrainingBuilding::getMaxFort()

@@ -23,7 +23,6 @@ namespace
 {
 constexpr Color3B titleColor{227, 214, 182};
 constexpr Color3B textColor{165, 156, 140};
-constexpr int watchtower = 417000;
 constexpr int textSize = 22;
 constexpr int lineGap = 5;
 
@@ -235,7 +234,7 @@ void BuildMoreInfoView::placeLine(CCLabelQJ* line, int column, const Columns& co
         line->setPosition(columns.first / 2, y);
         return;
     }
-    const bool isWide = column == 2 && m_type == watchtower;
+    const bool isWide = column == 2 && m_type == FunBuildController::watchTower;
     line->setDimensions({isWide ? 330 : columns.other - 20, 0});
     line->setHorizontalAlignment(HorizontalAlignment::left);
     line->setAnchorPoint({0, 1});

@@ -53,10 +53,6 @@ const Figures figuresOfTypes[] = {
     {429000, 2, {{1, "102362", "%"}, {2, "102363", "%"}}},
 };
 
-constexpr int depot = 404000;
-constexpr int watchtower = 417000;
-constexpr int turret = 418000;
-
 /** Level by level, from 0. */
 std::vector<std::string> levelsOf(const FunBuildInfo& building)
 {
@@ -87,14 +83,14 @@ void BuildUpgradeView::updateParasInfo()
         m_nextLabel->setPositionY(55);
         m_nextParamArrow->setPositionY(-123);
         return;
-    case watchtower:
+    case FunBuildController::watchTower:
         m_nextBuildInfoLabel->setVisible(true);
         m_nextBuildInfoLabel->setString(localText("102090"));
         m_nextParamArrow->setPositionY(-70);
         return;
     case FunBuildController::wishingWell:
         return showWishes(building);
-    case turret:
+    case FunBuildController::turret:
         return showDefence(building);
     default:
         break;
@@ -107,7 +103,7 @@ void BuildUpgradeView::updateParasInfo()
         return found == building.paras.end() ? std::string() : found->second;
     };
     const auto isKnown = [&](size_t count) { return building.paras.size() >= count && next.size() >= count; };
-    if (building.type == depot && isKnown(4))
+    if (building.type == FunBuildController::depot && isKnown(4))
     {
         showResource(0, wood, nowOf(1), next[0]);
         showResource(1, food, nowOf(4), next[3]);

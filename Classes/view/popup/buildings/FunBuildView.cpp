@@ -20,9 +20,6 @@
 
 namespace
 {
-constexpr int workshop = 416000; // where traps are built
-constexpr int withoutLevels = 440000;
-
 struct QueueTexts
 {
     int queueType;
@@ -57,7 +54,8 @@ bool isConstruction(const QueueInfo* queue, const FunBuildInfo& building)
     const int type = queue ? queue->type : -1;
     if (type == QueueInfo::building || type == QueueInfo::valleyBuilding)
         return building.state == FunBuildInfo::constructing;
-    return building.type == workshop && type != QueueInfo::research && type != QueueInfo::healing;
+    return building.type == FunBuildController::trapWorkshop && type != QueueInfo::research &&
+           type != QueueInfo::healing;
 }
 } // namespace
 
@@ -154,7 +152,7 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
     const std::string level = building.level >= GlobalData::shared()->maxBuildingLevel
                                   ? localText("102183")
                                   : localText("102272", {std::to_string(building.level)});
-    m_lvLabel->setString(building.type == withoutLevels ? name : level + "  " + name);
+    m_lvLabel->setString(building.type == FunBuildController::hallOfSpirits ? name : level + "  " + name);
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -23,7 +24,6 @@
 
 namespace
 {
-constexpr int castleKey = 400000000;
 constexpr int noResource = -1;
 
 std::string perHour(float value)
@@ -70,7 +70,7 @@ bool MainCityMoreView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void MainCityMoreView::doWhenClose()
 {
-    PopupViewController::getInstance()->addPopupInView(MainCityView::create(castleKey));
+    PopupViewController::getInstance()->addPopupInView(MainCityView::create(FunBuildController::mainCityKey));
 }
 
 // From the bottom up

@@ -26,7 +26,7 @@
 
 // The panel over a slot, where the player chooses what lies in it.
 
-static constexpr int workshop = 430000;
+static constexpr int workshop = FunBuildController::workshop;
 
 static EquipmentController* equipment()
 {

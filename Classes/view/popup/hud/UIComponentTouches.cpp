@@ -92,8 +92,6 @@ static constexpr float longestTap = 30;
 static constexpr float shortestSwipe = 20;
 static constexpr int glowTag = 99995;
 static constexpr int zombieAlert = 9;
-static constexpr int watchTowerType = 417000;
-static constexpr int mainCityKey = 400000000;
 
 bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
@@ -239,7 +237,7 @@ void UIComponent::act(int target, Touch* touch)
         openPopup(UseSkillPopUpView::create());
         break;
     case cityFire:
-        openPanel(CityDefenseView::create(mainCityKey));
+        openPanel(CityDefenseView::create(FunBuildController::mainCityKey));
         break;
     case watchTower:
         if (EnemyInfoController::getInstance()->currentAlertKind == zombieAlert)
@@ -248,7 +246,8 @@ void UIComponent::act(int target, Touch* touch)
             m_frameEffNode->removeAllChildren();
             openPopup(MonsterAttackUp::create());
         }
-        else if (const int key = FunBuildController::getInstance()->getMaxLvBuildByType(watchTowerType))
+        else if (const int key =
+                     FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower))
         {
             openPanel(WatchtowerView::create(key));
         }

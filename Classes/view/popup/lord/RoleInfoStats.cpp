@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
@@ -21,8 +22,6 @@
 
 namespace
 {
-constexpr int warehouseType = 419000;
-constexpr int hospitalType = 410000;
 constexpr int otherPlayersArea = 2;
 
 /** What the first building of the type adds by itself. */
@@ -157,11 +156,11 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
     if (stat.effect == "131")
         return sum + army->getMaxNumByType(ArmyController::soldierRoom, false) + 10;
     if (stat.effect == "125")
-        return sum + ofFirst(warehouseType);
+        return sum + ofFirst(FunBuildController::wall);
     if (stat.effect == "88")
         return army->getMaxNumByType(ArmyController::trapRoom, false);
     if (stat.effect == "66")
-        return sum + ofLevels(hospitalType);
+        return sum + ofLevels(FunBuildController::militaryTent);
     return sum;
 }
 

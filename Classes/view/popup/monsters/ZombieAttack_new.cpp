@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ArmyController.h"
+#include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -204,11 +205,10 @@ void ZombieAttack_new::showResult()
 /** Once the player's army can take the next monster and the watch tower calls for it. */
 void ZombieAttack_new::beginHuntGuide()
 {
-    constexpr int watchTower = 417000;
     constexpr int staminaOfHunt = 5;
     ArmyController* army = ArmyController::getInstance();
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    FunBuild* tower = city ? city->getFunBuildByType(watchTower) : nullptr;
+    FunBuild* tower = city ? city->getFunBuildByType(FunBuildController::watchTower) : nullptr;
     if (GuideController::share()->isInTutorial() ||
         army->refreshCurArmsMax() <= army->refreshNextMonsterArms() ||
         WorldController::getInstance()->currentStamina <= staminaOfHunt || !tower || !tower->isVisible() ||

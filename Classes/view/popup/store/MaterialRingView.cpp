@@ -35,8 +35,7 @@ MaterialRingView::~MaterialRingView() = default;
 
 void MaterialRingView::load(const char* layout)
 {
-    constexpr int workshop = 430000;
-    m_buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(workshop);
+    m_buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
     const Size window = getContentSize();
     CCBLoadFile(layout, this, this);
     setContentSize(window);

@@ -77,11 +77,11 @@ bool refusesAbroad()
 
 bool isWallWhole()
 {
-    constexpr int wallKey = 419000001;
     constexpr int defenceEffect = 125;
     constexpr double hour = 3600000;
     const GlobalData* global = GlobalData::shared();
-    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(wallKey);
+    const FunBuildInfo* wall =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const int most =
         (wall ? wall->para2 : 0) + static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
     const double now = WorldController::getInstance()->getTime();
