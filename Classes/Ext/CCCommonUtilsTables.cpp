@@ -16,6 +16,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 struct ResourceLook
 {
     int type;
@@ -244,23 +246,23 @@ int CCCommonUtils::getQueueTypeByBuildType(int buildingTypeId)
 {
     switch (buildingTypeId)
     {
-    case 403000:
+    case academy:
         return 6;
-    case 411000:
+    case hospital:
         return 3;
-    case 416000:
+    case trapWorkshop:
         return 2;
-    case 423000:
+    case barracks:
         return 1;
-    case 424000:
+    case stable:
         return 8;
-    case 425000:
+    case archeryRange:
         return 9;
-    case 426000:
+    case siegeWorkshop:
         return 10;
-    case 429000:
+    case forge:
         return 11;
-    case 430000:
+    case workshop:
         return 12;
     case 450000:
         return 15;

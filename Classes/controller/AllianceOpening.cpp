@@ -21,8 +21,8 @@ struct Need
     int building;
     const char* hint;
 };
-constexpr Need market = {401000, "115075"};
-constexpr Need hallOfWar = {407000, "115127"};
+constexpr Need market = {FunBuildController::market, "115075"};
+constexpr Need hallOfWar = {FunBuildController::hallOfWar, "115127"};
 
 /** Tells the player what to build when he has not. */
 bool hasBuilt(const Need& need)

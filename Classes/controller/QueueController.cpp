@@ -31,6 +31,8 @@
 
 // The records of the queues: how they come from the server, who finds them, and what the tick does.
 
+using enum FunBuildController::Type;
+
 static QueueController* instance = nullptr;
 /** A queue with this key is left alone by the tick and by the look-ups by type. */
 static constexpr const char* reservedKey = "999";
@@ -148,10 +150,10 @@ static void tellFreeAction(const QueueInfo& queue)
         {QueueInfo::cavalry, -1, Queues::freeTraining},
         {QueueInfo::archers, -1, Queues::freeTraining},
         {QueueInfo::chariots, -1, Queues::freeTraining},
-        {QueueInfo::traps, 416000, Queues::freeTraps},
-        {QueueInfo::healing, 411000, Queues::freeHealing},
-        {QueueInfo::research, 403000, Queues::freeResearch},
-        {-1, 417000, Queues::freeMonster},
+        {QueueInfo::traps, trapWorkshop, Queues::freeTraps},
+        {QueueInfo::healing, hospital, Queues::freeHealing},
+        {QueueInfo::research, academy, Queues::freeResearch},
+        {-1, watchTower, Queues::freeMonster},
     };
     for (const auto& action : actions)
         if (queue.worksOnBuilding() ? action.buildingType == queue.itemId : action.type == queue.type)
@@ -310,15 +312,15 @@ int QueueController::getBuildingKeyByQid(int type)
     switch (type)
     {
     case QueueInfo::infantry:
-        return 423000;
+        return barracks;
     case QueueInfo::traps:
-        return 416000;
+        return trapWorkshop;
     case QueueInfo::cavalry:
-        return 424000;
+        return stable;
     case QueueInfo::archers:
-        return 425000;
+        return archeryRange;
     case QueueInfo::chariots:
-        return 426000;
+        return siegeWorkshop;
     default:
         return 0;
     }
@@ -471,8 +473,7 @@ void QueueController::finishJob(QueueInfo& queue)
         break;
     case QueueInfo::forging:
         if (EquipmentController::isForgeShown())
-            autoHavestEquip(
-                qid, FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge));
+            autoHavestEquip(qid, FunBuildController::getInstance()->getMaxLvBuildByType(forge));
         break;
     case QueueInfo::building:
         // In the city the building itself shows how it is done.

@@ -139,7 +139,8 @@ static void takeDirectCost(const ValueDict* params)
 /** What a stronger wall gains is whole, as far as the wall holds it. */
 static void raiseCityDefence(int gain, float bonus)
 {
-    const FunBuildInfo* wall = FunBuildController::getInstance()->getFunbuildById_2(419000001);
+    const FunBuildInfo* wall =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const auto most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) + bonus);
     int& defence = GlobalData::shared()->cityDefenceValue;
     defence = std::min(defence + gain, most);

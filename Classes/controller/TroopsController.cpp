@@ -351,6 +351,7 @@ int TroopsController::getCurCanLoadNums()
 
 int TroopsController::getMaxSendTime()
 {
-    const FunBuildInfo* castle = FunBuildController::getInstance()->getFunbuildById_2(400000000);
+    const FunBuildInfo* castle =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::mainCityKey);
     return castle ? castle->para2 : 0;
 }

@@ -18,13 +18,15 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int commonSheet = 1;
 constexpr float rest = 4; // seconds
 
-constexpr std::pair<int, const char*> icons[] = {{423000, "icon_bInfantry.png"}, {424000, "icon_bcavalry.png"},
-                                                 {425000, "icon_barcher.png"},   {426000, "icon_bsiege.png"},
-                                                 {416000, "icon_btrap.png"},     {411000, "icon_bwounded.png"},
-                                                 {403000, "icon_technology.png"}};
+constexpr std::pair<int, const char*> icons[] = {
+    {barracks, "icon_bInfantry.png"},   {stable, "icon_bcavalry.png"},    {archeryRange, "icon_barcher.png"},
+    {siegeWorkshop, "icon_bsiege.png"}, {trapWorkshop, "icon_btrap.png"}, {hospital, "icon_bwounded.png"},
+    {academy, "icon_technology.png"}};
 
 void openPanel(PopupBaseView* panel)
 {
@@ -96,12 +98,12 @@ void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     const int type = m_buildKey / 1000;
     bool guides = true;
-    if (type == FunBuildController::academy)
+    if (type == academy)
     {
         std::map<int, int> categories = categoriesByPosition();
         openPanel(ScienceView::create(m_buildKey, categories[1]));
     }
-    else if (type == FunBuildController::hospital)
+    else if (type == hospital)
     {
         openPanel(BuildingHospitalPopUpView::create(FunBuildController::getInstance()->getFunbuildById(m_buildKey)));
         guides = false;

@@ -30,6 +30,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int previewTag = 9;
 constexpr int lastStage = 5;
 constexpr int highlightTag = 101;
@@ -60,7 +62,7 @@ void pulse(Sprite* picture, FiniteTimeAction* there, FiniteTimeAction* back)
 /** Too flat for a scaffold. */
 bool hasSite(int type)
 {
-    for (const int flat : {412000, 414000, 417000, 418000, 419000, 427000, 428000})
+    for (const int flat : {quarry, ironMine, watchTower, turret, wall, drillGround, wishingWell})
     {
         if (type == flat)
             return false;
@@ -552,7 +554,7 @@ void BuildNode::showUping()
 
 void BuildNode::addSite()
 {
-    const bool isMainCity = type() == FunBuildController::mainCity;
+    const bool isMainCity = type() == mainCity;
     const auto middle = static_cast<float>(m_mainNodeW / 2);
     m_buildCCB = isMainCity || hasSite(type()) ? BuildCCB::create(isMainCity ? 1 : 0) : nullptr;
     if (m_buildCCB)

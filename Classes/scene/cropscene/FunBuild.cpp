@@ -20,6 +20,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int skinTag = 100;
 
 /** Places that only look like buildings, for what the city draws by itself. */
@@ -102,11 +104,11 @@ void FunBuild::initBuilding()
     setAnchorPoint({});
     runTimeline("Default Timeline");
 
-    if (type() == 429000)
+    if (type() == forge)
         addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
-    else if (type() == 440000)
+    else if (type() == hallOfSpirits)
         doGhostBuildAnimation();
-    else if (type() == 417000)
+    else if (type() == watchTower)
     {
         m_signNode = Node::create();
         addChild(m_signNode);
@@ -150,7 +152,7 @@ bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, No
 {
     MemberBindings members = bindPictures(target, name, node);
     members.as("m_commander", m_commander);
-    if (type() == 417000)
+    if (type() == watchTower)
         members.as("m_radarAni", m_radarAni);
     if (isDrillSlot(slot()))
         members.as("m_dragonBarTipsNode", m_dragonBarTipsNode).as("m_yanNode", m_yanNode);
@@ -181,11 +183,10 @@ void FunBuild::addLevelLabel()
 
 bool FunBuild::isLocked()
 {
-    const bool isTooEarly = m_info->open > 0 && type() != FunBuildController::mainCity &&
+    const bool isTooEarly = m_info->open > 0 && type() != mainCity &&
                             FunBuildController::getInstance()->getMainCityLv() < m_info->open;
-    const bool isClosed =
-        isTooEarly ? !isDrillSlot(slot()) || !m_info->isUnlocked
-                   : type() == FunBuildController::wishingWell && slot() == 20 && !m_info->isUnlocked;
+    const bool isClosed = isTooEarly ? !isDrillSlot(slot()) || !m_info->isUnlocked
+                                     : type() == wishingWell && slot() == 20 && !m_info->isUnlocked;
     return isClosed || m_info->isUnOpen();
 }
 
@@ -215,8 +216,7 @@ bool FunBuild::placeSkin(Sprite* original, int number)
 {
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     ToolController* tools = ToolController::getInstance();
-    if (type() != FunBuildController::mainCity || original->getTag() != skinTag || !city ||
-        !tools->canChangeSkin())
+    if (type() != mainCity || original->getTag() != skinTag || !city || !tools->canChangeSkin())
         return false;
     m_skinSpr = nullptr;
     const std::string skin = tools->getMaincitySkin();
@@ -268,7 +268,7 @@ void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, No
     place(m_tileFrameSpr, m_batchNode, 0);
     const int number = handOverPictures(1);
     m_arrBaseY = m_arrSpr ? m_arrSpr->getPositionY() : 0;
-    if (type() != 429000)
+    if (type() != forge)
         drowEffectSpr(m_zOrder, number);
     drowPersonSpr(m_zOrder, number);
 
@@ -362,7 +362,7 @@ void FunBuild::observe(bool on)
             centre->addObserver(this, handler, name);
     };
     hear("addFunBuildState", &FunBuild::addWorkShopBuildState, true);
-    hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == 417000);
+    hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == watchTower);
     hear(ImperialScene::updateSoldierEffect, &FunBuild::doGhostBuildAnimation, slot() == 59);
 
     const bool waitsForEnchantment = on && isFuMoBuild() && !isFuMoEff();
@@ -376,6 +376,6 @@ void FunBuild::observe(bool on)
 void FunBuild::onEnter()
 {
     BuildNode::onEnter();
-    if (type() == 416000)
+    if (type() == trapWorkshop)
         scheduleOnce(&FunBuild::playFortSkillEffectLater, 0.45f);
 }

@@ -60,6 +60,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int noQueue = 0x7fff;
 constexpr int healingQueue = 3;
 constexpr int defenceBonus = 125;
@@ -75,7 +77,7 @@ struct Boost
     int resource;
 };
 constexpr Boost boosts[] = {
-    {413000, 200027, 0}, {412000, 200030, 1}, {414000, 200029, 2}, {415000, 200028, 3}};
+    {lumberMill, 200027, 0}, {quarry, 200030, 1}, {ironMine, 200029, 2}, {farm, 200028, 3}};
 
 const Boost* boostOf(int type)
 {
@@ -228,38 +230,38 @@ void FunBuildBtnsView::openFunction()
 {
     switch (m_buildType)
     {
-    case 417000:
+    case watchTower:
         return openPanel(WatchtowerView::create(m_buildKey));
-    case 400000:
+    case mainCity:
         return openPanel(MainCityView::create(m_buildKey));
-    case 419000:
-        return openPanel(CityDefenseView::create(400000000));
-    case 401000:
+    case wall:
+        return openPanel(CityDefenseView::create(FunBuildController::mainCityKey));
+    case market:
         return AllianceManager::getInstance()->openMarketView();
-    case 403000:
+    case academy:
         return openResearch();
-    case 429000:
+    case forge:
         return openDetails(EquipSiteView::create(), "BU_%d_forge");
-    case 402000:
+    case embassy:
         return openPanel(AllianceHelpView::create());
-    case 407000:
+    case hallOfWar:
         return openPanel(AllianceWarView::create(0));
-    case 428000:
+    case wishingWell:
         return openPanel(SacrificePopUpView::create());
-    case 411000:
+    case hospital:
         if (QueueController::getInstance()->getMinTimeQidByType(healingQueue) == noQueue)
             return openPanel(BuildingHospitalPopUpView::create(*m_buildInfo));
         return openPanel(HealthingView::create(m_buildKey));
-    case 412000:
-    case 413000:
-    case 414000:
-    case 415000:
+    case quarry:
+    case lumberMill:
+    case ironMine:
+    case farm:
         return offerBoost();
-    case 416000:
-    case 423000:
-    case 424000:
-    case 425000:
-    case 426000:
+    case trapWorkshop:
+    case barracks:
+    case stable:
+    case archeryRange:
+    case siegeWorkshop:
         post(ImperialScene::savePosition);
         return openDetails(ProductionSoldiersView_New::create(m_buildKey), "BU_%d_soldier");
     default:
@@ -310,17 +312,17 @@ void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     m_toolNode->setVisible(false);
-    if (m_buildType == 400000)
+    if (m_buildType == mainCity)
     {
         openPanel(ItemStatusView::create());
         FBUtilies::appEventCityEffectLog(FunBuildController::getInstance()->getMainCityLv(),
                                          GlobalData::shared()->playerInfo.level);
     }
-    else if (m_buildType == 402000)
+    else if (m_buildType == embassy)
         openPanel(YuanJunDetailView::create());
-    else if (m_buildType == 429000)
+    else if (m_buildType == forge)
         openPanel(EquipmentBagView::create(false));
-    else if (m_buildType == 417000)
+    else if (m_buildType == watchTower)
         openPanel(HuntMonsterView::create());
     onHideShadow(true);
 }
@@ -377,7 +379,7 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
     const int role = button && isUpToDate() ? button->getTag() : 0;
     if (role == unlockLand)
     {
-        const int zone = m_buildType == 400000 && m_buildInfo->state == FunBuildInfo::idle
+        const int zone = m_buildType == mainCity && m_buildInfo->state == FunBuildInfo::idle
                              ? FunBuildController::getInstance()->recommandUnLockTile()
                              : -1;
         if (zone != -1)
@@ -421,7 +423,7 @@ void FunBuildBtnsView::checkFuMo()
 void FunBuildBtnsView::checkGuideFuMo()
 {
     const int level = numberOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
-    if (m_buildType != 423000 || !GeneralManager::getLord() ||
+    if (m_buildType != barracks || !GeneralManager::getLord() ||
         FunBuildController::getInstance()->getMainCityLv() < level)
         return;
     GeneralManager* generals = GeneralManager::getInstance();
@@ -491,13 +493,13 @@ void FunBuildBtnsView::setNpcTextSpe()
 {
     const GlobalData* game = GlobalData::shared();
     const std::string name = localText(m_buildInfo->name);
-    if (m_buildType >= 423000 && m_buildType <= 426000)
+    if (m_buildType >= barracks && m_buildType <= siegeWorkshop)
         showNpcText(localText("7100254", {name}));
-    else if (m_buildType == 416000)
+    else if (m_buildType == trapWorkshop)
         showNpcText(localText("7100255", {name}));
-    else if (m_buildType == 403000)
+    else if (m_buildType == academy)
         showNpcText(localText("7100256", {name}));
-    else if (m_buildType == 419000)
+    else if (m_buildType == wall)
     {
         const FunBuildInfo* wall =
             FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
@@ -506,12 +508,12 @@ void FunBuildBtnsView::setNpcTextSpe()
         const bool isBurning = game->cityFireEndTime > game->lastCityDefTime;
         showNpcText(localText(isBurning ? "7100259" : game->cityDefenceValue < most ? "7100260" : "7100310"));
     }
-    else if (m_buildType == 417000)
+    else if (m_buildType == watchTower)
     {
         const int alarm = EnemyInfoController::getInstance()->currentAlertKind;
         const bool isDanger = alarm == 0 || alarm == 4 || alarm == 8 || alarm == 9;
         showNpcText(localText(isDanger ? "7100258" : "7100310"));
     }
-    else if (m_buildType == 411000 && QueueController::getInstance()->getQueueNumByType(healingQueue) > 0)
+    else if (m_buildType == hospital && QueueController::getInstance()->getQueueNumByType(healingQueue) > 0)
         showNpcText(localText("7100257"));
 }

@@ -26,6 +26,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int noQueue = 0x7fff;
 constexpr int iconSize = 90;
 constexpr int glowTag = 10023;
@@ -40,26 +42,26 @@ struct Entries
     const char* title2 = nullptr;
 };
 constexpr Entries entries[] = {
-    {400000, "affairs_icon.png", "102281", "tile_pop_icon20.png", "102282"},
-    {401000, "alliances_trade.png", "102280"},
-    {402000, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
-    {403000, "science_icon.png", "102275"},
-    {405000, "item501.png", "40500001"},
-    {407000, "allianceWar2.png", "115190"},
-    {411000, "icon_treatment.png", "102147"},
-    {412000, "icon_jiasu.png", ""},
-    {413000, "icon_jiasu.png", ""},
-    {414000, "icon_jiasu.png", ""},
-    {415000, "icon_jiasu.png", ""},
-    {416000, "icon_trap.png", "102277"},
-    {417000, "icon_junshixiangqing.png", "102278", "HunterMonster.png", "7100236"},
-    {419000, "cityDef_icon.png", "102140"},
-    {423000, "shangBing.png", "102276"},
-    {424000, "shangBing.png", "102276"},
-    {425000, "shangBing.png", "102276"},
-    {426000, "shangBing.png", "102276"},
-    {428000, "icon_sacrifice.png", "102328"},
-    {429000, "icon_forging01.png", "102349", "glft003.png", "102350"},
+    {mainCity, "affairs_icon.png", "102281", "tile_pop_icon20.png", "102282"},
+    {market, "alliances_trade.png", "102280"},
+    {embassy, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
+    {academy, "science_icon.png", "102275"},
+    {guardhouse, "item501.png", "40500001"},
+    {hallOfWar, "allianceWar2.png", "115190"},
+    {hospital, "icon_treatment.png", "102147"},
+    {quarry, "icon_jiasu.png", ""},
+    {lumberMill, "icon_jiasu.png", ""},
+    {ironMine, "icon_jiasu.png", ""},
+    {farm, "icon_jiasu.png", ""},
+    {trapWorkshop, "icon_trap.png", "102277"},
+    {watchTower, "icon_junshixiangqing.png", "102278", "HunterMonster.png", "7100236"},
+    {wall, "cityDef_icon.png", "102140"},
+    {barracks, "shangBing.png", "102276"},
+    {stable, "shangBing.png", "102276"},
+    {archeryRange, "shangBing.png", "102276"},
+    {siegeWorkshop, "shangBing.png", "102276"},
+    {wishingWell, "icon_sacrifice.png", "102328"},
+    {forge, "icon_forging01.png", "102349", "glft003.png", "102350"},
 };
 
 std::string titleOf(const char* id)
@@ -182,12 +184,12 @@ bool FunBuildBtnsView::isShow(int buildKey)
 
 bool FunBuildBtnsView::isResourceBuilding() const
 {
-    return m_buildType >= 412000 && m_buildType <= 415000;
+    return m_buildType >= quarry && m_buildType <= farm;
 }
 
 bool FunBuildBtnsView::checkHouYouType() const
 {
-    return m_buildType == 419000 || (m_buildType >= 423000 && m_buildType <= 425000);
+    return m_buildType == wall || (m_buildType >= barracks && m_buildType <= archeryRange);
 }
 
 bool FunBuildBtnsView::hasQueue() const
@@ -217,18 +219,18 @@ int FunBuildBtnsView::getSPDTypeByBuildingState() const
         return 0;
     switch (m_buildType)
     {
-    case 403000:
+    case academy:
         return 6;
-    case 411000:
+    case hospital:
         return 4;
-    case 416000:
+    case trapWorkshop:
         return 5;
-    case 423000:
-    case 424000:
-    case 425000:
-    case 426000:
+    case barracks:
+    case stable:
+    case archeryRange:
+    case siegeWorkshop:
         return 3;
-    case 429000:
+    case forge:
         return 8;
     default:
         return 0;
@@ -302,7 +304,7 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     showButton(2, true);
     showEntries();
     showButton(5, false);
-    showButton(1, m_buildType != 440000);
+    showButton(1, m_buildType != hallOfSpirits);
     setVisible(true);
     setFriendsmallpic();
     onShowInfo();
@@ -321,7 +323,7 @@ void FunBuildBtnsView::showEntries()
     for (const int number : {3, 4, 6})
         showButton(number, false);
     m_IncreasedNode->setVisible(false);
-    m_btnCount = m_buildType == 440000 ? 1 : 2;
+    m_btnCount = m_buildType == hallOfSpirits ? 1 : 2;
     const Entries* entry = std::ranges::find(entries, m_buildType, &Entries::type);
     if (entry == std::end(entries))
         return;
@@ -342,7 +344,7 @@ void FunBuildBtnsView::showEntries()
         m_name4->setString(titleOf(entry->title2));
     }
 
-    if (m_buildType == FunBuildController::mainCity && m_buildInfo->state == FunBuildInfo::idle &&
+    if (m_buildType == mainCity && m_buildInfo->state == FunBuildInfo::idle &&
         !FunBuildController::getInstance()->allInnerCityNumLimitTileUnlock())
     {
         setIcon(6, "unlock_icon.png");
@@ -411,7 +413,7 @@ void FunBuildBtnsView::onShowInfo()
 
 void FunBuildBtnsView::placeNamePlate()
 {
-    const float y = m_buildType == FunBuildController::mainCity ? -200 : -55;
+    const float y = m_buildType == mainCity ? -200 : -55;
     m_nameNode->setPosition(-10, y - (m_scale - 1) * 200);
 }
 
@@ -425,7 +427,7 @@ void FunBuildBtnsView::showBusy()
     if (hasQueue())
     {
         showButton(3, false);
-        if (m_buildType == 429000)
+        if (m_buildType == forge)
             showButton(4, false);
         chkShowSpeedUpBtn();
     }
@@ -446,7 +448,7 @@ void FunBuildBtnsView::showIdle()
     m_spdNode->setVisible(false);
     setIcon(1, "build_up_icon.png");
     m_name2->setString(localText("102270"));
-    if (m_buildType == 419000 || m_buildType == 417000)
+    if (m_buildType == wall || m_buildType == watchTower)
         setNpcTextSpe();
     else
         setNpcText();
@@ -467,7 +469,7 @@ void FunBuildBtnsView::showWorking()
     m_name2->setString(localText("104903"));
     setNpcTextSpe();
     const bool hasItem = onUpdateToolBtn(0);
-    if (!hasItem || m_buildType != 429000)
+    if (!hasItem || m_buildType != forge)
         showButton(3, false);
     chkShowSpeedUpBtn();
 }

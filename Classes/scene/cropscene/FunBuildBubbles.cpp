@@ -26,20 +26,21 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int materials = 12;
-constexpr int hospital = FunBuildController::hospital;
-constexpr int workshop = FunBuildController::workshop;
 constexpr int signTag = 100;
 
 bool isResourceType(int type)
 {
-    return type >= 412000 && type <= 415000;
+    return type >= quarry && type <= farm;
 }
 
 /** Those that ask for work while they have none. */
 bool asksForWork(int type)
 {
-    return type == 403000 || type == 416000 || (type >= 423000 && type <= 426000) || type == hospital;
+    return type == academy || type == trapWorkshop || (type >= barracks && type <= siegeWorkshop) ||
+           type == hospital;
 }
 
 int numberIn(RefObject* object)
@@ -54,7 +55,7 @@ int numberIn(RefObject* object)
 void FunBuild::addFunBuildState()
 {
     // What could be collected or helped with makes room for the time bar.
-    const bool offers = isResourceType(type()) || type() == FunBuildController::embassy;
+    const bool offers = isResourceType(type()) || type() == embassy;
     if (offers && m_buildState && !m_buildState->isOfWork() && m_info->state != FunBuildInfo::idle)
     {
         removeFunBuildState();
@@ -84,16 +85,16 @@ void FunBuild::onRemoveBuildState(RefObject* key)
     if (numberIn(key) == m_buildingKey && m_info && !m_isQuickTroop)
     {
         removeFunBuildState();
-        if (type() != 416000)
+        if (type() != trapWorkshop)
             runTimeline("TrainingFadeOut");
-        if (type() == 429000)
+        if (type() == forge)
             stopForgeFire();
         if (type() == workshop)
             onHideSpeParticle();
         else
             onHideParticle();
         onShowParticleByType(2);
-        if (FunBuildController::getInstance()->getMaxLvBuildByType(429000) == m_buildingKey)
+        if (FunBuildController::getInstance()->getMaxLvBuildByType(forge) == m_buildingKey)
             post("showEquipTips");
     }
 }
@@ -117,11 +118,11 @@ void FunBuild::canShowState()
     const bool isBusy = queue > 0 && QueueController::getInstance()->getQueueNumByType(queue) > 0;
     if (isResourceType(type()))
         showOutputState();
-    else if (type() == FunBuildController::embassy)
+    else if (type() == embassy)
         showHelpState();
-    else if (type() == FunBuildController::wishingWell)
+    else if (type() == wishingWell)
         showPrayerState();
-    else if (type() == FunBuildController::mainCity)
+    else if (type() == mainCity)
         showFire();
     else if (queue > 0)
         showQueueState(isBusy);
@@ -133,14 +134,14 @@ void FunBuild::canShowState()
 /** The bubble comes with the work of a queue, and stays while its results wait. */
 void FunBuild::showQueueState(bool isBusy)
 {
-    const bool makesGoods = type() == 429000 || type() == workshop;
+    const bool makesGoods = type() == forge || type() == workshop;
     if (isBusy && !m_isShowState)
     {
         m_isShowState = true;
         addFunBuildState();
         if (type() != hospital)
             runTimeline("FadeIn");
-        if (type() == 429000)
+        if (type() == forge)
             drowEffectSpr(0, 0);
         else if (type() == workshop)
             showProduct();
@@ -164,14 +165,14 @@ void FunBuild::showQueueState(bool isBusy)
         else
         {
             removeFunBuildState();
-            if (type() == 429000)
+            if (type() == forge)
             {
                 onHideParticle();
                 stopForgeFire();
             }
         }
         if (type() != hospital)
-            runTimeline(makesGoods || type() == 403000 ? "FadeOut" : "TrainingFadeOut");
+            runTimeline(makesGoods || type() == academy ? "FadeOut" : "TrainingFadeOut");
     }
     else if (!isBusy && type() == workshop)
         showFinishedGoods();
@@ -233,7 +234,7 @@ void FunBuild::showFinishedGoods()
 void FunBuild::showOutputState()
 {
     const bool isFull = FunBuildController::getInstance()->canShowOutPut(m_buildingKey);
-    const bool grows = type() == 413000 || type() == 415000;
+    const bool grows = type() == lumberMill || type() == farm;
     if (isFull && !m_isShowState)
     {
         addFunBuildState();
@@ -248,7 +249,7 @@ void FunBuild::showOutputState()
         if (grows)
             runTimeline("Havest");
     }
-    else if (type() == 415000)
+    else if (type() == farm)
         runTimeline("Default");
 }
 
@@ -399,7 +400,7 @@ void FunBuild::hideGlowEff()
 
 void FunBuild::refreshSignState(RefObject* /*unused*/)
 {
-    if (type() != FunBuildController::watchTower || !m_signNode)
+    if (type() != watchTower || !m_signNode)
         return;
     ArmyController* army = ArmyController::getInstance();
     const int own = static_cast<int>(army->refreshCurArmsMax());

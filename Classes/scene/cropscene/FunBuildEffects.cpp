@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
@@ -99,7 +100,7 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
 {
     std::string& pending = GlobalData::shared()->fortSkillEffectName;
     const std::vector<std::string> parts = CCCommonUtils::splitString(pending, "|");
-    if (type() != 416000 || parts.size() != 2)
+    if (type() != FunBuildController::trapWorkshop || parts.size() != 2)
         return;
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
     {

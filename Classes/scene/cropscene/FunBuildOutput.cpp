@@ -31,8 +31,10 @@ struct Resource
     float reminder; // seconds
 };
 
-constexpr Resource resources[] = {
-    {413000, 50, 0, 30}, {412000, 51, 1, 720}, {414000, 52, 2, 180}, {415000, 53, 3, 30}};
+constexpr Resource resources[] = {{FunBuildController::lumberMill, 50, 0, 30},
+                                  {FunBuildController::quarry, 51, 1, 720},
+                                  {FunBuildController::ironMine, 52, 2, 180},
+                                  {FunBuildController::farm, 53, 3, 30}};
 
 const Resource* resourceOf(int buildingType)
 {
@@ -79,7 +81,7 @@ void FunBuild::quickProduceTroop(RefObject* text)
     if (parts.empty() || std::atoi(parts[0].c_str()) != m_buildingKey)
         return;
     addFunBuildState();
-    if (type() != 416000)
+    if (type() != FunBuildController::trapWorkshop)
         runTimeline("TrainingLoop");
     if (parts.size() < 2 || std::atoi(parts[1].c_str()) != 1 || !m_buildState)
         return;

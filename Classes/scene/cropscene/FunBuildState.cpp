@@ -31,6 +31,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int healing = 3;
 constexpr int research = 6;
 constexpr int forging = 11;
@@ -39,33 +41,30 @@ constexpr int ringTag = 100000;
 constexpr const char* slideNotice = "msg_res_get_action";
 constexpr const char* trainNotice = "msg_reset_train_num";
 
-constexpr int embassy = FunBuildController::embassy;
-constexpr int fort = FunBuildController::trapWorkshop;
-
 bool isResourceType(int type)
 {
-    return type >= 412000 && type <= 415000;
+    return type >= quarry && type <= farm;
 }
 
 std::string jobIcon(int type)
 {
     switch (type)
     {
-    case 423000:
+    case barracks:
         return "icon_bubing.png";
-    case FunBuildController::stable:
+    case stable:
         return "icon_qibing.png";
-    case 425000:
+    case archeryRange:
         return "icon_gongbing.png";
-    case 426000:
+    case siegeWorkshop:
         return "icon_chebing.png";
-    case fort:
+    case trapWorkshop:
         return "icon_xianjing.png";
-    case 403000:
+    case academy:
         return "icon_keji.png";
-    case 429000:
+    case forge:
         return "icon_forging02.png";
-    case 411000:
+    case hospital:
         return "icon_hospital.png";
     default:
         return "icon_chilun.png";
@@ -74,10 +73,10 @@ std::string jobIcon(int type)
 
 std::string resourceIcon(int type)
 {
-    return CCCommonUtils::getResourceIconByType(type == 413000   ? 0
-                                                : type == 412000 ? 1
-                                                : type == 414000 ? 2
-                                                                 : 3);
+    return CCCommonUtils::getResourceIconByType(type == lumberMill ? 0
+                                                : type == quarry   ? 1
+                                                : type == ironMine ? 2
+                                                                   : 3);
 }
 
 void tellGuide(const char* format, int type)
@@ -96,7 +95,7 @@ int numberIn(RefObject* object)
 ArmyInfo* trained(int buildingType, const QueueInfo& queue)
 {
     GlobalData* game = GlobalData::shared();
-    auto& all = buildingType == fort ? game->fortMap : game->armyMap;
+    auto& all = buildingType == trapWorkshop ? game->fortMap : game->armyMap;
     const auto found = all.find(std::to_string(QueueController::getItemId(queue.key)));
     return found == all.end() ? nullptr : &found->second;
 }
@@ -109,7 +108,7 @@ FunBuildState* FunBuildState::create(int buildKey)
 
 bool FunBuildState::isTroopBuilding() const
 {
-    return type() == fort || (type() >= 423000 && type() <= 426000);
+    return type() == trapWorkshop || (type() >= barracks && type() <= siegeWorkshop);
 }
 
 int FunBuildState::findQueue() const
@@ -176,7 +175,7 @@ bool FunBuildState::init(int buildKey)
         onEnterFrame(0);
         onCheckAllianceHelp();
     }
-    if (type() == FunBuildController::workshop)
+    if (type() == workshop)
         m_upNode->setPositionY(m_upNode->getPositionY() - 20);
     return true;
 }
@@ -184,8 +183,8 @@ bool FunBuildState::init(int buildKey)
 /** Low buildings have low bubbles. */
 void FunBuildState::placeButtons()
 {
-    const bool isSawmill = type() == 413000;
-    const bool isLow = type() == 410000 || type() == 411000 || (isResourceType(type()) && !isSawmill);
+    const bool isSawmill = type() == lumberMill;
+    const bool isLow = type() == militaryTent || type() == hospital || (isResourceType(type()) && !isSawmill);
     const float y = isLow ? 115 : isSawmill ? 135 : 195;
     m_freeNode->setPositionY(y);
     m_helpNode->setPositionY(y);
@@ -197,11 +196,11 @@ void FunBuildState::showJob(const QueueInfo& job)
     setIcon(m_iconNode, jobIcon(type()));
     showJobName(job, false);
     std::string goods = "shangBing.png";
-    if (type() == fort)
+    if (type() == trapWorkshop)
         goods = "icon_trap.png";
-    else if (type() == 429000)
+    else if (type() == forge)
         goods = "icon_equip.png";
-    else if (type() == FunBuildController::workshop && !job.allId.empty())
+    else if (type() == workshop && !job.allId.empty())
         goods = CCCommonUtils::getIcon(job.allId.substr(0, job.allId.find(';')));
     setIcon(m_recIcon, goods);
     if (isTroopBuilding())
@@ -349,7 +348,7 @@ void FunBuildState::onJobOver()
             onPlayCanRec(help);
         }
     }
-    else if (type() == FunBuildController::stable)
+    else if (type() == stable)
     {
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->setUnMoveScence(false);
@@ -465,7 +464,7 @@ void FunBuildState::onRecBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     const int qid = queues->getCanRecQidByType(queueType);
     if (qid == noQueue)
     {
-        if (type() == FunBuildController::workshop)
+        if (type() == workshop)
             receiveGoods();
     }
     else if (queueType == forging)
@@ -506,7 +505,7 @@ void FunBuildState::receiveTroops(int qid)
     const ArmyInfo* army = job == game->queueMap.end() ? nullptr : trained(type(), job->second);
     const double gain = army ? std::trunc(static_cast<double>(army->train) * army->power) : 0;
     player.powerBeforeUpdate = player.powerAfterUpdate;
-    (type() == fort ? player.fortPower : player.armyPower) += gain;
+    (type() == trapWorkshop ? player.fortPower : player.armyPower) += gain;
     player.collectedArmyPower = gain;
     post("msg_collect_soldier_add_power");
     QueueController::getInstance()->collectSolider(qid, m_buildingKey);

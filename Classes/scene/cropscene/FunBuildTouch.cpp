@@ -23,6 +23,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int wholeBodyTag = 100;
 
 ImperialScene* currentCity()
@@ -51,7 +53,7 @@ bool FunBuild::ccTouchBegan(Touch* touch)
         return false;
     if (!m_isHide && touchInTouchNode(touch))
         return true;
-    if (type() != FunBuildController::wishingWell || !isTouchInTip(touch))
+    if (type() != wishingWell || !isTouchInTip(touch))
         return false;
     m_touchTipKey = std::to_string(type());
     return true;
@@ -178,13 +180,13 @@ bool FunBuild::clickLocked(ImperialScene* city)
 void FunBuild::clickOpen(ImperialScene* city)
 {
     const bool hasBubble = m_buildState && m_buildState->isCanClick();
-    if (type() == FunBuildController::academy || type() == 440000)
+    if (type() == academy || type() == hallOfSpirits)
     {
         onHideParticle();
         FunBuildController::getInstance()->saveFirstClickBuild(type());
     }
 
-    if (type() == 430000)
+    if (type() == workshop)
     {
         if (hasBubble)
         {
@@ -200,7 +202,7 @@ void FunBuild::clickOpen(ImperialScene* city)
         PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
         return;
     }
-    if (type() == FunBuildController::wishingWell && !m_touchTipKey.empty())
+    if (type() == wishingWell && !m_touchTipKey.empty())
     {
         openPanel(SacrificePopUpView::create());
         return;
@@ -260,7 +262,7 @@ bool FunBuild::isUnlockThis()
 
 void FunBuild::showRing(ImperialScene* city)
 {
-    const bool isMainCity = type() == FunBuildController::mainCity;
+    const bool isMainCity = type() == mainCity;
     const float y = static_cast<float>(m_parentY + (isMainCity ? 100 : 0)) + (m_buildSprScale - 1) * 250;
     city->onShowBtnsView(m_parentX + m_mainNodeW / 2, static_cast<int>(y), m_buildingKey, m_buildSprScale);
 }

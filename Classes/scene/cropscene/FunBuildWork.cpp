@@ -63,7 +63,7 @@ void FunBuild::onUpdateUpIcon(float /*unused*/)
 {
     if (!m_info || m_lockNode)
         return;
-    if (type() == 430000 || type() == 440000)
+    if (type() == FunBuildController::workshop || type() == FunBuildController::hallOfSpirits)
     {
         showLevel(false);
         return;

@@ -39,6 +39,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int noQueue = 0x7fff;
 constexpr int touchPriority = -95;
 constexpr int enchantersZone = 9986; // while it is in the table, two types wait
@@ -49,10 +51,10 @@ struct Work
     int queueType;
     const char* icon;
 };
-constexpr Work training[] = {{FunBuildController::barracks, 1, "icon_bInfantry.png"},
-                             {FunBuildController::stable, 8, "icon_bcavalry.png"},
-                             {FunBuildController::archeryRange, 9, "icon_barcher.png"},
-                             {FunBuildController::siegeWorkshop, 10, "icon_bsiege.png"}};
+constexpr Work training[] = {{barracks, 1, "icon_bInfantry.png"},
+                             {stable, 8, "icon_bcavalry.png"},
+                             {archeryRange, 9, "icon_barcher.png"},
+                             {siegeWorkshop, 10, "icon_bsiege.png"}};
 
 ImperialScene* currentCity()
 {
@@ -81,10 +83,7 @@ int queueOf(int type)
         if (work.type == type)
             return work.queueType;
     }
-    return type == FunBuildController::trapWorkshop ? 2
-           : type == FunBuildController::hospital   ? 3
-           : type == FunBuildController::academy    ? 6
-                                                    : 0;
+    return type == trapWorkshop ? 2 : type == hospital ? 3 : type == academy ? 6 : 0;
 }
 
 bool hasResources(const FunBuildInfo& building)
@@ -255,20 +254,19 @@ void HelperBtnView::checkBuilding(HelperBtnType::Kind kind, int type, int queueT
 void HelperBtnView::updateFortFree(RefObject* /*unused*/)
 {
     ArmyController* army = ArmyController::getInstance();
-    checkBuilding(HelperBtnType::traps, FunBuildController::trapWorkshop, 2,
+    checkBuilding(HelperBtnType::traps, trapWorkshop, 2,
                   army->getTotalFortNum() < army->getMaxNumByType(1, false), "icon_btrap.png", "122001");
 }
 
 void HelperBtnView::updateHospitalFree(RefObject* /*unused*/)
 {
-    checkBuilding(HelperBtnType::heal, FunBuildController::hospital, 3,
-                  ArmyController::getInstance()->getTotalDead() > 0, "icon_bwounded.png", "122004");
+    checkBuilding(HelperBtnType::heal, hospital, 3, ArmyController::getInstance()->getTotalDead() > 0,
+                  "icon_bwounded.png", "122004");
 }
 
 void HelperBtnView::updateScieneFree(RefObject* /*unused*/)
 {
-    checkBuilding(HelperBtnType::research, FunBuildController::academy, 6, true, "icon_technology.png",
-                  "122003");
+    checkBuilding(HelperBtnType::research, academy, 6, true, "icon_technology.png", "122003");
 }
 
 void HelperBtnView::updateTaskFree(RefObject* /*unused*/)
@@ -285,8 +283,7 @@ void HelperBtnView::updateMonsterFree(RefObject* /*unused*/)
     ArmyController* army = ArmyController::getInstance();
     const bool canWin = army->refreshCurArmsMax() >= army->refreshNextMonsterArms() &&
                         WorldController::getInstance()->currentStamina > 4;
-    checkBuilding(HelperBtnType::hunt, FunBuildController::watchTower, 6, canWin, "HunterMonster.png",
-                  "122008");
+    checkBuilding(HelperBtnType::hunt, watchTower, 6, canWin, "HunterMonster.png", "122008");
 }
 
 void HelperBtnView::updateSoldiersFree(RefObject* /*unused*/)
@@ -324,15 +321,13 @@ int HelperBtnView::getCanUpgradeBuild()
     constexpr int highest = 30;
     for (const int type : m_buildTypes)
     {
-        if ((type == FunBuildController::embassy || type == 407000) &&
-            buildings->m_bigTiles.contains(enchantersZone))
+        if ((type == embassy || type == hallOfWar) && buildings->m_bigTiles.contains(enchantersZone))
             continue;
         for (const auto& [key, building] : GlobalData::shared()->buildingMap)
         {
             const int queue = queueOf(type);
             if (building.type == type && hasResources(building) && building.level < highest &&
-                type != FunBuildController::hallOfSpirits &&
-                (type != FunBuildController::drillGround || building.isUnlocked) &&
+                type != hallOfSpirits && (type != drillGround || building.isUnlocked) &&
                 (queue == 0 || !isQueueBusy(queue)) && isShown(city, key) && hasRequirements(building))
                 return key;
         }
@@ -461,7 +456,7 @@ void HelperBtnView::onBtnClickEnd(float /*unused*/)
             if (!building)
                 break;
             const int type = target / 1000;
-            if (type >= FunBuildController::quarry && type <= FunBuildController::farm)
+            if (type >= quarry && type <= farm)
                 building->clickState();
             open(BuildUpgradeView::create(target, 0));
         }

@@ -21,6 +21,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 /** Points are those of the display's collect node, in the window's upper-left corner. */
 struct Harvest
 {
@@ -31,10 +33,10 @@ struct Harvest
     Point target;
 };
 
-const Harvest harvests[] = {{415000, 3, "harvest_farm", "Food", {220, -60}},
-                            {FunBuildController::lumberMill, 0, "harvest_wood", "Wood", {120, -40}},
-                            {414000, 2, "harvest_iron", "Iron", {320, -40}},
-                            {412000, 1, "harvest_mithril", "Stone", {430, -40}}};
+const Harvest harvests[] = {{farm, 3, "harvest_farm", "Food", {220, -60}},
+                            {lumberMill, 0, "harvest_wood", "Wood", {120, -40}},
+                            {ironMine, 2, "harvest_iron", "Iron", {320, -40}},
+                            {quarry, 1, "harvest_mithril", "Stone", {430, -40}}};
 } // namespace
 
 void ImperialScene::sendWood(const Point& start, const Point& end, int value)
@@ -99,11 +101,10 @@ void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
 {
     if (!m_touchLayer || !zombie)
         return;
-    CCCommonUtils::flyUiResText(
-        "+" + std::to_string(buildType == FunBuildController::goldMine ? value / 100 : value), zombie,
-        {140, 60}, {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
+    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldMine ? value / 100 : value), zombie,
+                                {140, 60}, {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
     sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),
-             buildType == FunBuildController::lumberMill ? Point(100, -40) : Point(), value);
+             buildType == lumberMill ? Point(100, -40) : Point(), value);
 }
 
 void ImperialScene::onFlyOutPutZombie(Node* parent, SpriteBatch* batch, const Point& start, int buildType,
@@ -113,12 +114,11 @@ void ImperialScene::onFlyOutPutZombie(Node* parent, SpriteBatch* batch, const Po
         stopArrowClick();
     const Size window = Director::shared()->getWinSize();
     const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
-    const Harvest ways[] = {
-        {415000, 3, "harvest_farm", "Food", Point(335, -60) * stretch},
-        {FunBuildController::lumberMill, 0, "harvest_wood", "Wood", Point(265, -40) * stretch},
-        {414000, 2, "harvest_iron", "Iron", Point(430, -40) * stretch},
-        {412000, 1, "harvest_mithril", "Stone", Point(490, -40) * stretch},
-        {FunBuildController::goldMine, 5, "harvest_mithril", "Gold", {window.width - 50, window.height}}};
+    const Harvest ways[] = {{farm, 3, "harvest_farm", "Food", Point(335, -60) * stretch},
+                            {lumberMill, 0, "harvest_wood", "Wood", Point(265, -40) * stretch},
+                            {ironMine, 2, "harvest_iron", "Iron", Point(430, -40) * stretch},
+                            {quarry, 1, "harvest_mithril", "Stone", Point(490, -40) * stretch},
+                            {goldMine, 5, "harvest_mithril", "Gold", {window.width - 50, window.height}}};
     const auto* found = std::ranges::find(ways, buildType, &Harvest::buildingType);
     const bool isKnown = found != std::end(ways);
     if (isKnown)
@@ -186,7 +186,7 @@ void ImperialScene::onFlyTroopParticle(int x, int y, int kind)
 
 void ImperialScene::onPowerADD(RefObject* /*power*/)
 {
-    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::academy);
+    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(academy);
     if (key > 0)
         flyBall(key, 1, false);
 }

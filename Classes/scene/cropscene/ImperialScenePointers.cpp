@@ -16,9 +16,10 @@
 
 namespace
 {
-constexpr int trainingTypes[] = {FunBuildController::barracks, FunBuildController::stable,
-                                 FunBuildController::archeryRange, FunBuildController::siegeWorkshop, 416000};
-constexpr int freeFinishTypes[] = {FunBuildController::hospital, FunBuildController::academy};
+using enum FunBuildController::Type;
+
+constexpr int trainingTypes[] = {barracks, stable, archeryRange, siegeWorkshop, trapWorkshop};
+constexpr int freeFinishTypes[] = {hospital, academy};
 
 // What a quest asks for
 enum FunctionType

@@ -23,13 +23,16 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int goldenSoldiers = 101; // the kind of status item
 constexpr float appearing = 1.2f;   // seconds
 
 /** Types that show what they do: by a bubble, the castle by its fire. */
-constexpr int talkative[] = {400000, 403000, 423000, 424000, 425000, 426000, 416000,
-                             411000, 402000, 428000, 429000, 430000, 419000, 417000};
-constexpr int resourceTypes[] = {412000, 413000, 414000, 415000};
+constexpr int talkative[] = {mainCity,      academy,      barracks, stable,    archeryRange,
+                             siegeWorkshop, trapWorkshop, hospital, embassy,   wishingWell,
+                             forge,         workshop,     wall,     watchTower};
+constexpr int resourceTypes[] = {quarry, lumberMill, ironMine, farm};
 
 bool isOneOf(const auto& types, int type)
 {
@@ -274,8 +277,7 @@ bool ImperialScene::settle(FunBuildInfo& building)
         GlobalData::shared()->buildingMap.erase(key);
         return true;
     }
-    if (SceneController::getInstance()->getMaincityCustom() &&
-        FunBuildController::isOfType(key, FunBuildController::mainCity))
+    if (SceneController::getInstance()->getMaincityCustom() && FunBuildController::isOfType(key, mainCity))
     {
         onUpgradeNewBuild(key);
         SceneController::getInstance()->setMaincityCustom(false);

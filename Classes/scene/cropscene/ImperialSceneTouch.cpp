@@ -36,16 +36,25 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int wallSlot = 1;
 constexpr int tagOfMark = 1000; // the anniversary's
 constexpr int worldTaskBoard = 9990016;
 constexpr int dungeon = 9990018;
 
-constexpr std::pair<int, const char*> clickSounds[] = {
-    {400000, "city_castle"},   {401000, "city_market"},   {411000, "city_hospital"},
-    {416000, "city_hospital"}, {426000, "city_hospital"}, {413000, "city_wood"},
-    {415000, "city_farm"},     {418000, "city_turret"},   {423000, "city_barrack"},
-    {425000, "city_barrack"},  {424000, "city_stable"},   {429000, "city_blacksmith"}};
+constexpr std::pair<int, const char*> clickSounds[] = {{mainCity, "city_castle"},
+                                                       {market, "city_market"},
+                                                       {hospital, "city_hospital"},
+                                                       {trapWorkshop, "city_hospital"},
+                                                       {siegeWorkshop, "city_hospital"},
+                                                       {lumberMill, "city_wood"},
+                                                       {farm, "city_farm"},
+                                                       {turret, "city_turret"},
+                                                       {barracks, "city_barrack"},
+                                                       {archeryRange, "city_barrack"},
+                                                       {stable, "city_stable"},
+                                                       {forge, "city_blacksmith"}};
 
 const char* clickSound(int type)
 {

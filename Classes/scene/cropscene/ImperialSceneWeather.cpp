@@ -3,6 +3,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ChristmasActController.h"
+#include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
@@ -25,6 +26,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int nightBeginHour = 1;
 constexpr int darkBeginHour = 2;
 constexpr int darkEndHour = 3;
@@ -41,10 +44,11 @@ enum ShadeTag
 constexpr int merchantLightTag = 5;
 constexpr int tavernLightTag = 6;
 
-constexpr int lightedTypes[] = {400000, 401000, 402000, 403000, 404000, 407000, 416000,
-                                417000, 423000, 424000, 425000, 426000, 429000};
+constexpr int lightedTypes[] = {mainCity,     market,        embassy,    academy,  depot,
+                                hallOfWar,    trapWorkshop,  watchTower, barracks, stable,
+                                archeryRange, siegeWorkshop, forge};
 /** Dark while buildings of the city are hidden. */
-constexpr int mainTypes[] = {400000, 402000, 407000};
+constexpr int mainTypes[] = {mainCity, embassy, hallOfWar};
 
 constexpr int colourfulFirework = 200681;
 

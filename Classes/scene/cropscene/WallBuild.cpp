@@ -178,7 +178,7 @@ bool WallBuild::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     }
     if (!m_fTouchNode || !m_fTouchNode->isVisible() || !isTouchInside(m_fTouchNode, touch))
         return false;
-    if (CityDefenseView* view = CityDefenseView::create(400000000))
+    if (CityDefenseView* view = CityDefenseView::create(FunBuildController::mainCityKey))
         PopupViewController::getInstance()->addPopupInView(view);
     return true;
 }

@@ -122,7 +122,8 @@ void BuildListView::guideReached()
 
 const BuildListView::Guided* BuildListView::guided() const
 {
-    static constexpr Guided quests[] = {{"2201001", 410000, "106034"}, {"2102601", 413000, "106033"}};
+    static constexpr Guided quests[] = {{"2201001", FunBuildController::militaryTent, "106034"},
+                                        {"2102601", FunBuildController::lumberMill, "106033"}};
     const auto* found =
         std::ranges::find_if(quests, [this](const Guided& quest) { return m_guideState == quest.quest; });
     return found == std::end(quests) ? nullptr : found;

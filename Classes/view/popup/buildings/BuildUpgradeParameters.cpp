@@ -16,6 +16,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 enum ResourceType
 {
     wood = 0,
@@ -39,18 +41,18 @@ struct Figures
 };
 
 const Figures figuresOfTypes[] = {
-    {412000, 2, {{1, "102122"}, {2, "102123"}}},
-    {413000, 2, {{1, "102122"}, {2, "102123"}}},
-    {414000, 2, {{1, "102122"}, {2, "102123"}}},
-    {415000, 2, {{1, "102122"}, {2, "102123"}}},
-    {410000, 2, {{1, "102213"}, {2, "102264", "%"}}},
-    {411000, 1, {{1, "102186"}}},
-    {419000, 2, {{1, "102185"}, {2, "102206"}}},
-    {427000, 1, {{1, "102228"}}},
-    {407000, 1, {{1, "102311"}}},
-    {402000, 3, {{1, "102218"}, {2, "102221"}, {3, "102258"}}},
-    {401000, 2, {{1, "102219"}, {2, "102220"}}},
-    {429000, 2, {{1, "102362", "%"}, {2, "102363", "%"}}},
+    {quarry, 2, {{1, "102122"}, {2, "102123"}}},
+    {lumberMill, 2, {{1, "102122"}, {2, "102123"}}},
+    {ironMine, 2, {{1, "102122"}, {2, "102123"}}},
+    {farm, 2, {{1, "102122"}, {2, "102123"}}},
+    {militaryTent, 2, {{1, "102213"}, {2, "102264", "%"}}},
+    {hospital, 1, {{1, "102186"}}},
+    {wall, 2, {{1, "102185"}, {2, "102206"}}},
+    {drillGround, 1, {{1, "102228"}}},
+    {hallOfWar, 1, {{1, "102311"}}},
+    {embassy, 3, {{1, "102218"}, {2, "102221"}, {3, "102258"}}},
+    {market, 2, {{1, "102219"}, {2, "102220"}}},
+    {forge, 2, {{1, "102362", "%"}, {2, "102363", "%"}}},
 };
 
 /** Level by level, from 0. */
@@ -78,19 +80,19 @@ void BuildUpgradeView::updateParasInfo()
     const FunBuildInfo building = findBuilding();
     switch (building.type)
     {
-    case FunBuildController::mainCity:
+    case mainCity:
         m_lvLabel->setPositionY(55);
         m_nextLabel->setPositionY(55);
         m_nextParamArrow->setPositionY(-123);
         return;
-    case FunBuildController::watchTower:
+    case watchTower:
         m_nextBuildInfoLabel->setVisible(true);
         m_nextBuildInfoLabel->setString(localText("102090"));
         m_nextParamArrow->setPositionY(-70);
         return;
-    case FunBuildController::wishingWell:
+    case wishingWell:
         return showWishes(building);
-    case FunBuildController::turret:
+    case turret:
         return showDefence(building);
     default:
         break;
@@ -103,7 +105,7 @@ void BuildUpgradeView::updateParasInfo()
         return found == building.paras.end() ? std::string() : found->second;
     };
     const auto isKnown = [&](size_t count) { return building.paras.size() >= count && next.size() >= count; };
-    if (building.type == FunBuildController::depot && isKnown(4))
+    if (building.type == depot && isKnown(4))
     {
         showResource(0, wood, nowOf(1), next[0]);
         showResource(1, food, nowOf(4), next[3]);
@@ -222,11 +224,11 @@ void BuildUpgradeView::onShowNextUnlockItem()
 
 void BuildUpgradeView::showUnlocks(int type, const std::vector<std::string>& entry)
 {
-    const bool trainsSoldiers = type >= 423000 && type <= 426000;
-    const int sheet = type == FunBuildController::academy ? 5 : trainsSoldiers ? 204 : 101;
+    const bool trainsSoldiers = type >= barracks && type <= siegeWorkshop;
+    const int sheet = type == academy ? 5 : trainsSoldiers ? 204 : 101;
     CCLoadSprite::doResourceByCommonIndex(sheet, true);
     setCleanFunction([sheet] { CCLoadSprite::doResourceByCommonIndex(sheet, false); });
-    if (type == FunBuildController::academy)
+    if (type == academy)
         m_nextBuildInfoLabel->setString(localText("102078"));
 
     for (Parameter& row : m_parameters)

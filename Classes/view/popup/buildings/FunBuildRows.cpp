@@ -20,6 +20,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr const char* figureIcon = "science_icon.png";
 
 enum Capacity
@@ -131,77 +133,77 @@ void FunBuildView::addRows(const FunBuildInfo& building)
 {
     switch (building.type)
     {
-    case 404000: // the depot
+    case depot:
         return addProtectedResources(building);
-    case 418000: // the defence tower
+    case turret:
         return addDefence(building);
-    case 405000:
+    case guardhouse:
         m_rowY += CCCommonUtils::isIosAndroidPad() ? 150 : 100;
         addLabel(localText("108648"), 600, 1345)->setPositionY(m_rowY);
         m_rowY += m_rowStep - (CCCommonUtils::isIosAndroidPad() ? 30 : 20);
         return;
-    case FunBuildController::academy:
+    case academy:
         addNote(localText("102078"));
         return takeQueueOf(QueueInfo::research);
-    case FunBuildController::forge:
+    case forge:
         return addForge(building);
-    case FunBuildController::embassy:
+    case embassy:
         addFigure("102258", para(building, 3), plus(static_cast<int>(effect(141))));
         addFigure(
             "102221", para(building, 2),
             plus(static_cast<int>(static_cast<float>(effect(142) + effect(504) * 0.01 * para(building, 2)))));
         addFigure("102218", para(building, 1), plus(static_cast<int>(effect(161))));
         return closeList();
-    case 401000: // the market
+    case market:
         addRow(0, localText("102220"), para(building, 2), figureIcon, percent(paraText(building, 2)),
                BuildResCell::tax)
             ->setOtherInfo("-" + CC_CMDITOA(static_cast<int>(effect(139))) + "%");
         addFigure("102219", para(building, 1), plus(static_cast<int>(effect(140))));
         return closeList();
-    case FunBuildController::wall:
+    case wall:
         addFigure("102206", para(building, 2), plus(static_cast<int>(effect(125))));
         addFigure("102223", para(building, 1),
                   plus(ArmyController::getInstance()->getMaxNumByType(traps, false) - para(building, 1)));
         return closeList();
-    case FunBuildController::hospital:
+    case hospital:
     {
         const int beds = ArmyController::getInstance()->getMaxNumByType(wounded, true);
         return addFigure("102217", beds,
                          plus(ArmyController::getInstance()->getMaxNumByType(wounded, false) - beds),
                          BuildResCell::hospitalBeds);
     }
-    case 410000: // the military tent
+    case militaryTent:
         return addFigure("102214", ArmyController::getInstance()->getMaxNumByType(soldiers, false),
                          plus(static_cast<int>(effect(131) + 10)), BuildResCell::soldiersAtOnce);
-    case FunBuildController::mainCity:
+    case mainCity:
         return addNote(localText(CCCommonUtils::getPropById(std::to_string(building.type), "description")));
-    case 440000:
+    case hallOfSpirits:
         addNote(localText("7100090"));
         m_moreNode->setVisible(false);
         return;
-    case FunBuildController::drillGround:
+    case drillGround:
         GlobalData::shared()->troopEditKey = building.uuid;
         addFigure("102228", para(building, 1),
                   plus(TroopsController::getInstance()->getCurCanLoadNums() - para(building, 1)));
         return closeList();
-    case 407000: // the hall of war
+    case hallOfWar:
         addFigure("102311", para(building, 1), plus(static_cast<int>(effect(144))));
         return closeList();
-    case 417000: // the watchtower
+    case watchTower:
         return addNote(localText("102255"));
-    case FunBuildController::barracks:
-    case FunBuildController::stable:
-    case FunBuildController::archeryRange:
-    case FunBuildController::siegeWorkshop:
-    case 416000: // where traps are built
+    case barracks:
+    case stable:
+    case archeryRange:
+    case siegeWorkshop:
+    case trapWorkshop:
         return addNextUnlock(building);
-    case FunBuildController::wishingWell:
+    case wishingWell:
         return addWishes(building);
-    case FunBuildController::lumberMill:
-    case FunBuildController::quarry:
-    case FunBuildController::ironMine:
-    case FunBuildController::farm:
-    case FunBuildController::steelworks:
+    case lumberMill:
+    case quarry:
+    case ironMine:
+    case farm:
+    case steelworks:
         return addOutput(building);
     default:
         return addNote(localText("102192"));
@@ -309,10 +311,7 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
         int type;
         int resource;
         int effect;
-    } kinds[] = {{FunBuildController::lumberMill, 0, 50},
-                 {FunBuildController::quarry, 1, 51},
-                 {FunBuildController::ironMine, 2, 52},
-                 {FunBuildController::farm, 3, 53}};
+    } kinds[] = {{lumberMill, 0, 50}, {quarry, 1, 51}, {ironMine, 2, 52}, {farm, 3, 53}};
     const auto* kind = std::ranges::find(kinds, building.type, [](const auto& row) { return row.type; });
     const bool hasBonus = kind != std::end(kinds);
     const int resource = hasBonus ? kind->resource : 4;

@@ -21,26 +21,37 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int tipSheet = 11;
 /** A finger that moved farther drags the strip. */
 constexpr int tapDistance = 10;
 
 /** What the castle unlocks is shown as on the quests' pictures. */
 const std::map<int, const char*> questIcons{
-    {401000, "quest_Market_icon1.png"},        {402000, "quest_Embassy_icon1.png"},
-    {403000, "quest_College_icon1.png"},       {404000, "quest_Depot_icon1.png"},
-    {407000, "quest_Hall of War_icon1.png"},   {410000, "quest_Military Tent_icon1.png"},
-    {411000, "quest_Hospital_icon1.png"},      {412000, "quest_Mithril Mine_icon1.png"},
-    {414000, "quest_Iron Mine_icon1.png"},     {416000, "quest_Fortress_icon1.png"},
-    {418000, "quest_Turret_icon1.png"},        {423000, "quest_Barrack_icon1.png"},
-    {424000, "quest_Stable_icon1.png"},        {425000, "quest_Range_icon1.png"},
-    {426000, "quest_Chariot Plant_icon1.png"}, {427000, "quest_Drill Grounds_icon1.png"},
-    {428000, "quest_Wishing well_icon1.png"},  {429000, "quest_Blacksmith_icon1.png"},
+    {market, "quest_Market_icon1.png"},
+    {embassy, "quest_Embassy_icon1.png"},
+    {academy, "quest_College_icon1.png"},
+    {depot, "quest_Depot_icon1.png"},
+    {hallOfWar, "quest_Hall of War_icon1.png"},
+    {militaryTent, "quest_Military Tent_icon1.png"},
+    {hospital, "quest_Hospital_icon1.png"},
+    {quarry, "quest_Mithril Mine_icon1.png"},
+    {ironMine, "quest_Iron Mine_icon1.png"},
+    {trapWorkshop, "quest_Fortress_icon1.png"},
+    {turret, "quest_Turret_icon1.png"},
+    {barracks, "quest_Barrack_icon1.png"},
+    {stable, "quest_Stable_icon1.png"},
+    {archeryRange, "quest_Range_icon1.png"},
+    {siegeWorkshop, "quest_Chariot Plant_icon1.png"},
+    {drillGround, "quest_Drill Grounds_icon1.png"},
+    {wishingWell, "quest_Wishing well_icon1.png"},
+    {forge, "quest_Blacksmith_icon1.png"},
 };
 
 bool trainsSoldiers(int buildType)
 {
-    return buildType >= 423000 && buildType <= 426000 && buildType % 1000 == 0;
+    return buildType >= barracks && buildType <= siegeWorkshop && buildType % 1000 == 0;
 }
 } // namespace
 
@@ -66,7 +77,7 @@ bool UnLockItemCell::init(int buildType, const std::string& unlockId, Node* clip
 
 std::string UnLockItemCell::findIcon() const
 {
-    if (m_buildType == FunBuildController::mainCity)
+    if (m_buildType == mainCity)
     {
         const auto icon = questIcons.find(atoi(m_unlockId.c_str()));
         if (icon != questIcons.end())

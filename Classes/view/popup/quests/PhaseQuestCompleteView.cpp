@@ -14,20 +14,21 @@
 /** What the building is for; null when it has no panel of its own. */
 static PopupBaseView* createPanelOf(int type, int buildKey)
 {
+    using enum FunBuildController::Type;
     constexpr int infantryResearch = 229991;
     switch (type)
     {
-    case 402000:
+    case embassy:
         return AllianceHelpView::create();
-    case 403000:
+    case academy:
         return ScienceView::create(buildKey, infantryResearch);
-    case 416000:
-    case 423000:
-    case 424000:
-    case 425000:
-    case 426000:
+    case trapWorkshop:
+    case barracks:
+    case stable:
+    case archeryRange:
+    case siegeWorkshop:
         return ProductionSoldiersView_New::create(buildKey);
-    case 428000:
+    case wishingWell:
         return SacrificePopUpView::create();
     default:
         return nullptr;

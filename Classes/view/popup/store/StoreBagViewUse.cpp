@@ -50,7 +50,8 @@ enum Item
     tutorialItem = 200452
 };
 /** The types of buildings, from `firstBoost` on. */
-constexpr int boostedBuildings[] = {413000, 415000, 414000, 412000};
+constexpr int boostedBuildings[] = {FunBuildController::lumberMill, FunBuildController::farm,
+                                    FunBuildController::ironMine, FunBuildController::quarry};
 
 PopupViewController* popups()
 {

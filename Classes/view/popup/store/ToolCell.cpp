@@ -37,8 +37,10 @@ constexpr int newPortrait = 200026;
 /** The kind of building whose output the item raises, or 0. */
 int boostedBy(int itemId)
 {
-    static constexpr std::pair<int, int> boosts[] = {
-        {200027, 413000}, {200028, 415000}, {200029, 414000}, {200030, 412000}};
+    static constexpr std::pair<int, int> boosts[] = {{200027, FunBuildController::lumberMill},
+                                                     {200028, FunBuildController::farm},
+                                                     {200029, FunBuildController::ironMine},
+                                                     {200030, FunBuildController::quarry}};
     for (const auto& [item, buildingType] : boosts)
         if (item == itemId)
             return buildingType;
