@@ -21,7 +21,7 @@
 
 // What the player asks of a building. The city shows the work at once; the server may still refuse it.
 
-static constexpr int noQueue = 0x7fff;
+static constexpr int noQueue = QueueController::noQueue;
 
 static bool fail(const char* textId, const std::vector<std::string>& arguments = {})
 {

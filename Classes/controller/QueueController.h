@@ -12,11 +12,11 @@ class QueueInfo;
 class ValueDict;
 class WaitInterface;
 
-/** The work queues: building, training, healing, research, forging and marches. No queue is 0x7fff. */
+/** The work queues: building, training, healing, research, forging and marches. */
 class QueueController : public RefObject
 {
 public:
-    static constexpr int noQueue = 0x7fff;
+    static constexpr int noQueue = 0x7fff; // the qid of none
 
     // Notices, without an object where none is named
     static constexpr const char* queueAdd = "msg_queue_add";

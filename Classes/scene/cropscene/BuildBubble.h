@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
+#include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 
@@ -43,7 +44,7 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
 protected:
-    static constexpr int noQueue = 0x7fff;
+    static constexpr int noQueue = QueueController::noQueue;
     static constexpr int touchPriority = 4;
 
     virtual void onFreeBtnClick(RefObject* sender, unsigned event) = 0;

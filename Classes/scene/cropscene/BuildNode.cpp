@@ -35,7 +35,7 @@ using enum FunBuildController::Type;
 constexpr int previewTag = 9;
 constexpr int lastStage = 5;
 constexpr int highlightTag = 101;
-constexpr int noQueue = 0x7fff;
+constexpr int noQueue = QueueController::noQueue;
 constexpr int buildSpeed = 68;
 
 /** The places of the inner city are larger than those for resources. */

@@ -62,7 +62,7 @@ namespace
 {
 using enum FunBuildController::Type;
 
-constexpr int noQueue = 0x7fff;
+constexpr int noQueue = QueueController::noQueue;
 constexpr int healingQueue = 3;
 constexpr int defenceBonus = 125;
 constexpr const char* speedUpStep = "3073900";

@@ -33,7 +33,7 @@
 
 namespace
 {
-constexpr int noQueue = 0x7fff;
+constexpr int noQueue = QueueController::noQueue;
 constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
 

@@ -28,7 +28,7 @@ namespace
 {
 using enum FunBuildController::Type;
 
-constexpr int noQueue = 0x7fff;
+constexpr int noQueue = QueueController::noQueue;
 constexpr int iconSize = 90;
 constexpr int glowTag = 10023;
 

@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
+#include "controller/QueueController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDelegate.h"
 
@@ -145,7 +146,7 @@ private:
     int m_buildKey = 0;
     int m_buildType = 0;
     int m_speedGold = 0; // ends the job that is followed
-    int m_qid = 0x7fff;
+    int m_qid = QueueController::noQueue;
     int m_leftTime = 0;
     std::string m_guideBtnName; // what the tutorial asked for
     float m_scale = 1;

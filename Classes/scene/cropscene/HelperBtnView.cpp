@@ -41,7 +41,7 @@ namespace
 {
 using enum FunBuildController::Type;
 
-constexpr int noQueue = 0x7fff;
+constexpr int noQueue = QueueController::noQueue;
 constexpr int touchPriority = -95;
 constexpr int enchantersZone = 9986; // while it is in the table, two types wait
 

@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCAniNode.h"
+#include "controller/QueueController.h"
 #include "engine/input/TouchDelegate.h"
 
 #include <initializer_list>
@@ -69,7 +70,7 @@ private:
     int m_buildingKey = 0;
     int m_gold = 0; // ends the job that is followed
     int m_buildType = 0;
-    int m_qid = 0x7fff;
+    int m_qid = QueueController::noQueue;
     int m_leftTime = 0;
     std::string m_guideKey; // the button that the tutorial asked for
     bool m_isReady = false; // it has appeared

@@ -68,7 +68,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
     const int buildQueue = inCity ? QueueInfo::building : QueueInfo::valleyBuilding;
     auto* controller = QueueController::getInstance();
     m_qid = controller->canMakeItemByType(buildQueue, 1);
-    if (m_qid != noBuildQueue)
+    if (m_qid != QueueController::noQueue)
         return;
     m_qid = controller->getMinTimeQidByType(buildQueue);
     if (GlobalData::shared()->queueMap.contains(m_qid))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "controller/QueueController.h"
 #include "view/popup/buildings/UpgradeCell.h"
 
 #include <string>
@@ -7,9 +8,6 @@
 
 class FunBuildInfo;
 class ScrollView;
-
-/** No work queue. */
-constexpr int noBuildQueue = 0x7fff;
 
 /** What the next level of a building takes, and what that comes to for the player as he stands. */
 struct BuildCost
@@ -47,7 +45,7 @@ struct BuildCost
     /** All buildings that it needs are there. */
     bool m_canBuild = true;
     /** A free one, else the one that ends first. */
-    int m_qid = noBuildQueue;
+    int m_qid = QueueController::noQueue;
 
     std::vector<Condition> m_resources; // in the order of the list, from the bottom
     std::vector<Condition> m_itemNeeds;

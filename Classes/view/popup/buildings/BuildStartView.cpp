@@ -71,7 +71,7 @@ FunBuildInfo BuildStartView::findBuilding() const
 void BuildStartView::start()
 {
     if (QueueController::getInstance()->canMakeItemByType(QueueInfo::building, m_cost.m_upTime) !=
-        noBuildQueue)
+        QueueController::noQueue)
         onOkUp();
     else
         offerBuilder();

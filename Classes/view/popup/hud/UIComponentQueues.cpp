@@ -24,7 +24,7 @@
 static constexpr int firstBuildQueue = 1101;
 static constexpr int secondBuildQueue = 1102;
 static constexpr int secondQueueLevel = 3; // of the main city
-static constexpr int noQueue = 0x7fff;
+static constexpr int noQueue = QueueController::noQueue;
 static constexpr float rowWidth = 90;
 
 // Marches
