@@ -8,6 +8,7 @@
 #include "model/GeneralInfo.h"
 #include "model/MailInfo.h"
 #include "model/MonsterSearchResultInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/StoredMails.h"
 
 namespace

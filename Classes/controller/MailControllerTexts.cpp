@@ -8,6 +8,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/StoredMails.h"
 
 #include <cstdlib>

@@ -4,6 +4,7 @@
 #include "controller/LocalController.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/Clamped.h"
+#include "model/NameAndPortrait.h"
 
 namespace
 {
@@ -94,8 +95,7 @@ std::string AllianceEventInfo::takePoint(int first)
 /** From his alliance's tag, which may be empty, and his name. */
 std::string AllianceEventInfo::player(int first) const
 {
-    const std::string tag = m_params->getText(first);
-    return (tag.empty() ? "" : "(" + tag + ")") + m_params->getText(first + 1);
+    return nameWithAlliance(m_params->getText(first), m_params->getText(first + 1));
 }
 
 std::string AllianceEventInfo::building() const

@@ -1,7 +1,7 @@
 #include "model/AllianceInfoMember.h"
 
 #include "engine/base/ValueDict.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 
 AllianceInfoMember* AllianceInfoMember::create()
 {

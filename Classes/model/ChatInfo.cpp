@@ -3,7 +3,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
 
 static constexpr const char* systemUid = "3000002"; // also the id of its name

@@ -10,6 +10,7 @@
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/offers/VipUtil.h"
 
 // From the chat

@@ -11,6 +11,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
 
 #include <cstdlib>
@@ -85,16 +86,6 @@ std::string joinTexts(const ValueArray* pieces)
         if (const auto* text = dynamic_cast<BoxedText*>(piece))
             whole += text->getValue();
     return whole;
-}
-
-std::string portraitOrDefault(const std::string& pic)
-{
-    return pic.empty() || pic == "0" ? MailInfo::defaultPortrait : pic;
-}
-
-std::string nameWithAlliance(const std::string& abbr, const std::string& name)
-{
-    return abbr.empty() ? name : "(" + abbr + ")" + name;
 }
 
 MailInfo* MailInfo::create()

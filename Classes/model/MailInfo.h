@@ -21,7 +21,6 @@ public:
     /** The `pointType` of a scout report whose scouts saw nothing: it is read as a plain mail. */
     static constexpr int scoutingFailed = 10000;
     /** Of a sender who has none. */
-    static constexpr const char* defaultPortrait = "g044";
 
     static MailInfo* create();
     /** Leaves the content unread. A conversation keeps the messages that it has. */
@@ -224,7 +223,3 @@ Record* parsed(ValueDict* data)
 
 /** A long text that the server has sent in pieces. */
 std::string joinTexts(const ValueArray* pieces);
-/** The portrait, or the default one where the server names none. */
-std::string portraitOrDefault(const std::string& pic);
-/** A name after its alliance's abbreviation, if any: "(OAK)Mirela". */
-std::string nameWithAlliance(const std::string& abbr, const std::string& name);

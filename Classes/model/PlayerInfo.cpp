@@ -9,9 +9,9 @@
 #include "engine/base/ValueDict.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/offers/VipUtil.h"
 
-static constexpr char defaultPic[] = "g044";
 static constexpr char neutralFlag[] = "UN";
 
 /** The ids are stored and sent to the server: the order never changes. */
@@ -81,8 +81,7 @@ void PlayerInfo::updateInfo(ValueDict* data)
     data->read("mainCityLv", mainCityLv);
     data->read("pic", pic);
     data->read("regCountry", regCountry);
-    if (pic.empty() || pic == "0")
-        pic = defaultPic;
+    pic = portraitOrDefault(pic);
 
     if (ValueArray* entries = data->getArray("userGenerals"))
     {
@@ -201,12 +200,12 @@ int PlayerInfo::getAttributeByKey(const std::string& key) const
 
 std::string PlayerInfo::getPic() const
 {
-    return (pic.empty() || pic == "0" ? defaultPic : pic) + ".png";
+    return portraitOrDefault(pic) + ".png";
 }
 
 std::string PlayerInfo::getBodyPic() const
 {
-    return (pic.empty() || pic == "0" ? defaultPic : pic) + "_middle.png";
+    return portraitOrDefault(pic) + "_middle.png";
 }
 
 bool PlayerInfo::isUseCustomPic() const

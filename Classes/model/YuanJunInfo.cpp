@@ -2,15 +2,11 @@
 
 #include "Ext/RecordsOf.h"
 #include "model/Clamped.h"
+#include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
 
 namespace
 {
-std::string portraitOrDefault(const std::string& pic)
-{
-    return pic.empty() || pic == "0" ? "g044" : pic;
-}
-
 ValueArray* arrayOrEmpty(const ValueDict* data, const char* key)
 {
     ValueArray* array = data->getArray(key);

@@ -8,20 +8,15 @@
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/WorldMapView.h"
 
 namespace
 {
-/** "(OAK)Ada" */
-std::string playerText(const std::string& abbr, const std::string& name)
-{
-    return abbr.empty() ? name : "(" + abbr + ")" + name;
-}
-
 /** "(OAK)Ada#3", of the side "src" or "dst". */
 std::string sideText(const ValueDict* params, const std::string& side)
 {
-    return playerText(params->getText(side + "Abbr"), params->getText(side + "Name")) + "#" +
+    return nameWithAlliance(params->getText(side + "Abbr"), params->getText(side + "Name")) + "#" +
            params->getText(side + "ServerId");
 }
 
@@ -39,7 +34,7 @@ void CKFWarInfoPush::handleResponse(ValueDict* message)
         return;
     const Point tile = WorldController::getPointByIndex(params->getInt("pointId"));
     const std::string place = CCCommonUtils::format("(%s,%s)", CC_ITOA(tile.x), CC_ITOA(tile.y));
-    const std::string player = playerText(params->getText("abbr"), params->getText("name"));
+    const std::string player = nameWithAlliance(params->getText("abbr"), params->getText("name"));
     const std::string kingdom = "#" + params->getText("serverId");
     const std::string wins = std::to_string(params->getInt("streakNum"));
     const std::string office = params->getText("positionId");

@@ -10,7 +10,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -84,8 +84,7 @@ void FightInfoCell::showKing(const FightInfo& king, bool isFirst)
     m_txt2->setString(localText("110133", {CCCommonUtils::timeStampToYMD(king.time)}));
     m_txt3->setString(nameWithAlliance(king.abbr, king.name).c_str());
 
-    Sprite* portrait =
-        CCLoadSprite::createSprite(king.pic.empty() || king.pic == "0" ? "g044.png" : king.pic + ".png");
+    Sprite* portrait = CCLoadSprite::createSprite(portraitOrDefault(king.pic) + ".png");
     portrait->setScale(0.54f);
     Node* frame = Node::create(); // a late portrait must not come to the row's next king
     m_icon->addChild(frame);

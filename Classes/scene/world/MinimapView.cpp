@@ -19,6 +19,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/KingdomMaps.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -335,7 +336,7 @@ int MinimapView::addKingLine(const ServerListInfo& kingdom, int top)
     plate->setPositionY(y);
 
     CCLabelQJ* caption = addText(m_titleNode, CCLabelQJ::create(localText("110025", {""}), 18), gold);
-    const std::string king = (kingdom.abbr.empty() ? "" : "(" + kingdom.abbr + ")") + kingdom.kingName;
+    const std::string king = nameWithAlliance(kingdom.abbr, kingdom.kingName);
     CCLabelQJTTF* name = addText(m_titleNode, CCLabelQJTTF::create(king, 24), gold);
     const int captionWidth = shownWidth(caption);
     const int nameWidth = static_cast<int>(name->getContentSize().width * name->getOriginScaleX());

@@ -13,7 +13,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"

@@ -9,7 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/FunBuildInfo.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/QueueInfo.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/TileActions.h"

@@ -11,7 +11,7 @@
 #include "engine/control/Button.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/WorldMapView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"

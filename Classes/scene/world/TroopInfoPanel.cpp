@@ -12,6 +12,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/TroopInformationView.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/items/UseCDToolView.h"
@@ -79,8 +80,7 @@ bool TroopInfoPanel::init()
     if (timeLeft(*march) <= 0)
         return false;
 
-    const std::string& abbr = march->allianceAbbr;
-    m_nameAndAlliance->setString((abbr.empty() ? "" : "(" + abbr + ")") + march->ownerName);
+    m_nameAndAlliance->setString(nameWithAlliance(march->allianceAbbr, march->ownerName));
     arrangePlate();
     if (isPlayersMarch(*march) && march->marchType != MarchMethodType::blackKnight)
         offerForOwn(*march);

@@ -19,7 +19,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"

@@ -15,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/ProgressTimeBar.h"
 #include "scene/world/TerritoryBuildings.h"
 #include "scene/world/TileCanvas.h"
@@ -85,9 +86,8 @@ bool addSkin(const TileCanvas& on, const PlayerTileInfo& owner)
 std::string cityName(const WorldCityInfo& tile, const PlayerTileInfo& owner)
 {
     const GlobalData* global = GlobalData::shared();
-    std::string name = owner.relation == WorldRelation::own ? localText("108678") : tile.ownerName;
-    if (!owner.allianceShortName.empty())
-        name = "(" + owner.allianceShortName + ")" + name;
+    const std::string name = nameWithAlliance(
+        owner.allianceShortName, owner.relation == WorldRelation::own ? localText("108678") : tile.ownerName);
     if (tile.srcServer >= 0 && global->crossKingdomFight)
         return name + "#" + std::to_string(tile.srcServer);
     if (!WorldController::isInSelfServer(tile.serverId))

@@ -12,6 +12,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/popup/lord/RoleInfoView.h"
@@ -134,7 +135,7 @@ void ActivityRankCell::setData(ValueDict* row, Node* touchArea, int listKind)
 
 std::string ActivityRankCell::playerName() const
 {
-    return WarPlaces::tagged(m_rowData->getText("abbr"), m_rowData->getText("name"));
+    return nameWithAlliance(m_rowData->getText("abbr"), m_rowData->getText("name"));
 }
 
 std::string ActivityRankCell::kingdomName() const

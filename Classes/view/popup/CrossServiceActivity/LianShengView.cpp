@@ -8,6 +8,7 @@
 #include "Net/command/CrossServerCommands.h"
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -95,7 +96,7 @@ void LianShengCell::setData(ValueDict* record, Node* listNode)
     m_listNode = listNode;
     if (!record)
         return;
-    const std::string name = WarPlaces::tagged(record->getText("abbr"), record->getText("name")) + "#" +
+    const std::string name = nameWithAlliance(record->getText("abbr"), record->getText("name")) + "#" +
                              record->getText("serverId");
     const std::string place = "(" + WarPlaces::coordinatesOf(record->getInt("pointId")) + ")";
     const std::string text =

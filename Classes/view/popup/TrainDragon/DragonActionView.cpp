@@ -13,6 +13,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -168,7 +169,7 @@ void DragonActionCell::setData(MatchedUserInfo* user, int type, const std::strin
         m_node2->setVisible(false);
         m_arrowSpr->setVisible(false);
     }
-    m_allianceName->setString((user->abbr.empty() ? "" : "(" + user->abbr + ")") + user->name);
+    m_allianceName->setString(nameWithAlliance(user->abbr, user->name));
     fitLabelWidth(m_allianceName, 300);
     const Point place = WorldController::getPointByIndex(user->pointId);
     m_distance->setString(

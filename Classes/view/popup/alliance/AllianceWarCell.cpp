@@ -19,6 +19,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/AllianceTeamInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "model/WorldTypes.h"
 #include "model/YuanJunInfo.h"
 #include "scene/world/TilePictures.h"
@@ -34,7 +35,6 @@
 
 using WarPlaces::coordinatesOf;
 using WarPlaces::shortened;
-using WarPlaces::tagged;
 
 namespace
 {
@@ -65,7 +65,7 @@ double now()
 
 std::string portraitOf(const std::string& pic)
 {
-    return (pic.empty() || pic == "0" ? "g044" : pic) + ".png";
+    return portraitOrDefault(pic) + ".png";
 }
 
 bool isBoss(const AllianceTeamInfo& info)
@@ -227,13 +227,13 @@ bool AllianceWarCell::isOfMonsters() const
 
 AllianceWarCell::Side AllianceWarCell::attacker() const
 {
-    return {m_info->getAttackUid(), tagged(m_info->getAttackAAbb(), m_info->getAttackName()),
+    return {m_info->getAttackUid(), nameWithAlliance(m_info->getAttackAAbb(), m_info->getAttackName()),
             m_info->getAttackPic(), m_info->getAttackPicVer(), m_info->getAttackId()};
 }
 
 AllianceWarCell::Side AllianceWarCell::target() const
 {
-    return {m_info->getTargetUid(), tagged(m_info->getTargetAAbbr(), m_info->getTargetName()),
+    return {m_info->getTargetUid(), nameWithAlliance(m_info->getTargetAAbbr(), m_info->getTargetName()),
             m_info->getTargetPic(), m_info->getTargetPicVer(), m_info->getTargetId()};
 }
 
@@ -272,7 +272,7 @@ void AllianceWarCell::showDefence()
             label->setColor(defenceColor);
     m_tNameTxt->setString(attacker().name);
     m_tTargetTxt->setString(
-        shortened(tagged(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()), targetLength));
+        shortened(nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()), targetLength));
 
     const bool isRunning = m_info->getTerritoryCrashTime() > GlobalData::shared()->getTimeStamp();
     Heads heads = isRunning ? headsOf(m_info->getMember()) : Heads();
@@ -403,7 +403,7 @@ void AllianceWarCell::showPerson(size_t position, const Side& side, bool isTarge
     const bool isMonster =
         isOfMonsters() && !isTarget && m_info->getBattleType() == AllianceTeamInfo::theirMarch;
     const std::string name =
-        isBuilding ? tagged(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()) : side.name;
+        isBuilding ? nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()) : side.name;
     showFittedName(position == 0 ? m_sTxt1 : m_sTxt2, shortened(name, nameLength), 285);
 
     // Of its own, so that a late avatar does not come to the next war of this row.

@@ -22,6 +22,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/AllianceTeamInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
 #include "model/WorldTypes.h"
 #include "model/YuanJunInfo.h"
@@ -352,9 +353,8 @@ void AllianceWarDetailView::showSides()
     m_battleTxt->setString(localText(weAttack ? "108582" : "115221"));
     m_attNode->setVisible(weAttack);
     m_defNode->setVisible(!weAttack);
-    const std::string leader = weAttack
-                                   ? WarPlaces::tagged(m_info->getAttackAAbb(), m_info->getAttackName())
-                                   : WarPlaces::tagged(m_info->getTargetAAbbr(), m_info->getTargetName());
+    const std::string leader = weAttack ? nameWithAlliance(m_info->getAttackAAbb(), m_info->getAttackName())
+                                        : nameWithAlliance(m_info->getTargetAAbbr(), m_info->getTargetName());
     showFittedName(m_leaderTxt, localText("115222") + leader, 450);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/AllianceFightInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
@@ -18,7 +19,6 @@
 #include "view/shapes/TimeAgo.h"
 
 using WarPlaces::shortened;
-using WarPlaces::tagged;
 
 namespace
 {
@@ -153,10 +153,10 @@ void AllianceWarResultCell::setData(AllianceFightInfo* info)
     const bool isWon = info->getSelfIsAtt() ? info->getWin() == 0 : info->getWin() == defenderWon;
     const std::string attacker = info->getType() == byMonster
                                      ? CCCommonUtils::getNameById(info->getMonsterId())
-                                     : tagged(info->getAttAsn(), info->getAttackName());
+                                     : nameWithAlliance(info->getAttAsn(), info->getAttackName());
     const std::string defender = info->getType() == againstBoss
                                      ? CCCommonUtils::getNameById(info->getMonsterId())
-                                     : tagged(info->getDefAsn(), info->getDefName());
+                                     : nameWithAlliance(info->getDefAsn(), info->getDefName());
     m_attTxt->setString(shortened(attacker, nameLength));
     m_defTxt->setString(shortened(defender, nameLength));
     GlobalData* game = GlobalData::shared();

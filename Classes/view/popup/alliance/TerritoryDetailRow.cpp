@@ -17,7 +17,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/TerritoryDetailFrame.h"
 #include "view/popup/alliance/YuanJunSoldierCell.h"
@@ -126,11 +126,9 @@ void TerritoryDetailRow::showSoldiers()
 /** Into a node of its own, so that a late picture does not come to the row's next player. */
 void TerritoryDetailRow::showPortrait()
 {
-    const std::string picture = m_info->getPic();
     Node* holder = Node::create();
     m_icon->addChild(holder);
-    CCCommonUtils::createHeadImg(holder, m_info->getUid(),
-                                 picture.empty() || picture == "0" ? MailInfo::defaultPortrait : picture,
+    CCCommonUtils::createHeadImg(holder, m_info->getUid(), portraitOrDefault(m_info->getPic()),
                                  m_info->getpicVer(), portraitSize);
 }
 

@@ -12,11 +12,6 @@
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 
-std::string WarPlaces::tagged(const std::string& tag, const std::string& name)
-{
-    return tag.empty() ? name : "(" + tag + ")" + name;
-}
-
 std::string WarPlaces::shortened(const std::string& text, int length)
 {
     if (text.size() <= static_cast<size_t>(length) + 1)

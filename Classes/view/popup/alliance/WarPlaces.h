@@ -9,8 +9,6 @@ class Node;
 /** What the list of wars and the view of one team have in common. */
 namespace WarPlaces
 {
-/** The name behind the alliance's tag, if there is one. */
-std::string tagged(const std::string& tag, const std::string& name);
 /** Longer than by one byte, it is cut after that many characters. */
 std::string shortened(const std::string& text, int length);
 /** "418,507" */

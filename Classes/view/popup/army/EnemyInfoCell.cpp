@@ -15,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/army/ArrivalTexts.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
@@ -127,7 +128,7 @@ void EnemyInfoCell::setData(int index, int buildKey)
 
 void EnemyInfoCell::showSender(const EnemyInfo& enemy)
 {
-    std::string name = enemy.abbr.empty() ? enemy.name : "(" + enemy.abbr + ")" + enemy.name;
+    std::string name = nameWithAlliance(enemy.abbr, enemy.name);
     if (m_type == EnemyInfo::monsters)
         name =
             CCCommonUtils::getNameById(enemy.uid) + "  " + localText("107005", {std::to_string(enemy.level)});

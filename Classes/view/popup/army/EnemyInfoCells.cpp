@@ -7,6 +7,7 @@
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/shapes/Sheets.h"
@@ -140,7 +141,7 @@ void ArmyInfoCell::addHeader(const Army& army, float top, bool isNameBeside)
     portrait->setPosition(left + size.width / 2, middle);
     addChild(CCCommonUtils::setSpriteMaxSize(portrait, static_cast<int>(size.width) - 8));
 
-    const std::string name = (army.allianceAbbr.empty() ? "" : "(" + army.allianceAbbr + ")") + army.name;
+    const std::string name = nameWithAlliance(army.allianceAbbr, army.name);
     const Point namePlace =
         isNameBeside ? Point(left + size.width + 10, middle) : Point(left, top - size.height - 20);
     addChild(createLabel(name + "  " + localText("107005", {std::to_string(army.level)}), fontSize(),

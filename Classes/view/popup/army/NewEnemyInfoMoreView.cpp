@@ -22,6 +22,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/army/ArrivalTexts.h"
 #include "view/popup/army/EnemyInfoCells.h"
@@ -310,9 +311,8 @@ void NewEnemyInfoMoreView::showIdentity(const EnemyInfo& enemy)
     else
         addPortrait(m_picContainer2, enemy);
 
-    const std::string name = m_type == EnemyInfo::monsters
-                                 ? CCCommonUtils::getNameById(enemy.uid)
-                                 : (enemy.abbr.empty() ? "" : "(" + enemy.abbr + ")") + enemy.name;
+    const std::string name = m_type == EnemyInfo::monsters ? CCCommonUtils::getNameById(enemy.uid)
+                                                           : nameWithAlliance(enemy.abbr, enemy.name);
     m_nameText->setString(name.c_str());
     m_labEnemyLv->setString(localText("102272", {std::to_string(enemy.level)}));
     m_nameText2->setString(targetName(enemy.defType));

@@ -11,6 +11,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/OnStage.h"
@@ -49,9 +50,7 @@ bool AgainstInfoView::init()
 
 void AgainstInfoView::showEnemy(const ValueDict* enemy)
 {
-    const std::string abbr = enemy->getText("abbr");
-    const std::string name = enemy->getText("name");
-    m_allianceNameTxt->setString(abbr.empty() ? name : "(" + abbr + ")" + name);
+    m_allianceNameTxt->setString(nameWithAlliance(enemy->getText("abbr"), enemy->getText("name")));
     m_leaderTxt->setString(enemy->getText("leader"));
     fitLabelWidth(m_leaderTxt, 330);
     m_powerTxt->setString(localText("140030", {CC_CMDITOAL(static_cast<long>(enemy->getDouble("score")))}));

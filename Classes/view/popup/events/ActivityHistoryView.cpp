@@ -12,6 +12,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -183,9 +184,8 @@ void ActivityHistoryCell::showEntry(const ValueDict* row, int kind)
         m_numLabel->setString(std::to_string(rank));
     }
 
-    const std::string alliance = row->getText(row->has("abbr") ? "abbr" : "allianceAbbr");
-    std::string name = alliance.empty() ? "" : "(" + alliance + ")";
-    name += row->getText("name");
+    std::string name =
+        nameWithAlliance(row->getText(row->has("abbr") ? "abbr" : "allianceAbbr"), row->getText("name"));
     if (row->has("serverId") && kind != ActivityHistoryView::warKingdoms)
         name += "#" + row->getText("serverId");
     m_nameTxt->setString(name);

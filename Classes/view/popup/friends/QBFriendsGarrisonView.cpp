@@ -16,6 +16,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/friends/QBFriendsGarrisonListView.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/OnStage.h"
@@ -105,7 +106,7 @@ void QBFriendsGarrisonView::refreshView(RefObject* /*sender*/)
 void QBFriendsGarrisonView::setInfo(const QBFriendsGarrisonInfo& info)
 {
     setHired(true);
-    m_LbName->setString(((info.abbr.empty() ? "" : "(" + info.abbr + ")") + info.name).c_str());
+    m_LbName->setString(nameWithAlliance(info.abbr, info.name).c_str());
     m_LbLv->setString("Lv:");
     m_LbLevelNumber->setString(std::to_string(info.level));
     m_LbRestTime->setString(localText("Garrison_left_time"));

@@ -17,6 +17,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/PlayerSearchInfo.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -121,8 +122,7 @@ void SearchCell::setData(SearchView* view, RefObject* found, int status, int kin
 
 void SearchCell::showPlayer()
 {
-    const std::string& pic = m_player->pic;
-    Sprite* picture = CCLoadSprite::createSprite((pic.empty() || pic == "0" ? "g044" : pic) + "_middle.png");
+    Sprite* picture = CCLoadSprite::createSprite(portraitOrDefault(m_player->pic) + "_middle.png");
     picture->setScale(0.8f);
     m_playerIconNode->addChild(picture, 0, pictureTag);
     m_playerNameLabel->setString(withoutMarkup(m_player->name));

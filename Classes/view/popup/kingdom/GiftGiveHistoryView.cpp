@@ -11,7 +11,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "scene/world/FightInfoCell.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"

@@ -15,7 +15,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"

@@ -6,7 +6,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "engine/draw/Sprite.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/popup/kingdom/KingdomRemoveAppointView.h"

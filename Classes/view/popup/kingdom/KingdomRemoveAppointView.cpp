@@ -12,7 +12,7 @@
 #include "controller/MailController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponentOpening.h"

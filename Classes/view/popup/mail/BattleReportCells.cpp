@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/ReportParts.h"

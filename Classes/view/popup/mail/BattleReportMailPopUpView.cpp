@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/mail/ReportSectionCells.h"

@@ -15,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/lord/PlayerInfoBtnPopUpView.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/DetectArmyCell.h"

@@ -16,6 +16,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Layer.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/popup/mail/DetectCells.h"
 #include "view/popup/mail/ReportParts.h"

@@ -23,6 +23,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
@@ -187,7 +188,7 @@ void MailAllianceInviteCell::showApplicant()
     m_playerNameTxt->setString(plainLine(m_mail->applicantName).c_str());
     m_allianceDesText->setString(plainText(m_mail->contents));
     fitLabelWidth(m_allianceDesText, 530); // a word may be longer than its line
-    const std::string pic = m_mail->applicantPic.empty() ? MailInfo::defaultPortrait : m_mail->applicantPic;
+    const std::string pic = m_mail->applicantPic.empty() ? defaultPortrait : m_mail->applicantPic;
     showFlag(m_headIcon, plainLine(pic) + "_middle.png", 0.8f);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailPopUpView.h"

@@ -17,6 +17,7 @@
 #include "engine/input/Touch.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
+#include "model/NameAndPortrait.h"
 #include "model/StoredMails.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailDialogCell.h"

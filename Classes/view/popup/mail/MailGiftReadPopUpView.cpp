@@ -15,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/MailGiftView.h"
 #include "view/popup/mail/MailReward.h"
 #include "view/popup/mail/MailWritePopUpView.h"

@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/LinkedText.h"
 #include "view/popup/mail/MailAllianceCells.h"
 #include "view/popup/mail/MailReward.h"

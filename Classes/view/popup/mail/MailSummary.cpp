@@ -11,6 +11,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/MailMonsterInfo.h"
 #include "model/MailResourceInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/BattleSummary.h"
 #include "view/popup/mail/DetectCells.h"
 #include "view/popup/mail/ReportParts.h"

@@ -12,6 +12,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/MailInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/world/GoToTile.h"
 
 #include <cmath>

@@ -14,6 +14,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/MailResourceInfo.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/mail/ReportParts.h"
 
 #include <algorithm>
