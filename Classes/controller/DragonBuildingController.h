@@ -119,7 +119,6 @@ public:
     int m_showOutPutPercent = 0; // of the most, from which output is shown
 
     /** Where the scene was left; 99999 when it was not. */
-    float m_valleyZoom = 1;
     int m_lastValleyX = 99999;
     int m_lastValleyY = 99999;
     bool m_valleyEntered = false;

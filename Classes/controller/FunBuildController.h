@@ -196,7 +196,6 @@ public:
 
     int m_lastOpenTile = 0;
     /** Where the city scene was left; 99999 when it was not. */
-    float m_cityZoom = 1;
     int m_lastCityX = 99999;
     int m_lastCityY = 99999;
     bool m_cityEntered = false;

@@ -142,7 +142,6 @@ private:
     bool touchesBubble(Touch* touch) const;
     void clickMerchant();
     void clickZone();
-    void showOnZone(float x, float y);
     void onYesNoDialongCallBack();
     bool checkIsFuntionOn() { return true; }
 

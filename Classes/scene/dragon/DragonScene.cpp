@@ -292,7 +292,6 @@ void DragonScene::onExit()
     if (GlobalData::shared()->hudCreated)
         UIComponent::getInstance()->updateBuildState(false, 0);
     auto* valley = DragonBuildingController::getInstance();
-    valley->m_valleyZoom = getTouchLayerScale();
     valley->m_lastValleyX = static_cast<int>(m_touchLayer->getPositionX());
     valley->m_lastValleyY = static_cast<int>(m_touchLayer->getPositionY());
     setTouchEnabled(false);

@@ -25,6 +25,7 @@
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
+#include "view/shapes/TimeAgo.h"
 
 namespace
 {
@@ -247,24 +248,6 @@ void AllianceOneMembersCell::showFlags()
             rank == AllianceInfo::leaderRank ? "Alliance_Flag_Grey_05.png" : "Alliance_Flag_Gre.png"));
 }
 
-namespace
-{
-std::string agoText(long seconds)
-{
-    constexpr long minute = 60;
-    constexpr long hour = 60 * minute;
-    constexpr long day = 24 * hour;
-    std::string text;
-    if (seconds >= day)
-        text = std::to_string(seconds / day) + localText("105592");
-    else if (seconds >= hour)
-        text = std::to_string(seconds / hour) + localText("105591");
-    else
-        text = std::to_string(std::max(seconds / minute, 1L)) + localText("105590");
-    return text + " " + localText("105593");
-}
-} // namespace
-
 /** Of other alliances the player is not told who is there. */
 void AllianceOneMembersCell::showPresence()
 {
@@ -280,7 +263,7 @@ void AllianceOneMembersCell::showPresence()
     m_onLineBg->setVisible(false);
     GlobalData* game = GlobalData::shared();
     const long since = game->changeTime(static_cast<long>(m_member->getOffLineTime() / 1000));
-    m_offLineTime->setString(agoText(game->getWorldTime() - since));
+    m_offLineTime->setString(timeAgo(static_cast<int>(game->getWorldTime() - since)));
     m_offLineTime->setColor(offlineColor);
 }
 

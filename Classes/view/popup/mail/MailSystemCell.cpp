@@ -16,6 +16,7 @@
 #include "view/popup/mail/MailReaders.h"
 #include "view/popup/mail/MailSummary.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/TimeAgo.h"
 
 #include <algorithm>
 #include <cmath>
@@ -63,20 +64,12 @@ ControlHandler MailSystemCell::onResolveCCBCCControlSelector(RefObject* target, 
 
 std::string MailSystemCell::age() const
 {
-    constexpr int minute = 60;
-    constexpr int hour = 60 * minute;
-    constexpr int day = 24 * hour;
+    constexpr int day = 24 * 60 * 60;
     GlobalData* global = GlobalData::shared();
     const int seconds = global->getWorldTime() - global->changeTime(m_mailInfo->createTime);
     if (seconds >= 2 * day)
         return CCCommonUtils::timeStampToMD(m_mailInfo->createTime);
-    const auto ago = [](int count, const char* unit)
-    { return std::to_string(count) + localText(unit) + " " + localText("105593"); };
-    if (seconds >= day)
-        return ago(seconds / day, "105592");
-    if (seconds >= hour)
-        return ago(seconds / hour, "105591");
-    return ago(std::max(seconds / minute, 1), "105590");
+    return timeAgo(seconds);
 }
 
 void MailSystemCell::refreshView()
