@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
@@ -42,12 +43,6 @@ constexpr int buildSpeed = 68;
 bool isLargePlace(int slot)
 {
     return (slot >= 6 && slot <= 16) || slot == 52 || slot == 53;
-}
-
-int numberIn(RefObject* text)
-{
-    const BoxedValue* value = text ? text->asScalar() : nullptr;
-    return value ? value->intValue() : -1;
 }
 
 /** For ever, in place of an earlier highlight. What else the picture does goes on. */
@@ -417,7 +412,7 @@ void BuildNode::stopShadow()
 
 void BuildNode::playBuildShadow(RefObject* key)
 {
-    if (numberIn(key) != m_buildingKey)
+    if (numberIn(key, -1) != m_buildingKey)
         return;
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
     {
@@ -428,7 +423,7 @@ void BuildNode::playBuildShadow(RefObject* key)
 
 void BuildNode::stopBuildShadow(RefObject* key)
 {
-    if (numberIn(key) != m_buildingKey)
+    if (numberIn(key, -1) != m_buildingKey)
         return;
     stopShadow();
     for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
@@ -474,7 +469,7 @@ void BuildNode::onMoveBuild(RefObject* slot)
     if (!takesPartInMove())
         return;
     const size_t chosen = controller()->m_movePositions.size();
-    const int other = numberIn(slot);
+    const int other = numberIn(slot, -1);
     if (chosen == 0)
     {
         if (!isPlace())
@@ -493,7 +488,7 @@ void BuildNode::onMoveBuild(RefObject* slot)
 
 void BuildNode::onCancelLastMoveBuild(RefObject* slot)
 {
-    if (takesPartInMove() && numberIn(slot) == getCurPos())
+    if (takesPartInMove() && numberIn(slot, -1) == getCurPos())
         m_tileFrameSpr->setColor({0, 255, 0});
 }
 
@@ -859,13 +854,13 @@ void BuildNode::onExit()
 
 void BuildNode::onShowBuildState(RefObject* key)
 {
-    if (numberIn(key) == m_buildingKey)
+    if (numberIn(key, -1) == m_buildingKey)
         addBubble();
 }
 
 void BuildNode::buildFunctionEffect(RefObject* key)
 {
-    if (numberIn(key) == m_buildingKey)
+    if (numberIn(key, -1) == m_buildingKey)
         checkIncreasedStatus();
 }
 

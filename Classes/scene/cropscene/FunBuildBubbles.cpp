@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/QJSkeletonAnimation.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -41,12 +42,6 @@ bool asksForWork(int type)
 {
     return type == academy || type == trapWorkshop || (type >= barracks && type <= siegeWorkshop) ||
            type == hospital;
-}
-
-int numberIn(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->intValue() : 0;
 }
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
 #include "controller/SpeedUpControl.h"
 #include "engine/action/CombinedActions.h"
@@ -40,12 +41,6 @@ const Resource* resourceOf(int buildingType)
 {
     const auto* found = std::ranges::find(resources, buildingType, &Resource::buildingType);
     return found == std::end(resources) ? nullptr : found;
-}
-
-std::string textIn(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->toText() : "";
 }
 
 /** The pictures of a number: what a tap has collected, or the seconds that it has saved. */

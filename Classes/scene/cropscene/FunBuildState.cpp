@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/AllianceManager.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -83,12 +84,6 @@ void tellGuide(const char* format, int type)
 {
     post(GuideController::guideIndexChange,
          BoxedText::create(CCCommonUtils::replaceString(format, "%d", std::to_string(type))));
-}
-
-int numberIn(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->intValue() : 0;
 }
 
 /** The record of what is trained, or null. */

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
@@ -20,12 +21,6 @@
 namespace
 {
 using Valley = DragonBuildingController;
-
-std::string textIn(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->toText() : "";
-}
 } // namespace
 
 /** Sparks, finer ones where a tablet has loaded them. */

@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
@@ -20,12 +21,6 @@ constexpr int nodeTag = 1;
 int slotOf(int buildKey)
 {
     return buildKey % 1000;
-}
-
-int numberIn(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->intValue() : 0;
 }
 
 /** The key of a building that there still is, or 0. */

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -57,12 +58,6 @@ Point placeOf(int id)
     const int column = (id - 1) % columns;
     const int row = (id - 1) / columns;
     return {146 * static_cast<float>(column), 396 - 132 * static_cast<float>(row)};
-}
-
-int numberOf(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->intValue() : 0;
 }
 
 bool hasChest()
@@ -467,7 +462,7 @@ void Training2View::onGetMsgCellTouchBegan(RefObject* id)
     if (!m_ids.empty())
         removeAllFixedWire();
     m_isLining = true;
-    const int first = numberOf(id);
+    const int first = numberIn(id);
     post(TrainingCell::startLining, BoxedInt::create(TrainingCell::kindOf(first)));
     m_ids.push_back(first);
     ValueDict* link = ValueDict::create();
@@ -502,7 +497,7 @@ void Training2View::onGetMsgCellTouchMoved(RefObject* where)
 /** The wire from the exploding cell to the next one burns away. */
 void Training2View::onGetMsgCellBoom(RefObject* position)
 {
-    const int place = numberOf(position);
+    const int place = numberIn(position);
     if (place < 1)
         return;
     if (place > std::ssize(m_fixedWires))

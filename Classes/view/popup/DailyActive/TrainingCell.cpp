@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
@@ -20,12 +21,6 @@ namespace
 {
 constexpr int pictureTag = 1;
 constexpr float pressedScale = 0.8f;
-
-int numberOf(RefObject* object)
-{
-    const BoxedValue* value = object ? object->asScalar() : nullptr;
-    return value ? value->intValue() : 0;
-}
 
 const char* pictureOf(int kind)
 {
@@ -192,7 +187,7 @@ void TrainingCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void TrainingCell::onGetMsgStartLining(RefObject* kind)
 {
-    m_canTouch = kindOf(m_idx) == numberOf(kind);
+    m_canTouch = kindOf(m_idx) == numberIn(kind);
     setCellState();
 }
 
@@ -207,7 +202,7 @@ void TrainingCell::onGetMsgAdded(RefObject* place)
 
 void TrainingCell::onGetMsgRemoved(RefObject* id)
 {
-    if (numberOf(id) != m_idx)
+    if (numberIn(id) != m_idx)
         return;
     m_linkPos = 0;
     removeParticle();
@@ -244,7 +239,7 @@ void TrainingCell::onGetMsgStartAtk(RefObject* length)
     m_canTouch = false;
     if (m_linkPos == 0)
         return setCellState();
-    const int cells = numberOf(length);
+    const int cells = numberIn(length);
     const float step = cells >= 2 ? std::min(allTogether / static_cast<float>(cells - 1), longestStep) : 0;
     runAction(Sequence::create(DelayTime::create(static_cast<float>(m_linkPos - 1) * step),
                                VoidCallback::create(this, &TrainingCell::showBoomPar),
