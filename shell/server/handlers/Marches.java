@@ -180,20 +180,62 @@ public final class Marches extends Feature
 
     private Doc start(Doc params)
     {
+        int method = params.integer("type");
+        Doc target = targetOf(params);
+        long wait = method == RALLY ? rallies().waitBy(params.integer("wtIndex")) : 0;
+        March march = new March();
+        march.troops = takesSoldiers(method) ? muster(params.doc("soldiers")) : new Troops();
+        payFor(march, params, target);
+        moveSoldiers(march.troops, "free", "march");
+        march.wayTime = wayTime(march.troops, method, target);
+        march.told = describeWay(march, params, target);
+        if (isFlight(method))
+        {
+            feature(Dragons.class).setMarch(march.dragon, march.told.text("uuid"));
+            march.told.set("mydragon", feature(Dragons.class).list(Doc.of("uuid", march.dragon)));
+        }
+
+        Doc reply = march.told.pick("uuid");
+        if (method == RALLY)
+        {
+            gather(march, now(), now() + wait, march.wayTime, march.told.text("uuid"));
+            reply.set("allianceBattleTeam", rallies().call(march.told, march.troops, target));
+        }
+        else
+        {
+            if (method == JOIN)
+            {
+                rallies().join(params.text("team"), march.told, march.troops);
+                march.told.setAll(Doc.of("team", params.text("team"), "tType", WorldMap.CITY));
+            }
+            planEndOfWay(march);
+        }
+        running.put(march.told.text("uuid"), march);
+        boolean breaksShield = target.integer("t") == WorldMap.CITY && feature(Statuses.class).breakShield();
+        push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
+        tellGround(march, 1);
+        return carriesGoods(method) ? resources().set("uuid", march.told.text("uuid")).set("gold", gold()) : reply;
+    }
+
+    /** Refuses what the player may not march to, or not now. */
+    private Doc targetOf(Doc params)
+    {
         int point = params.integer("point");
         require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         int method = params.integer("type");
         Doc target = method == TRADE ? cityOfAlly(point) : map().tile(point);
-        int kind = target.integer("t");
         String ground = params.text("school_uuid");
-        require(kind != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
+        require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
         require(method == TRADE || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
-        long wait = method == RALLY ? rallies().waitBy(params.integer("wtIndex")) : 0;
         require(method != JOIN || rallies().find(params.text("team")) != null);
+        return target;
+    }
 
-        March march = new March();
-        march.troops = method == SCOUT || carriesGoods(method) || isFlight(method) ? new Troops() : muster(params.doc("soldiers"));
+    /** And loads what it takes along. */
+    private void payFor(March march, Doc params, Doc target)
+    {
+        int method = params.integer("type");
         if (isFlight(method))
         {
             march.dragon = params.text("my_dragon");
@@ -207,11 +249,11 @@ public final class Marches extends Feature
                 march.load = load;
             }
         }
-        if (method == SCOUT)
+        else if (method == SCOUT)
         {
             pay(Goods.of(Goods.WOOD, TileDetails.scoutCost(target)));
         }
-        if (carriesGoods(method))
+        else if (carriesGoods(method))
         {
             Goods sent = goodsIn(params.list("res"));
             march.order = goodsIn(params.list("retrieveRes"));
@@ -219,42 +261,26 @@ public final class Marches extends Feature
             pay(sent);
             march.load = method == STORE ? sent : Goods.NONE;
         }
-        if (method == HUNT || (method == RALLY && kind == WorldMap.BOSS))
+        else if (method == HUNT || (method == RALLY && target.integer("t") == WorldMap.BOSS))
         {
             feature(Stamina.class).spend(staminaFor(target));
         }
-        moveSoldiers(march.troops, "free", "march");
-        march.wayTime = wayTime(march.troops, method, target);
-        march.told = Doc.of("uuid", newUuid("march"), "mType", method, "sType", OUTBOUND, "oType", 0,
-                            "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
-                            "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
-                            "mt", march.wayTime, "ouid", player().doc("user").text("uid"), "school_uuid", ground);
-        march.told.setAll(owner());
-        if (isFlight(method))
-        {
-            feature(Dragons.class).setMarch(march.dragon, march.told.text("uuid"));
-            march.told.set("mydragon", feature(Dragons.class).list(Doc.of("uuid", march.dragon)));
-        }
-        Doc reply = march.told.pick("uuid");
-        if (method == RALLY)
-        {
-            gather(march, now(), now() + wait, march.wayTime, march.told.text("uuid"));
-            reply.set("allianceBattleTeam", rallies().call(march.told, march.troops, target));
-        }
-        else if (method == JOIN)
-        {
-            rallies().join(params.text("team"), march.told, march.troops);
-            march.told.setAll(Doc.of("team", params.text("team"), "tType", WorldMap.CITY));
-        }
-        running.put(march.told.text("uuid"), march);
-        if (method != RALLY)
-        {
-            planEndOfWay(march);
-        }
-        boolean breaksShield = kind == WorldMap.CITY && feature(Statuses.class).breakShield();
-        push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
-        tellGround(march, 1);
-        return carriesGoods(method) ? resources().set("uuid", march.told.text("uuid")).set("gold", gold()) : reply;
+    }
+
+    private Doc describeWay(March march, Doc params, Doc target)
+    {
+        int kind = target.integer("t");
+        Doc told = Doc.of("uuid", newUuid("march"), "mType", params.integer("type"), "sType", OUTBOUND, "oType", 0,
+                          "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
+                          "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
+                          "mt", march.wayTime, "ouid", player().doc("user").text("uid"),
+                          "school_uuid", params.text("school_uuid"));
+        return told.setAll(owner());
+    }
+
+    private static boolean takesSoldiers(int method)
+    {
+        return method != SCOUT && !carriesGoods(method) && !isFlight(method);
     }
 
     private static boolean isFlight(int method)
@@ -381,7 +407,7 @@ public final class Marches extends Feature
         boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
-        int speed = method == SCOUT || carriesGoods(method) || isFlight(method) ? SCOUT_SPEED : troops.speed();
+        int speed = takesSoldiers(method) ? troops.speed() : SCOUT_SPEED;
         if (target.integer("t") == WorldMap.MONSTER)
         {
             speed = (int) (speed * HUNT_HASTE);
@@ -417,42 +443,38 @@ public final class Marches extends Feature
 
     private void arrive(March march)
     {
-        Doc told = march.told;
-        if (told.integer("mType") == JOIN)
+        int method = march.told.integer("mType");
+        if (method == JOIN)
         {
             reachLeader(march);
             return;
         }
-        if (told.integer("mType") == TRADE)
+        if (method == TRADE)
         {
-            turnHome(march, march.wayTime);
-            push("push.world.march", march.describe());
+            sendHome(march);
             return;
         }
-        Doc target = map().tile(told.integer("dp"));
+        Doc target = map().tile(march.told.integer("dp"));
         int kind = target.integer("t");
-        boolean isAsExpected = told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
-        if (!isAsExpected || !isOpenTo(told.integer("mType"), target))
+        boolean isAsExpected = march.told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
+        if (!isAsExpected || !isOpenTo(method, target))
         {
             turnHome(march, march.wayTime);
             push("push.world.march.fail", march.describe());
         }
-        else if (told.integer("mType") == STORE)
+        else if (method == STORE)
         {
             march.load = feature(AllianceStores.class).exchange(march.load, march.order);
-            turnHome(march, march.wayTime);
-            push("push.world.march", march.describe());
+            sendHome(march);
         }
-        else if (isFlight(told.integer("mType")))
-        {
-            turnHome(march, march.wayTime);
-            push("push.world.march", march.describe());
-        }
-        else if (told.integer("mType") == SCOUT)
+        else if (method == SCOUT)
         {
             feature(Battles.class).scout(target);
-            turnHome(march, march.wayTime);
-            push("push.world.march", march.describe());
+            sendHome(march);
+        }
+        else if (isFlight(method))
+        {
+            sendHome(march);
         }
         else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY || Territories.Kind.of(target) != null)
         {
@@ -536,6 +558,12 @@ public final class Marches extends Feature
     }
 
     // The way home
+
+    private void sendHome(March march)
+    {
+        turnHome(march, march.wayTime);
+        push("push.world.march", march.describe());
+    }
 
     private void turnHome(March march, long time)
     {
