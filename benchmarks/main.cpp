@@ -10,7 +10,6 @@
 
 namespace
 {
-
 constexpr size_t namedOnes = 5;
 
 double measured;

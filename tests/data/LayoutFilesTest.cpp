@@ -3,7 +3,6 @@
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/draw/Texture.h"
 #include "engine/layout/LayoutReader.h"
-#include "engine/layout/NodeLoaderLibrary.h"
 #include "engine/node/Node.h"
 #include "scene/battle/GuideActors.h"
 
@@ -17,8 +16,6 @@ TEST(LayoutFiles, HoldNoMistakes)
     const std::filesystem::path resources = getenv("GAME_RESOURCES");
     CCBLoadFile("Example", nullptr, nullptr); // the first call adds the game's loaders
     GuideActor::registerLoaders();
-    if (!NodeLoaderLibrary::shared()->getNodeLoader("CCLabelQJ"))
-        GTEST_SKIP() << "the game has no loaders yet";
 
     for (const auto& file : std::filesystem::recursive_directory_iterator(resources))
     {

@@ -10,8 +10,8 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/ArcInfo.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -54,6 +54,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
         m_buttonTxt->setDimensions({300, 0});
     else
         m_buttonTxt->setMaxScaleXByWidth(nameWidth);
+    touchesOnStage(this, touchPriority, Swallow::no);
     return true;
 }
 
@@ -99,18 +100,6 @@ bool ArcScrollCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_txtNode", m_txtNode)
         .as("m_txtBg", m_txtBg)
         .as("m_showArea", m_showArea);
-}
-
-void ArcScrollCell::onEnter()
-{
-    Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, touchPriority, false);
-}
-
-void ArcScrollCell::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    Node::onExit();
 }
 
 Point ArcScrollCell::arcPoint()

@@ -11,9 +11,9 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -72,6 +72,7 @@ bool UnLockItemCell::init(int buildType, const std::string& unlockId, Node* clip
     if (trainsSoldiers(buildType))
         addPicture("bnt_02.png", size);
     addPicture(m_iconName, size);
+    touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
 
@@ -100,18 +101,6 @@ void UnLockItemCell::addPicture(const std::string& frame, int size)
     picture->setPosition(static_cast<float>(static_cast<int>(box.width) / 2),
                          static_cast<float>(static_cast<int>(box.height) / 2));
     addChild(picture);
-}
-
-void UnLockItemCell::onEnter()
-{
-    Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-}
-
-void UnLockItemCell::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    Node::onExit();
 }
 
 bool UnLockItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -162,6 +151,7 @@ bool UnlockItemInfoView::init(const std::string& title, const std::string& text,
     const float most = m_desLabel->getPositionY();
     if (height > most)
         m_desLabel->setFontSize(m_desLabel->getFontSize() * std::sqrt(most / height) * 0.95f);
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
@@ -176,18 +166,6 @@ bool UnlockItemInfoView::onAssignCCBMemberVariable(RefObject* target, const char
         .as("m_mainNode", m_mainNode)
         .as("m_bcNode", m_bcNode)
         .as("m_bottomNode", m_bottomNode);
-}
-
-void UnlockItemInfoView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-}
-
-void UnlockItemInfoView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 bool UnlockItemInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -16,8 +16,6 @@ public:
     /** Outside the clip node touches are ignored. */
     static UnLockItemCell* create(int buildType, const std::string& unlockId, Node* clipNode);
 
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
@@ -41,8 +39,6 @@ public:
                                       const std::string& icon);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 

@@ -12,13 +12,13 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "view/guiExt/ButtonLightEffect.h"
 #include "view/popup/offers/GoldExchangeAdvertisingCommCell.h"
 #include "view/popup/offers/GoldExchangeHallweenCell.h"
 #include "view/popup/offers/GoldExchangeView.h"
+#include "view/shapes/OnStage.h"
 #include "view/titans/QBTitansModel.h"
 #include "view/titans/QBTitansPopupView.h"
 
@@ -100,6 +100,7 @@ bool ConfirmCoinView::init()
     m_titleLabel->setString(offer ? localText(offer->name) : "");
     if (offer)
         advertise(*offer);
+    touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
 
@@ -147,20 +148,6 @@ ControlHandler ConfirmCoinView::onResolveCCBCCControlSelector(RefObject* target,
     return bindHandlers<ControlHandler>(this, target, name)
         .does("keyPressedBtnOk", &ConfirmCoinView::keyPressedBtnOk)
         .does("keyPressedBtnOkFree", &ConfirmCoinView::keyPressedBtnOkFree);
-}
-
-// On and off the stage
-
-void ConfirmCoinView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-}
-
-void ConfirmCoinView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 // Handlers

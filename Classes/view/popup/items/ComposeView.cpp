@@ -12,11 +12,11 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/text/SystemLabel.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
@@ -84,6 +84,7 @@ bool ComposeView::init(int itemId)
     GetIdVector();
     CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
     showCounts();
+    touchesOnStage(this, 0, Swallow::no);
     return true;
 }
 
@@ -110,18 +111,6 @@ ControlHandler ComposeView::onResolveCCBCCControlSelector(RefObject* target, con
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onCancelClick", &ComposeView::onFuseClick)
         .does("onSendClick", &ComposeView::onSendClick);
-}
-
-void ComposeView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 0, false);
-}
-
-void ComposeView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 bool ComposeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

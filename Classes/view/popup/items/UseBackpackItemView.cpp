@@ -12,10 +12,10 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/ChangePicView.h"
+#include "view/shapes/OnStage.h"
 
 UseBackpackItemView* UseBackpackItemView::create(int itemId)
 {
@@ -43,6 +43,7 @@ bool UseBackpackItemView::init(int itemId)
     m_goldNode->setVisible(tool.getCNT() <= 0);
     m_iconNode->removeAllChildren();
     CCCommonUtils::createGoodsIcon(itemId, m_iconNode, {92, 92});
+    touchesOnStage(this, 0, Swallow::no);
     return true;
 }
 
@@ -69,20 +70,6 @@ ControlHandler UseBackpackItemView::onResolveCCBCCControlSelector(RefObject* tar
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onUseClick", &UseBackpackItemView::onUseClick)
         .does("onUseAndBuyClick", &UseBackpackItemView::onUseAndBuyClick);
-}
-
-// On and off the stage
-
-void UseBackpackItemView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 0, false);
-}
-
-void UseBackpackItemView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 // Handlers

@@ -15,8 +15,8 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
-#include "engine/input/TouchDispatcher.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -66,6 +66,7 @@ bool StoreBagCell::init(const std::string& row, Node* list)
     m_useBtn->setTouchPriority(2);
     m_useBtn->setSwallowsTouches(false); // the row notes where the press began
     setData(row);
+    touchesOnStage(this, 3, Swallow::no);
     return true;
 }
 
@@ -98,20 +99,6 @@ ControlHandler StoreBagCell::onResolveCCBCCControlSelector(RefObject* target, co
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onClickUseBtnClick", &StoreBagCell::onClickUseBtnClick);
-}
-
-// On and off the stage
-
-void StoreBagCell::onEnter()
-{
-    TableViewCell::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 3, false);
-}
-
-void StoreBagCell::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    TableViewCell::onExit();
 }
 
 // Data

@@ -13,9 +13,9 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -45,6 +45,7 @@ bool ToolNumSelectView::init(int itemId, int mode)
     m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::plain);
     if (m_picker && mode == goldPack)
         m_picker->setCount(UserDefaults::shared()->getInt(storedCountKey()));
+    touchesOnStage(this, 1, Swallow::no);
     return m_picker;
 }
 
@@ -70,20 +71,6 @@ ControlHandler ToolNumSelectView::onResolveCCBCCControlSelector(RefObject* targe
         .does("onUseClick", &ToolNumSelectView::onUseClick)
         .does("onAddClick", &ToolNumSelectView::onAddClick)
         .does("onSubClick", &ToolNumSelectView::onSubClick);
-}
-
-// On and off the stage
-
-void ToolNumSelectView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-}
-
-void ToolNumSelectView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 // Data
