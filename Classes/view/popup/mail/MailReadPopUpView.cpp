@@ -350,6 +350,26 @@ void MailReadPopUpView::showRefuseApplyInterface()
         placeCell(MailAllianceKickCell::create(m_mail), byScreen(600, 1440));
 }
 
+/** Three to a row, from the top down. Gives the height that they take. */
+static int arrangeInRows(const std::vector<Button*>& buttons, int middle, int top)
+{
+    constexpr int inRow = 3;
+    constexpr int gap = 10;
+    const int count = static_cast<int>(buttons.size());
+    int height = 0;
+    for (int first = 0; first < count; first += inRow)
+    {
+        const int row = std::min(inRow, count - first);
+        const int distance = row == 2 ? byScreen(190, 428) : byScreen(210, 504);
+        height += first == 0 ? 0 : gap;
+        for (int i = 0; i < row; ++i)
+            buttons[first + i]->setPosition(middle + (2 * i - (row - 1)) * distance / 2,
+                                            top - height - byScreen(32, 77));
+        height += byScreen(64, 154);
+    }
+    return height;
+}
+
 void MailReadPopUpView::setAllBtnPosition()
 {
     constexpr Color3B light{255, 251, 233};
@@ -421,21 +441,8 @@ void MailReadPopUpView::setAllBtnPosition()
         m_scrollContent->addChild(button);
         buttons.push_back(button);
     }
-
-    constexpr int inRow = 3;
-    const int width = static_cast<int>(m_contentContainer->getContentSize().width);
-    const int count = static_cast<int>(buttons.size());
-    for (int first = 0; first < count; first += inRow)
-    {
-        const int row = std::min(inRow, count - first);
-        const int distance = row == 2 ? byScreen(190, 428) : byScreen(210, 504);
-        for (int i = 0; i < row; ++i)
-            buttons[first + i]->setPosition(width / 2 + (2 * i - (row - 1)) * distance / 2,
-                                            m_layoutY - byScreen(32, 77));
-        m_layoutY -= byScreen(64, 154);
-        if (first + inRow < count)
-            m_layoutY -= 10;
-    }
+    m_layoutY -=
+        arrangeInRows(buttons, static_cast<int>(m_contentContainer->getContentSize().width) / 2, m_layoutY);
 }
 
 void MailReadPopUpView::showShareBtn()
