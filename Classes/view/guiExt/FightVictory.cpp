@@ -218,6 +218,7 @@ void FightVictory::addText(const std::string& text, const Color3B& color, float 
     label->setPosition(x, y);
     m_rewardNode->addChild(label);
     fitLabelWidth(label, static_cast<float>(columnWidth() - 8));
+    label->setScaleX(std::min(label->getScaleX(), label->getScaleY()));
 }
 
 // Coming and going

@@ -72,6 +72,7 @@ bool ChooseUnlockBigTile::init(int zone)
     m_zoneId = zone;
     PopupBaseView::init();
     useSheets(this, {1010});
+    setIsHDPanel(true); // for the bar of resources above it
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("AreaUnlock", this, this);
     hideTouchTips();
@@ -176,9 +177,9 @@ void ChooseUnlockBigTile::updateSelectedNode()
 
 void ChooseUnlockBigTile::showContents(const std::vector<std::string>& contents)
 {
-    const float window = Director::shared()->getWinSize().width;
-    const float step = window / static_cast<float>(contents.size());
-    float x = step / 2 - window / 2;
+    constexpr float width = 640; // the layout's, which HD tablets show larger
+    const float step = width / static_cast<float>(contents.size());
+    float x = step / 2 - width / 2;
     m_itemIcons->clear();
     for (int i = 0; i < m_iconNodes->count(); ++i)
     {

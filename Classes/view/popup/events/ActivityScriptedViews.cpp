@@ -1,5 +1,6 @@
 #include "view/popup/events/ActivityScriptedViews.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "controller/ActivityController.h"
 #include "controller/LuaController.h"
 #include "engine/director/Director.h"
@@ -11,14 +12,19 @@ using Draw = Node* (LuaController::*)(ActivityEventObj*);
 template <class View>
 View* createHost(ActivityEventObj* event, Draw draw, const Size& size)
 {
-    View* host = createWith<View>(&PopupBaseView::init);
     LuaController* scripts = LuaController::getInstance();
-    if (!host || !scripts->checkActLuaValid(event))
+    if (!scripts->checkActLuaValid(event))
         return nullptr;
+    const bool wasHD = CCCommonUtils::getIsHDViewPort();
+    View* host = createWith<View>(&PopupBaseView::init);
     host->setContentSize(size);
     Node* panel = (scripts->*draw)(event);
     if (!panel || panel->getChildrenCount() == 0)
+    {
+        if (CCCommonUtils::isIosAndroidPad())
+            CCCommonUtils::setIsHDViewPort(wasHD); // or all that is on the screen would stay too large
         return nullptr;
+    }
     host->addChild(panel);
     return host;
 }
@@ -31,8 +37,16 @@ ActivityDetailView* ActivityDetailView::create(ActivityEventObj* event)
 
 ActivityRwdView* ActivityRwdView::create(ActivityEventObj* event)
 {
-    return createHost<ActivityRwdView>(event, &LuaController::createActivityRwdView,
-                                       Director::shared()->getWinSize());
+    auto* host = createHost<ActivityRwdView>(event, &LuaController::createActivityRwdView,
+                                             Director::shared()->getWinSize());
+    if (host && CCCommonUtils::isIosAndroidPad())
+    {
+        // The script has drawn it for a telephone's window, but the panels below need an HD tablet's.
+        host->setIsHDPanel(true);
+        host->setContentSize(Director::shared()->getWinSize());
+        host->getChildren().back()->setScale(2.4f);
+    }
+    return host;
 }
 
 ActivityRwdView* ActivityRwdView::createByActId(const std::string& id)

@@ -79,8 +79,8 @@ bool GiftGiveHistoryView::init()
         [this](int i)
         {
             m_measure->setString(m_entries[i].text.c_str());
-            return Size(640,
-                        std::trunc(m_measure->getContentSize().height * m_measure->getOriginScaleY() + 20));
+            const float text = m_measure->getContentSize().height * m_measure->getOriginScaleY();
+            return Size(640, std::trunc(text + static_cast<float>(byScreen(20, 44)))); // the time lies below
         });
     m_table->setTouchPriority(1);
     m_titleText->setString(localText("110122"));

@@ -7,6 +7,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 
 HoldZoneMail* HoldZoneMail::create(MailInfo* mail)
 {
@@ -29,7 +30,7 @@ void HoldZoneMail::refreshView()
     m_occupyText->setString(report().c_str());
     m_moveNode->setPositionY(getContentSize().height - getTopBarHei() -
                              m_occupyText->getContentSize().height - m_moveNode->getContentSize().height / 2 -
-                             40);
+                             static_cast<float>(byScreen(40, 140)));
     showHolder(zone, localText("107005", {zone->getText("level")}), 80);
 }
 

@@ -36,6 +36,17 @@ constexpr int rowHeight = 120;
 constexpr int headingHeight = 40;
 constexpr Color3B collectedTint{90, 85, 81};
 
+/** HD tablets show the content larger, as it has a telephone's lengths. */
+float zoom()
+{
+    return CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+}
+
+float contentWidth()
+{
+    return Director::shared()->getWinSize().width / zoom();
+}
+
 /** From "name,id,amount". */
 ShownReward readReward(const std::string& entry)
 {
@@ -106,6 +117,7 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
     m_scrollView->setTouchPriority(1);
     m_contentContainer->addChild(m_scrollView);
     m_contentNode = Node::create();
+    m_contentNode->setScale(zoom());
     m_scrollView->addChild(m_contentNode);
     if (!mail->isReadContent)
         GameController::getInstance()->showWaitInterface();
@@ -151,13 +163,14 @@ void WorldBossRewardMailView::refreshContent(RefObject* /*object*/)
     refrehsReward();
     addCollectButton();
     showShareBtn();
-    m_contentNode->setPositionY(-m_cursor);
-    showFromTop(m_scrollView, -m_cursor);
+    const float height = static_cast<float>(-m_cursor) * zoom();
+    m_contentNode->setPositionY(height);
+    showFromTop(m_scrollView, height);
 }
 
 void WorldBossRewardMailView::addText()
 {
-    const float width = std::trunc(Director::shared()->getWinSize().width - 20) - 20;
+    const float width = std::trunc(contentWidth() - 20) - 20;
     CCRichLabelTTF* text = createLinkedText(m_mail->contents, {.width = width});
     text->setAnchorPoint({0, 1});
     text->setPosition(10, 0);
@@ -170,7 +183,7 @@ void WorldBossRewardMailView::refrehsReward()
     const std::vector<std::string> entries = CCCommonUtils::splitString(m_mail->rewardId, "|");
     if (entries.empty())
         return;
-    const float width = Director::shared()->getWinSize().width;
+    const float width = contentWidth();
     m_cursor -= 10;
     m_rewardNode->setPosition(width / 2, m_cursor);
     m_contentNode->addChild(m_rewardNode);
@@ -202,7 +215,7 @@ void WorldBossRewardMailView::addCollectButton()
                                                 ControlEvent::touchUpInside);
     CCCommonUtils::setButtonTitle(button, localText("105572"));
     button->setEnabled(m_mail->rewardStatus == 0);
-    button->setPosition(static_cast<int>(m_contentContainer->getContentSize().width) / 2, m_cursor - 32);
+    button->setPosition(static_cast<int>(contentWidth()) / 2, m_cursor - 32);
     m_contentNode->addChild(button);
     m_cursor -= 64;
 }
@@ -229,7 +242,7 @@ void WorldBossRewardMailView::showShareBtn()
     for (Node* part : {static_cast<Node*>(button), static_cast<Node*>(icon), static_cast<Node*>(label)})
         holder->addChild(part);
     m_cursor -= 60;
-    holder->setPosition(m_contentContainer->getContentSize().width / 2, m_cursor);
+    holder->setPosition(contentWidth() / 2, m_cursor);
     m_contentNode->addChild(holder);
     m_cursor -= 50;
 }

@@ -15,6 +15,7 @@ bool VipMainView::init()
 {
     if (!PopupBaseView::init())
         return false;
+    setIsHDPanel(true); // like what it holds
     if (const Node* root = CCBLoadFile("MailReadView", this, this))
         setContentSize(root->getContentSize());
     growDownward(m_listContainer, stretchBG(m_buildBG));
