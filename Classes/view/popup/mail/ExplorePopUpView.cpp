@@ -10,14 +10,10 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/ReportSectionCells.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 
 #include <cmath>
-
-namespace
-{
-constexpr int headHeight = 428;
-}
 
 ExplorePopUpView* ExplorePopUpView::create(MailInfo* mail)
 {
@@ -72,7 +68,7 @@ void ExplorePopUpView::onEnter()
 
 void ExplorePopUpView::refreshView()
 {
-    m_listHeight = -headHeight;
+    m_listHeight = -byScreen(428, 1027);
     m_upNode->setPosition(0, m_listHeight);
     m_listNode->addChild(m_upNode);
     const Point tile = WorldController::getPointByIndex(m_mail->explorePoint);
@@ -104,12 +100,13 @@ void ExplorePopUpView::addGet()
     const int rows = static_cast<int>(rewards.size());
     if (rows == 0)
         return;
-    const DetectBgCell* section = addSection("105562", rows, 40);
+    const DetectBgCell* section = addSection("105562", rows, byScreen(40, 90));
     for (int i = 0; i < rows; ++i)
     {
         const int value = rewards[i]->getInt("value");
         Node* row = DetectRewardPreviewCell::create(rewards[i]->getInt("type"), value, value);
-        row->setPosition(60, rows == 1 ? 60 : 40 + 40 * i);
+        row->setPosition(Point(byScreen(60, 120),
+                               rows == 1 ? byScreen(60, 140) : byScreen(40, 60) + byScreen(40, 90) * i));
         section->m_bg->addChild(row);
     }
 }
@@ -120,13 +117,14 @@ void ExplorePopUpView::addLost()
     const int rows = traps->count();
     if (rows == 0)
         return;
-    const DetectBgCell* section = addSection("105544", rows, 50);
+    const DetectBgCell* section = addSection("105544", rows, byScreen(50, 100));
     int i = 0;
     for (const ValueDict::Entry& trap : *traps)
     {
         Node* row = OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap.key),
                                                   traps->getInt(trap.key), false);
-        row->setPosition(60, rows == 1 ? 55 : 30 + 50 * i++);
+        row->setPosition(Point(byScreen(60, 120),
+                               rows == 1 ? byScreen(55, 130) : byScreen(30, 60) + byScreen(50, 100) * i++));
         section->m_bg->addChild(row);
     }
 }

@@ -386,7 +386,7 @@ void MailInviteTeleCell::setData()
 {
     m_desText->setString(textWithNames(m_mail->message, {plainLine(m_mail->inviterName)}));
     const float height = m_desText->getContentSize().height * m_desText->getOriginScaleY();
-    m_btnNode->setPositionY(-height - 50);
+    m_btnNode->setPositionY(-height - static_cast<float>(byScreen(50, 120)));
     CCCommonUtils::setButtonTitle(m_refuseBtn, localText("103742"));
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("115290"));
     m_refuseBtn->setEnabled(m_mail->teleportDeal == 0);

@@ -10,7 +10,6 @@
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
-#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/MailResourceInfo.h"
@@ -22,6 +21,7 @@
 namespace
 {
 constexpr int lineHeight = 55;
+constexpr float rowWidth = 640; // HD tablets show the rows larger as a whole
 
 int countOf(const ValueArray* list)
 {
@@ -142,8 +142,7 @@ void MailResourceCell::addLine(const std::string& name, int amount)
 {
     const auto y = static_cast<float>(m_lineY);
     const CCLabelQJ* label = addReportLabel(m_PicNode, name, 24, {0, 0.5f}, {m_nameText->getPositionX(), y});
-    addReportLabel(m_PicNode, "+" + CC_CMDITOA(amount), 24, {1, 0.5f},
-                   {Director::shared()->getWinSize().width - 60, y});
+    addReportLabel(m_PicNode, "+" + CC_CMDITOA(amount), 24, {1, 0.5f}, {rowWidth - 60, y});
     m_lineY -= static_cast<int>(label->getContentSize().height + 10);
 }
 
