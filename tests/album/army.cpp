@@ -110,9 +110,17 @@ const Album::Pages pages = {
          a.openPanel<WatchtowerView>(a.building(tower));
      }},
     {"NewEnemyInfoMoreView",
-     [](Album& a) { a.openPanel<NewEnemyInfoMoreView>("attack", a.building(tower), 0); }},
+     [](Album& a)
+     {
+         enemiesCome();
+         a.openPanel<NewEnemyInfoMoreView>("attack", a.building(tower), 0);
+     }},
     {"NewEnemyInfoMoreView rally",
-     [](Album& a) { a.openPanel<NewEnemyInfoMoreView>("rally", a.building(tower), 4); }},
+     [](Album& a)
+     {
+         enemiesCome();
+         a.openPanel<NewEnemyInfoMoreView>("rally", a.building(tower), 4);
+     }},
     {"EnemyInfoMoreView", [](Album& a) { a.openPanel<EnemyInfoMoreView>(0, a.building(tower)); }},
     {"BattleView",
      [](Album&)

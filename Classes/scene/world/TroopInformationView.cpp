@@ -161,7 +161,9 @@ void TroopInformationView::onRequestCallback(ValueDict* detail)
 {
     const Size panel = m_tileBg->getContentSize();
     Node* troops = TroopInformation::create(detail);
-    troops->setPosition(panel.width / 2, panel.height - 40);
+    const float zoom = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1; // it has a telephone's lengths
+    troops->setScale(zoom);
+    troops->setPosition(panel.width / 2, panel.height - 40 * zoom);
     m_subNode->addChild(troops);
     m_title->setString(localText("108585"));
 }

@@ -10,6 +10,7 @@
 #include "model/NameAndPortrait.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/mail/DetectArmyCell.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -71,9 +72,11 @@ void TitleCell::setBGHeight(int rowsHeight)
 {
     if (rowsHeight == 0)
         hideDecoration();
-    const float height = rowsHeight == 0 ? 50 : rowsHeight + 95;
+    const auto height =
+        static_cast<float>(rowsHeight == 0 ? byScreen(50, 104) : rowsHeight + byScreen(95, 130));
     m_bg->setContentSize({m_bg->getContentSize().width, height});
-    m_decoration->setContentSize({m_decoration->getContentSize().width, height - 64});
+    m_decoration->setContentSize(
+        {m_decoration->getContentSize().width, height - static_cast<float>(byScreen(64, 112))});
 }
 
 int TitleCell::getBGHeight() const
@@ -142,11 +145,12 @@ void ArmyInfoCell::addHeader(const Army& army, float top, bool isNameBeside)
     addChild(CCCommonUtils::setSpriteMaxSize(portrait, static_cast<int>(size.width) - 8));
 
     const std::string name = nameWithAlliance(army.allianceAbbr, army.name);
-    const Point namePlace =
-        isNameBeside ? Point(left + size.width + 10, middle) : Point(left, top - size.height - 20);
+    const Point namePlace = isNameBeside
+                                ? Point(left + size.width + 10, middle)
+                                : Point(left, top - size.height - static_cast<float>(byScreen(20, 34)));
     addChild(createLabel(name + "  " + localText("107005", {std::to_string(army.level)}), fontSize(),
                          armyColor, 0, namePlace));
-    addChild(createLabel(std::to_string(army.total), 22, armyColor, 1, {rightEdge(), middle}));
+    addChild(createLabel(std::to_string(army.total), fontSize(), armyColor, 1, {rightEdge(), middle}));
     m_h += static_cast<int>(size.height);
 }
 
@@ -154,9 +158,9 @@ void ArmyInfoCell::addDivider()
 {
     Sprite* line = CCLoadSprite::createSprite("Mail_line_new.png");
     line->setScale(0.9f);
-    line->setPosition(isPad() ? 768 : 302, -m_h - 45);
+    line->setPosition(isPad() ? 768 : 302, -m_h - byScreen(45, 80));
     addChild(line);
-    m_h += 55;
+    m_h += byScreen(55, 100);
 }
 
 // Sciences and abilities
@@ -169,7 +173,7 @@ void EnemyTraitCell::show(const std::string& id, int sheet)
     frame->setAnchorPoint({0, 1});
     frame->setScale(scale);
     addChild(frame);
-    const Size size = frame->getContentSize();
+    const Size size(frame->getContentSize().width * scale, frame->getContentSize().height * scale);
     m_h = static_cast<int>(size.height);
 
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id));

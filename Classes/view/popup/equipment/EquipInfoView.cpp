@@ -151,7 +151,7 @@ void EquipInfoView::setDataByEquipId(int itemId)
 void EquipInfoView::centreButton(const std::string& title)
 {
     CCCommonUtils::setButtonTitle(m_mateBtn, localText(title));
-    m_mateBtn->setPreferredSize(isPad() ? Size(260, 80) : Size(244, 80));
+    m_mateBtn->setPreferredSize(isPad() ? Size(480, 170) : Size(244, 80));
     m_mateBtn->setPosition(0, isPad() ? m_destroyBtn->getPositionY() : -270);
 }
 
@@ -205,10 +205,10 @@ void EquipInfoView::placeMaterialButtons()
 {
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText("119052"));
-    m_destroyBtn->setPreferredSize({200, 80});
-    m_mateBtn->setPreferredSize({200, 80});
-    m_destroyBtn->setPosition(isPad() ? Point(-180, -480) : Point(-120, -283));
-    m_mateBtn->setPosition(isPad() ? Point(180, -480) : Point(120, -283));
+    for (const auto& button : {m_destroyBtn, m_mateBtn})
+        button->setPreferredSize(isPad() ? Size(380, 150) : Size(200, 80));
+    m_destroyBtn->setPosition(isPad() ? Point(-220, -648) : Point(-120, -283));
+    m_mateBtn->setPosition(isPad() ? Point(220, -648) : Point(120, -283));
     if (isPad())
         m_desLabel->setPositionY(-200);
 }

@@ -130,7 +130,10 @@ bool BaoZangView::init()
     if (const Node* root = CCBLoadFile("BaozangView", this, this))
         setContentSize(root->getContentSize());
     const int added = static_cast<int>(stretchBG(m_viewBg));
-    m_introNode->setContentSize(m_viewBg->getContentSize());
+    const float zoom = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1; // the help has a telephone's lengths
+    m_introNode->setScale(zoom);
+    m_introNode->setContentSize(
+        {m_viewBg->getContentSize().width / zoom, m_viewBg->getContentSize().height / zoom});
 
     m_tabView = ListView::in(
         m_friendNode, CCCommonUtils::isIosAndroidPad() ? Size(264, 279) : Size(110, 155),
