@@ -54,6 +54,12 @@ void openPanel(PopupBaseView* panel)
     popups()->addPopupInView(panel);
 }
 
+/** Of what players wrote. */
+float longestLine()
+{
+    return static_cast<float>(byScreen(530, 1270));
+}
+
 /** True when the player is told that it only works in the home kingdom. */
 bool refusesAbroad()
 {
@@ -106,7 +112,7 @@ void MailAllianceCell::showAlliance()
     fitLabelWidth(m_allianceLeaderText, 320);
     m_powerText->setString(CC_ITOA(m_mail->fightPower));
     m_allianceDesText->setString(plainText(m_mail->contents));
-    fitLabelWidth(m_allianceDesText, 530); // a word may be longer than its line
+    fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line
     m_langText->setString(localText(m_mail->allianceLang.empty() ? "115600" : m_mail->allianceLang));
     showFlag(m_flagNode, AllianceInfo::getFlagPicture(m_mail->iconAlliance), 0.72f);
 }
@@ -187,8 +193,8 @@ void MailAllianceInviteCell::showApplicant()
     m_powerValue->setString(CC_ITOA(m_mail->applicantPower));
     m_playerNameTxt->setString(plainLine(m_mail->applicantName).c_str());
     m_allianceDesText->setString(plainText(m_mail->contents));
-    fitLabelWidth(m_allianceDesText, 530); // a word may be longer than its line
     const std::string pic = m_mail->applicantPic.empty() ? defaultPortrait : m_mail->applicantPic;
+    fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line
     showFlag(m_headIcon, plainLine(pic) + "_middle.png", 0.8f);
 }
 
