@@ -4,9 +4,11 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
 #include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
 #include "engine/node/Scene.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/script/ScriptLayout.h"
+#include "kit/OnTablet.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Window.h"
@@ -63,6 +65,8 @@ protected:
         return engine->call("expression", {}, 1)[0].text();
     }
 };
+
+using ScriptPackOnTablet = OnTablet<ScriptPack>;
 
 TEST_F(ScriptPack, ItsOfferShowsOnTheDisplayAndInTheStoreAndSells)
 {
@@ -125,6 +129,15 @@ TEST_F(ScriptPack, ItDrawsTheMarketsRowBannerAndRewards)
     picture("ScriptedEventRewards");
     touchIn(rewards, "m_closeBtn");
     EXPECT_EQ(popups(), 1);
+}
+
+/** A panel without an HD form narrows the window while it shows. */
+TEST_F(ScriptPackOnTablet, AnEventWithoutScriptsLeavesTheWindowAsWideAsItWas)
+{
+    ASSERT_TRUE(ActivityController::getInstance()->getActObj("57001"));
+    value("LuaController:getInstance():showActRwdViewByActId('57001')");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(Director::shared()->getWinSize().width, 1536);
 }
 
 TEST_F(ScriptPack, ItShowsPaidChatMessagesToEverybody)
