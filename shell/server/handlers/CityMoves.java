@@ -92,7 +92,8 @@ public final class CityMoves extends Feature
         push("push.world.mv", Doc.of("i", player().doc("world").integer("point"), "t", 0, "o", owner));
         settle(target);
         int level = feature(Buildings.class).levelOf(CASTLE);
-        push("push.world.mv", Doc.of("i", target, "t", 1, "o", owner, "time", 0, "l", level)
+        push("push.world.mv", Doc.of("i", target, "t", 1, "o", owner, "l", level)
+                                  .set("time", feature(Statuses.class).shieldEnd())
                                   .setAll(player().doc("user").pick("flag")));
         return Doc.of("point", target);
     }

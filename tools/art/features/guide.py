@@ -23,7 +23,7 @@ def fleet(name, w, h):
     canvas.put(water)
     for x, y, side in ((40, 470, 150), (500, 440, 120), (-30, 700, 260)):
         canvas.sign(ship, x, y, side)
-    canvas.sign(ship, 130, 215, 470)
+    canvas.sign(ship, 139, 215, 470)
     return canvas.done()
 
 
