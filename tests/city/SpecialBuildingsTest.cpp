@@ -282,5 +282,13 @@ TEST_F(SpecialBuildings, TheShipPaysTheFirstCardThatHasAReward)
     const auto sent = server.sent("mCard.reward");
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0]["itemId"], "b");
+
+    server.replies("mCard.reward", R"({"errorCode": "E100000"})");
+    PopupViewController::getInstance()->removeAllPopupView();
+    post(GoldExchangeController::exchangeInfo); // the store has other packs
+    pass(3s);
+    EXPECT_TRUE(tap(ship)) << "it has left with the reward";
+    pass(100ms);
+    EXPECT_EQ(server.sent("mCard.reward").size(), 2u);
 }
 } // namespace

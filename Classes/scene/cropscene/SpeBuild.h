@@ -153,7 +153,7 @@ private:
     void addShipParticle(const std::string& name);
     bool canClickShip();
     void clickShip(float unused);
-    void clickShipCallBack(RefObject* unused);
+    void clickShipCallBack(RefObject* cardId);
     void flyGold(const Point& start);
     void shipLeave(float unused);
     void refreshSignState(RefObject* unused);
@@ -258,6 +258,7 @@ private:
     Node* m_shipNode = nullptr; // belongs to the layout
     Rect m_shipRects[2];
     std::string m_shipAnim;
+    std::string m_claimedCard;  // whose reward a tap has asked for
     std::string m_shipNextAnim; // follows by itself; empty: the present one stays
 
     // The dragon in training

@@ -220,7 +220,8 @@ void SpeBuild::clickShip(float /*unused*/)
             setWhite();
             CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
                 this, &SpeBuild::clickShipCallBack, GoldExchangeController::exchangeInfo);
-            (new MonthCardRewardCommand(card.getItemId()))->sendAndRelease();
+            m_claimedCard = card.getItemId();
+            (new MonthCardRewardCommand(m_claimedCard))->sendAndRelease();
             scheduleOnce(&SpeBuild::onCanClick, 0.2f);
             return;
         }
@@ -235,8 +236,11 @@ void SpeBuild::clickShip(float /*unused*/)
     scheduleOnce(&SpeBuild::onCanClick, 0.2f);
 }
 
-void SpeBuild::clickShipCallBack(RefObject* /*unused*/)
+void SpeBuild::clickShipCallBack(RefObject* cardId)
 {
+    const auto* text = dynamic_cast<BoxedText*>(cardId);
+    if (!text || text->getValue() != m_claimedCard) // the store's packs have changed
+        return;
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
         this, GoldExchangeController::exchangeInfo);
     if (m_shipNode)
