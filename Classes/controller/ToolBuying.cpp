@@ -65,7 +65,7 @@ bool ToolController::buyTool(int itemId, int count, VoidCallback* onDone, float 
         YesNoDialog::gotoPayTips();
         return false;
     }
-    sendPurchase(new ToolBuyCommand("item.buy", itemId, count, quiet, batch), onDone);
+    sendPurchase(new ToolBuyCommand("item.buy", itemId, count, quiet, batch, onDone));
     reportPurchase(tool, itemId, count, from);
     return true;
 }
@@ -79,7 +79,7 @@ bool ToolController::buyHotTool(int itemId, int count, VoidCallback* onDone, flo
         YesNoDialog::gotoPayTips();
         return false;
     }
-    sendPurchase(new ToolHotBuyCommand(itemId, count, tool.hotPrice), onDone);
+    sendPurchase(new ToolHotBuyCommand(itemId, count, tool.hotPrice, onDone));
     reportPurchase(tool, itemId, count, from);
     return true;
 }
@@ -87,13 +87,12 @@ bool ToolController::buyHotTool(int itemId, int count, VoidCallback* onDone, flo
 bool ToolController::buyLongJingEquip(int itemId, int count, VoidCallback* onDone, float /*price*/,
                                       bool quiet, bool batch, const std::string& /*from*/)
 {
-    sendPurchase(new ToolBuyCommand("crystal.buy", itemId, count, quiet, batch), onDone);
+    sendPurchase(new ToolBuyCommand("crystal.buy", itemId, count, quiet, batch, onDone));
     return true;
 }
 
-void ToolController::sendPurchase(CommandBase* purchase, VoidCallback* onDone)
+void ToolController::sendPurchase(CommandBase* purchase)
 {
-    m_buyCallBack = onDone;
     purchase->setFailCallback(ObjectCallback::create(this, &ToolController::purchaseLost));
     purchase->sendAndRelease();
 }
@@ -110,16 +109,7 @@ void ToolController::endPurchase(int itemId)
     post(purchaseEnd, BoxedInt::create(itemId));
 }
 
-/** The callback may buy again, and store the next one. */
-void ToolController::runBuyCallback()
-{
-    const CCSafeObject<VoidCallback> callback = m_buyCallBack;
-    m_buyCallBack = nullptr;
-    if (callback)
-        callback->execute();
-}
-
-void ToolController::retBuyTool(ValueDict* params, bool quiet, int count)
+void ToolController::retBuyTool(ValueDict* params, bool quiet, int count, VoidCallback* onDone)
 {
     ValueDict* item = params->getDict("item");
     if (params->has("errorCode") || !item)
@@ -133,12 +123,13 @@ void ToolController::retBuyTool(ValueDict* params, bool quiet, int count)
     if (params->has("remainGold"))
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
     takeCrystal(params);
-    runBuyCallback();
+    if (onDone)
+        onDone->execute();
     if (!quiet)
         showBought(itemId, count > 1 ? tool.getName() + " x " + std::to_string(count) : tool.getName());
 }
 
-void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*count*/)
+void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*count*/, VoidCallback* onDone)
 {
     const ValueDict* bought = params->getDict("dragonShard");
     if (params->has("errorCode") || !bought)
@@ -150,7 +141,8 @@ void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*co
     EquipmentInfo& piece = equipment->m_longEquipInfos[uuid] = equipment->m_equipInfos[kind];
     piece.setLongProperty(bought->getText("extraProperty"));
     takeCrystal(params);
-    runBuyCallback();
+    if (onDone)
+        onDone->execute();
     if (!quiet)
         showBought(kind, CCCommonUtils::getNameById(std::to_string(kind)));
 }

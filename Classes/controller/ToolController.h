@@ -79,8 +79,8 @@ public:
                     const std::string& from = "");
     bool buyLongJingEquip(int itemId, int count, VoidCallback* onDone = nullptr, float price = 0,
                           bool quiet = false, bool batch = false, const std::string& from = "");
-    void retBuyTool(ValueDict* params, bool quiet, int count);
-    void retBuyLongJingEquip(ValueDict* params, bool quiet, int count);
+    void retBuyTool(ValueDict* params, bool quiet, int count, VoidCallback* onDone);
+    void retBuyLongJingEquip(ValueDict* params, bool quiet, int count, VoidCallback* onDone);
     void retHotItems(ValueDict* params);
     void endPurchase(int itemId);
     void flyToolReward(int itemId);
@@ -94,11 +94,11 @@ public:
     static bool sortMerchantItemsByOder(const MerchantToolInfo& a, const MerchantToolInfo& b);
     void buyMerchantTool(const std::string& itemId, int itemNum, int price, int priceType,
                          VoidCallback* onDone, int num);
-    void retBuyMerchantTool(ValueDict* params);
+    void retBuyMerchantTool(ValueDict* params, VoidCallback* onDone);
     /** The offers, and what a refresh has cost. */
     void takeMerchantList(ValueDict* params);
     /** What was paid, and what was got. */
-    void takeMerchantPurchase(ValueDict* params);
+    void takeMerchantPurchase(ValueDict* params, VoidCallback* onDone);
     void merchantListLost(RefObject* result = nullptr);
     virtual bool getMerchante_animation();
     virtual void setMerchante_animation(bool playing);
@@ -182,9 +182,8 @@ private:
     void takeActiveStatus(int type2, const std::string& key, const std::string& time);
 
     // Buying
-    void sendPurchase(CommandBase* purchase, VoidCallback* onDone);
+    void sendPurchase(CommandBase* purchase);
     void purchaseLost(RefObject* result);
-    void runBuyCallback();
 
     // The travelling merchant
     bool restoreMerchantOrder();
@@ -203,7 +202,6 @@ private:
     std::string m_skinName;
     std::string m_skinOffset; // "x,y"
 
-    CCSafeObject<VoidCallback> m_buyCallBack;                 // one for all kinds of purchases
     std::map<int, std::vector<ToolRewardInfo>> m_toolRewards; // what chests hold
     int m_pendingUse = 0; // the status item about which the player is asked
     bool m_pendingReplace = false;

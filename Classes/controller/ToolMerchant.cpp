@@ -177,10 +177,10 @@ void ToolController::buyMerchantTool(const std::string& itemId, int itemNum, int
         YesNoDialog::gotoPayTips();
         return;
     }
-    sendPurchase(new ToolMerchantBuyCommand(itemId, itemNum, price, priceType, num), onDone);
+    sendPurchase(new ToolMerchantBuyCommand(itemId, itemNum, price, priceType, num, onDone));
 }
 
-void ToolController::takeMerchantPurchase(ValueDict* params)
+void ToolController::takeMerchantPurchase(ValueDict* params, VoidCallback* onDone)
 {
     if (params->has("errorCode"))
         return;
@@ -192,7 +192,7 @@ void ToolController::takeMerchantPurchase(ValueDict* params)
     if (ValueDict* resources = params->getDict("resource"))
         global->resourceInfo.setResourceData(resources);
     post(ResourceInfo::resourcesUpdate);
-    retBuyMerchantTool(params);
+    retBuyMerchantTool(params, onDone);
 }
 
 void ToolController::showMerchantGoods(const MerchantToolInfo& offer)
@@ -222,7 +222,7 @@ void ToolController::showMerchantGoods(const MerchantToolInfo& offer)
                                       localText("104918", {name + " x" + std::to_string(offer.itemNum)}));
 }
 
-void ToolController::retBuyMerchantTool(ValueDict* params)
+void ToolController::retBuyMerchantTool(ValueDict* params, VoidCallback* onDone)
 {
     if (params->has("errorCode"))
         return;
@@ -241,6 +241,7 @@ void ToolController::retBuyMerchantTool(ValueDict* params)
         paid.setCNT(paid.getCNT() - offer.price);
     }
     offer.SetInfoFromServer(data);
-    runBuyCallback();
+    if (onDone)
+        onDone->execute();
     saveMerchanteIndex();
 }

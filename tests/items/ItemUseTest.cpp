@@ -243,6 +243,18 @@ TEST_F(ItemUse, APurchaseCostsOnlyWhatTheServerSells)
     EXPECT_EQ(owned(wood), 4);
 }
 
+TEST_F(ItemUse, EachOfTwoPurchasesUnderWayTellsItsOwnBuyer)
+{
+    Buyer second;
+    tools()->buyTool(speedUp, 1, VoidCallback::create(&buyer, &Buyer::done));
+    tools()->buyTool(wood, 1, VoidCallback::create(&second, &Buyer::done));
+    reply("item.buy", R"({"item": {"itemId": 200201, "count": 8, "uuid": "s"}})");
+    EXPECT_EQ(buyer.purchases, 1);
+    EXPECT_EQ(second.purchases, 0);
+    reply("item.buy", R"({"item": {"itemId": 200301, "count": 4, "uuid": "w"}})");
+    EXPECT_EQ(second.purchases, 1);
+}
+
 TEST_F(ItemUse, HotOffersHaveTheirOwnPrice)
 {
     tools()->retHotItems(serverData(R"({"hotItem": [{"itemId": 200201, "num": 10, "price": 3}]})"));

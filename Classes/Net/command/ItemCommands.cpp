@@ -2,6 +2,7 @@
 
 #include "controller/GameController.h"
 #include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
 
 ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, int count,
@@ -32,9 +33,10 @@ static ValueDict* checkById(int itemId)
     return check;
 }
 
-ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch)
+ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch,
+                               VoidCallback* onDone)
     : CommandBase(key, CheckType::sameValues, checkById(itemId)), m_itemId(itemId), m_count(count),
-      m_quiet(quiet)
+      m_quiet(quiet), m_onDone(onDone)
 {
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
@@ -48,15 +50,15 @@ bool ToolBuyCommand::handleRecieve(ValueDict* reply)
         return false;
     auto* tools = ToolController::getInstance();
     if (getCommand() == "crystal.buy")
-        tools->retBuyLongJingEquip(paramsOf(reply), m_quiet, m_count);
+        tools->retBuyLongJingEquip(paramsOf(reply), m_quiet, m_count, m_onDone);
     else
-        tools->retBuyTool(paramsOf(reply), m_quiet, m_count);
+        tools->retBuyTool(paramsOf(reply), m_quiet, m_count, m_onDone);
     tools->endPurchase(m_itemId);
     return true;
 }
 
-ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price)
-    : CommandBase("hot.item.buy"), m_itemId(itemId)
+ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price, VoidCallback* onDone)
+    : CommandBase("hot.item.buy"), m_itemId(itemId), m_onDone(onDone)
 {
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
@@ -67,7 +69,7 @@ bool ToolHotBuyCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    ToolController::getInstance()->retBuyTool(paramsOf(reply), false, 1);
+    ToolController::getInstance()->retBuyTool(paramsOf(reply), false, 1, m_onDone);
     ToolController::getInstance()->endPurchase(m_itemId);
     return true;
 }

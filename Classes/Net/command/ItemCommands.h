@@ -2,6 +2,8 @@
 
 #include "Net/command/CommandBase.h"
 
+class VoidCallback;
+
 // Using and buying items. What a reply says goes to the `ToolController`.
 
 class ToolUseCommand : public CommandBase
@@ -20,23 +22,26 @@ private:
 class ToolBuyCommand : public CommandBase
 {
 public:
-    ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch);
+    ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch,
+                   VoidCallback* onDone);
     bool handleRecieve(ValueDict* reply) override;
 
 private:
     const int m_itemId;
     const int m_count;
     const bool m_quiet;
+    const CCSafeObject<VoidCallback> m_onDone;
 };
 
 class ToolHotBuyCommand : public CommandBase
 {
 public:
-    ToolHotBuyCommand(int itemId, int count, int price);
+    ToolHotBuyCommand(int itemId, int count, int price, VoidCallback* onDone);
     bool handleRecieve(ValueDict* reply) override;
 
 private:
     const int m_itemId;
+    const CCSafeObject<VoidCallback> m_onDone;
 };
 
 /** The offers of the hour. */

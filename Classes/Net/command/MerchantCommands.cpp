@@ -25,8 +25,8 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
 }
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
-                                               int priceType, int num)
-    : CommandBase("hot.item.v2.buy"), m_itemId(static_cast<int>(integerOf(itemId)))
+                                               int priceType, int num, VoidCallback* onDone)
+    : CommandBase("hot.item.v2.buy"), m_itemId(static_cast<int>(integerOf(itemId))), m_onDone(onDone)
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);
@@ -39,7 +39,7 @@ bool ToolMerchantBuyCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    ToolController::getInstance()->takeMerchantPurchase(paramsOf(reply));
+    ToolController::getInstance()->takeMerchantPurchase(paramsOf(reply), m_onDone);
     ToolController::getInstance()->endPurchase(m_itemId);
     return true;
 }

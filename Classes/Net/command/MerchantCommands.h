@@ -2,6 +2,8 @@
 
 #include "Net/command/CommandBase.h"
 
+class VoidCallback;
+
 // The travelling merchant. What a reply says goes to the `ToolController`.
 
 /** The offers of the moment. */
@@ -25,9 +27,11 @@ public:
 class ToolMerchantBuyCommand : public CommandBase
 {
 public:
-    ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price, int priceType, int num);
+    ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price, int priceType, int num,
+                           VoidCallback* onDone);
     bool handleRecieve(ValueDict* reply) override;
 
 private:
     const int m_itemId;
+    const CCSafeObject<VoidCallback> m_onDone;
 };
