@@ -273,6 +273,12 @@ TEST_F(CityScenery, TheMerchantsStallTellsWhetherHeIsThere)
     merchant->m_cityLevel = 99;
     tell(2, 600);
     EXPECT_FALSE(icon->isVisible() || countdown->isVisible());
+
+    merchant->m_cityLevel = 1;
+    enter();
+    pass(21s);
+    EXPECT_TRUE(findAll<TalkNoticeCell>(city()).at(TalkNoticeCell::merchant)->isVisible())
+        << "the next visit";
 }
 
 TEST_F(CityScenery, CitizensSayEachLineOnceAndNeverTwoAtATime)

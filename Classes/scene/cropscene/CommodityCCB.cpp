@@ -46,6 +46,7 @@ bool CommodityCCB::init()
     observeOnStage(this, CommodityController::stateChange, &CommodityCCB::updateState);
     observeOnStage(this, CommodityController::arrival, &CommodityCCB::showACTCell);
     schedule(&CommodityCCB::onTime, 1);
+    schedule(&CommodityCCB::updateShowACTCell, talkPause); // who came before this visit does not arrive again
     ask(CommodityController::refresh);
     addIcon();
     return true;
