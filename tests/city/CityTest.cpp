@@ -1,5 +1,6 @@
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
@@ -134,6 +135,17 @@ TEST_F(City, WhatWaitsAmongFriendsIsAnnouncedOnEveryVisit)
         serverData(R"({"invitedFriendsList": [{"inviteeUid": "8", "mainLv": 5, "nextLv": 5}]})"));
     fullCity::visit();
     EXPECT_EQ(signs(), before + 1);
+}
+
+TEST_F(City, AFunctionThatOpensWhileThePlayerIsElsewhereWaitsForHim)
+{
+    const auto isOpen = [] { return FunctionOpenController::share()->isOpenFunction("stamina_speedup"); };
+    GlobalData::shared()->pushesEnabled = true;
+    server.pushes("push.open.function", R"({"open_function": "stamina_speedup"})");
+    EXPECT_FALSE(isOpen()); // the city needs a second for it, and is left
+    fullCity::visit();
+    pass(1500ms);
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)

@@ -124,6 +124,8 @@ void ImperialScene::buildingCallBack(RefObject* /*unused*/)
             addDefenseFailEffect();
     }
     goToWantedBuilding();
+    if (!global->openedFunctionKey.empty())
+        openBigTileFunction(nullptr); // it came while the player was elsewhere
     GameController::getInstance()->enableQueryHistoryPurchase();
     if (global->cityBuildSwitch)
     {

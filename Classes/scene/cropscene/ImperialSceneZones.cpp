@@ -18,6 +18,8 @@
 #include "view/popup/events/OpenBigTileReward.h"
 #include "view/popup/guide/FunctionOpenTips.h"
 
+#include <utility>
+
 // The closed zones, and what stands in the city besides the buildings of its slots.
 
 namespace
@@ -159,7 +161,7 @@ void ImperialScene::openBigTileFunction(RefObject* /*unused*/)
 
 void ImperialScene::delayShowOpenTileFunction(float /*unused*/)
 {
-    const std::string name = GlobalData::shared()->openedFunctionKey;
+    const std::string name = std::exchange(GlobalData::shared()->openedFunctionKey, "");
     FunctionOpenController::share()->openFunction(name);
     if (name == withoutTips)
         return;
