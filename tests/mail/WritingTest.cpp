@@ -57,6 +57,9 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     EXPECT_FALSE(send->isEnabled());
     const std::string text = std::string(28, 'a') + "\xC3\xA9t\xC3\xA9"; // the 29th byte begins a letter
     field(view, 1)->setText(text);
+    post(MailController::mailSent); // of an earlier letter
+    pass(1s);
+    EXPECT_EQ(popups(), 1);
     Server::holds("mail.send");
     touch(send);
     pass(100ms);

@@ -202,10 +202,12 @@ void MailWritePopUpView::onUpdateStatusEvent(RefObject* /*object*/)
 
 void MailWritePopUpView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!mails()->chatRoomMemberNames.empty())
+    const bool isForRoom = !mails()->chatRoomMemberNames.empty();
+    if (!isForRoom && isGift())
+        return askForGift();
+    m_isLetterSent = true;
+    if (isForRoom)
         mails()->createChatRoom(m_contentInput->getText());
-    else if (isGift())
-        askForGift();
     else
         sendLetter();
 }
@@ -217,9 +219,11 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
     popups()->goBackPopupView();
 }
 
+/** An earlier letter, and a room that another player founds, are told in the same way. */
 void MailWritePopUpView::onCloseEvent(RefObject* /*object*/)
 {
-    onCloseClick(nullptr, 0);
+    if (m_isLetterSent)
+        onCloseClick(nullptr, 0);
 }
 
 // A letter
