@@ -1,7 +1,9 @@
 #include "Ally.h"
 #include "Ext/CCCommonUtils.h"
+#include "Net/command/AllianceJoinCommands.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
+#include "controller/SeaMonsterController.h"
 #include "model/QueueInfo.h"
 
 using AlliancePushes = Ally;
@@ -19,6 +21,17 @@ TEST_F(AlliancePushes, ThePlayerIsTakenIn)
     EXPECT_THAT(marks.heard, SizeIs(1));
 }
 
+TEST_F(AlliancePushes, AnOpenAllianceTakesThePlayerInWithItsReply)
+{
+    leave();
+    const Listener marks(
+        {AllianceManager::markLineChange, SeaMonsterController::refreshList, AllianceManager::addShip});
+    (new ApplyAllianceCommand("a2"))->sendAndRelease();
+    server.replies("al.apply", R"({"join": 1, "alliance": {"uid": "a2"}})");
+    EXPECT_EQ(player().getAllianceId(), "a2");
+    EXPECT_THAT(marks.heard, SizeIs(3));
+}
+
 TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
 {
     for (const auto& [push, text] : {std::pair{"push.al.dismiss", "115097"}, {"push.al.leave", "115098"}})
@@ -27,7 +40,10 @@ TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
         own().helpcount = 2;
         own().allianceWageNum = 1;
         ChatController::getInstance()->m_allianceList.emplace_back();
+        const Listener marks({AllianceManager::helpNumChange, AllianceManager::markLineChange,
+                              AllianceManager::removeShip}); // on the display, the map and in the port
         server.pushes(push, "{}");
+        EXPECT_THAT(marks.heard, SizeIs(3));
         EXPECT_FALSE(player().isInAlliance());
         EXPECT_EQ(own().name, "");
         EXPECT_EQ(own().helpcount + own().allianceWageNum + own().rank, 0);

@@ -149,7 +149,7 @@ AllianceKickMemberCommand::AllianceKickMemberCommand()
 
 // Leaving
 
-void AllianceExitCommand::accept(ValueDict* /*params*/)
+void AllianceExitCommand::endMembership()
 {
     // The zones are found by the tag that the reset forgets.
     WorldController::getInstance()->cleanMyZoneInfo();
@@ -160,8 +160,13 @@ void AllianceExitCommand::accept(ValueDict* /*params*/)
     post(AllianceManager::markLineChange);
     post(SeaMonsterController::change);
     post(SeaMonsterController::refreshList);
-    succeedWith(nullptr);
     post(AllianceManager::removeShip);
+}
+
+void AllianceExitCommand::accept(ValueDict* /*params*/)
+{
+    endMembership();
+    succeedWith(nullptr);
     reloadWorldMap();
 }
 

@@ -117,6 +117,10 @@ public:
 /** A request after which the player has no alliance. */
 class AllianceExitCommand : public AllianceCommand
 {
+public:
+    /** The same when he was thrown out, or the alliance was dissolved. */
+    static void endMembership();
+
 protected:
     using AllianceCommand::AllianceCommand;
 

@@ -4,7 +4,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
+#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/SeaMonsterController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/RecordsById.h"
@@ -17,6 +19,17 @@ constexpr const char* errorWithName = "115463";
 AllianceManager* manager()
 {
     return AllianceManager::getInstance();
+}
+
+/** On the map, at sea and in the port, as when another player has taken him in. */
+void showMembership()
+{
+    manager()->enterAllianceChat();
+    post(AllianceManager::markLineChange);
+    post(SeaMonsterController::refreshList);
+    // A zone that opens with it waits for the next visit: panels hide the city now.
+    if (FunBuildController::getInstance()->getDelayOpenTileID() == 0)
+        post(AllianceManager::addShip);
 }
 
 void takePage(const ValueDict* params, AllianceManager::ById<AllianceInfo>& alliances)
@@ -51,7 +64,7 @@ void ApplyAllianceCommand::accept(ValueDict* params)
         manager()->enterAlliance(joined);
     succeedWith(nullptr);
     if (joined)
-        manager()->enterAllianceChat();
+        showMembership();
 }
 
 void ApplyAllianceCommand::refuse(const std::string& code, ValueDict* params)
@@ -216,7 +229,7 @@ void AllianceAcceptInviteCommand::accept(ValueDict* params)
     const ValueDict* membership = CCCommonUtils::castDict(params->get("allianceInfo"));
     manager()->enterAlliance(CCCommonUtils::castDict(membership->get("alliance")));
     succeedWith(nullptr);
-    manager()->enterAllianceChat();
+    showMembership();
 }
 
 RefuseInviteCommand::RefuseInviteCommand(const std::string& mailId) : AllianceCommand("al.refuseinvite", {})

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/AllianceAdminCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
@@ -9,7 +10,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
-#include "controller/WorldController.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -40,22 +40,14 @@ void AllianceJoinPush::handleResponse(ValueDict* message)
 
 void AllianceLeavelPush::handleResponse(ValueDict* /*message*/)
 {
-    GlobalData::shared()->playerInfo.setAllianceId("");
-    AllianceInfo::own().reset();
-    AllianceManager::getInstance()->clearEvents();
+    AllianceExitCommand::endMembership();
     YesNoDialog::showConfirmCloseAllView(localText("115098"), localText("confirm"));
-    post(AllianceManager::markLineChange);
-    post(SeaMonsterController::refreshList);
 }
 
 void AllianceDismissPush::handleResponse(ValueDict* /*message*/)
 {
-    GlobalData::shared()->playerInfo.setAllianceId("");
-    // The zones are found by the tag that the reset forgets.
-    WorldController::getInstance()->cleanMyZoneInfo();
-    AllianceInfo::own().reset();
+    AllianceExitCommand::endMembership();
     YesNoDialog::showConfirmCloseAllView(localText("115097"), localText("confirm"));
-    post(AllianceManager::removeShip);
 }
 
 void PushAllianceUpdate::handleResponse(ValueDict* message)
