@@ -3,6 +3,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "controller/GameController.h"
 #include "engine/action/CombinedActions.h"
+#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/dialogs/WaitInterface.h"
@@ -10,8 +11,17 @@
 Node* WaitSign::showOn(Node* node, int maskOpacity)
 {
     remove();
-    m_sign = GameController::getInstance()->showWaitInterface(node, maskOpacity);
-    return m_sign.get();
+    Node* sign = GameController::getInstance()->showWaitInterface(node, maskOpacity);
+    m_sign = sign;
+    if (sign) // a view that was covered may have missed the notification
+        sign->whileOnStage(
+            [sign, visits = 0]() mutable
+            {
+                if (++visits > 1)
+                    sign->runAction(RemoveSelf::create());
+            },
+            [] {});
+    return sign;
 }
 
 Node* WaitSign::spinIn(Node* holder)

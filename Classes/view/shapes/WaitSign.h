@@ -11,7 +11,7 @@ class WaitSign
 public:
     static constexpr int usualMask = 64;
 
-    /** Over the node, on a mask that takes its touches. The result is for who wants it elsewhere. */
+    /** Over the node, on a mask that takes its touches. It does not come back with a covered view. */
     Node* showOn(Node* node, int maskOpacity = usualMask);
     /** Only the turning ring, in the middle of a list's holder and above its rows. It takes no touch. */
     Node* spinIn(Node* holder);

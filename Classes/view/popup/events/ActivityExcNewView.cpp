@@ -189,6 +189,7 @@ ControlHandler ActivityExcNewView::onResolveCCBCCControlSelector(RefObject* targ
 
 void ActivityExcNewView::onExit()
 {
+    m_isExchanging = m_isRefreshing = false; // a covered view does not hear the reply
     setButtonsEnabled(true);
     PopupBaseView::onExit();
 }
