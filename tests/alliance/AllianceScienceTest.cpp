@@ -192,13 +192,17 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
     own().donateAvailable = 0;
     own().donateCDTime = data().getWorldTime() + 125;
     player().gold = 2;
-    press(view, "onClickBtn1");
-    frame();
-    auto* dialog = findIn<YesNoDialog>(scene());
-    ASSERT_TRUE(dialog);
-    touch(node(dialog, "m_btnOk"));
-    pass(1s);
-    EXPECT_EQ(server.sent("al.science.donate.cd").size(), 1u) << "two gold are enough for two minutes";
+    for (int i = 0; i < 2; ++i)
+    {
+        press(view, "onClickBtn1");
+        frame();
+        auto* dialog = findIn<YesNoDialog>(scene());
+        ASSERT_TRUE(dialog);
+        touch(node(dialog, "m_btnOk"));
+        pass(1s);
+    }
+    EXPECT_EQ(server.sent("al.science.donate.cd").size(), 1u)
+        << "two gold are enough for two minutes, which nobody pays for twice";
 
     own().donateAvailable = 1;
     press(view, "onClickBtn2"); // there is no food

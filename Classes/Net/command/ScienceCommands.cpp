@@ -83,4 +83,5 @@ AllScienceDonateRefreshCommand::AllScienceDonateRefreshCommand(int scienceId)
 AllScienceDonateCDCommand::AllScienceDonateCDCommand()
     : ScienceCommand("al.science.donate.cd", &ScienceController::endCDDonate)
 {
+    setCheckType(CheckType::sameKey); // one wait is paid for once
 }
