@@ -11,6 +11,7 @@
 using testing::ElementsAre;
 using testing::Field;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 using WorldPlaces = WorldRequests;
 
@@ -146,7 +147,9 @@ TEST_F(WorldPlaces, GoldEndsTheDigging)
     MarchInfo& digging = march("m", R"("sType": 1)");
     digging.treasureMapTime = 60;
     digging.treasureMapFinishTime = epoch + 60000;
-    world->speedupTreasureMap("m");
+    for (const char* dig : {"m", "m", "other"})
+        world->speedupTreasureMap(dig);
+    ASSERT_THAT(server.sent("treasuremap.spd"), SizeIs(2)) << "nobody pays twice for one";
     EXPECT_EQ(server.sent("treasuremap.spd").at(0)["marchid"], "m");
     comes("treasuremap.spd", R"({"gold": 5})");
     EXPECT_EQ(world->marchInfo.at("m").treasureMapTime, 0);
