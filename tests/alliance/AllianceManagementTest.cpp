@@ -408,6 +408,7 @@ TEST_F(AllianceInformation, ANameIsCheckedBeforeItCanBeTaken)
     server.replies("al.name", R"({"result": 0})");
     EXPECT_TRUE(change->isEnabled());
     press(row(view, Row::name), "modifyNameClick");
+    EXPECT_FALSE(change->isEnabled()) << "it is being paid";
     type(name, "Wolverine"); // meanwhile
     server.replies("al.attr", R"({"gold": 1})");
     EXPECT_EQ(own().name, "Wolverines");

@@ -74,11 +74,12 @@ EditBox* AllianceChangeFunCell::addBox(Node* holder, const Size& size, int lette
     return box;
 }
 
-void AllianceChangeFunCell::change(const char* key, const std::string& value, Handler<ValueDict*> changed)
+void AllianceChangeFunCell::change(const char* key, const std::string& value, Handler<ValueDict*> changed,
+                                   Control* button)
 {
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam(key, value);
-    request(this, command).then(changed);
+    request(this, command).disables(button).then(changed);
 }
 
 // Introduction
@@ -382,7 +383,7 @@ void AllianceChangeFunCell::emptyNameBox()
 void AllianceChangeFunCell::onNameModifyClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_sentName = textOf(m_nameBox);
-    change("name", m_sentName, &AllianceChangeFunCell::saveNameSuccess);
+    change("name", m_sentName, &AllianceChangeFunCell::saveNameSuccess, marks().button);
 }
 
 void AllianceChangeFunCell::saveNameSuccess(ValueDict* /*params*/)
@@ -399,7 +400,7 @@ void AllianceChangeFunCell::onModifyAbbrClick(RefObject* /*sender*/, unsigned /*
     if (text.empty() || text == m_info->abbr)
         return;
     m_sentName = text;
-    change("abbr", text, &AllianceChangeFunCell::modifyAbbrSuccess);
+    change("abbr", text, &AllianceChangeFunCell::modifyAbbrSuccess, marks().button);
 }
 
 void AllianceChangeFunCell::modifyAbbrSuccess(ValueDict* /*params*/)

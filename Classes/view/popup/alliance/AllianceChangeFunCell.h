@@ -56,7 +56,8 @@ private:
     void setTexts();
     void setHeight(float phone, float pad);
     EditBox* addBox(Node* holder, const Size& size, int letters, float fontSize);
-    void change(const char* key, const std::string& value, Handler<ValueDict*> changed);
+    void change(const char* key, const std::string& value, Handler<ValueDict*> changed,
+                Control* button = nullptr);
     bool isSwitchTouched(Touch* touch) const;
 
     // Introduction
