@@ -72,12 +72,14 @@ bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
 {
     const BigTileInfo& zone = m_bigTiles[id];
     GlobalData* global = GlobalData::shared();
-    const std::pair<int&, int> costs[] = {{global->resourceInfo.wood, zone.wood},
-                                          {global->resourceInfo.food, zone.food},
-                                          {global->resourceInfo.stone, zone.stone},
-                                          {global->resourceInfo.iron, zone.iron}};
+    const std::pair<int ResourceInfo::*, int> costs[] = {{&ResourceInfo::wood, zone.wood},
+                                                         {&ResourceInfo::food, zone.food},
+                                                         {&ResourceInfo::stone, zone.stone},
+                                                         {&ResourceInfo::iron, zone.iron}};
+    const auto isShort = [global](const auto& cost)
+    { return global->resourceInfo.*cost.first < cost.second; };
     const int price = resourceGold + gold;
-    if (price < 1 && std::ranges::any_of(costs, [](const auto& cost) { return cost.first < cost.second; }))
+    if (price < 1 && std::ranges::any_of(costs, isShort))
     {
         CCCommonUtils::flyText(localText("102197"));
         return false;
@@ -87,11 +89,12 @@ bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
         YesNoDialog::gotoPayTips();
         return false;
     }
+    auto* command = new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0);
     // The gold buys only what is missing.
-    for (const auto& [amount, cost] : costs)
-        amount = std::max(amount - cost, 0);
+    for (const auto& [resource, cost] : costs)
+        command->pay(resource, std::min(cost, global->resourceInfo.*resource));
     post(ResourceInfo::resourcesUpdate);
-    (new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0))->sendAndRelease();
+    command->sendAndRelease();
     afterSending();
     return true;
 }

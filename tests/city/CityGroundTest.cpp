@@ -185,8 +185,10 @@ TEST_F(CityGround, EachReplyOpensTheZoneThatItIsAbout)
     city()->startOpenTile(zone, 0, 0);
     city()->startOpenTile(allianceZone, 0, 0);
     Listener heard({FunBuildController::unlockTile, FunBuildController::openTileReward});
+    const int paid = 100 - global()->resourceInfo.wood;
     reply("tile.open", R"({"errorCode": "102197"})");
     EXPECT_THAT(openPositions(), IsEmpty());
+    EXPECT_EQ(global()->resourceInfo.wood, 100 - (paid - 30)) << "what the first one cost";
     reply("tile.open", R"({"gold": 77, "wood": 5, "award": [{"type": 7, "value": 1}]})");
     EXPECT_THAT(openPositions(), ElementsAre(43));
     EXPECT_THAT(heard.heard, ElementsAre("43", "9986", "-"));

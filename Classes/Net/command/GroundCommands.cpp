@@ -20,6 +20,12 @@ TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
     putParam("gold", gold);
 }
 
+void TileOpenCommand::pay(int ResourceInfo::*resource, int amount)
+{
+    GlobalData::shared()->resourceInfo.*resource -= amount;
+    m_paid.emplace_back(resource, amount);
+}
+
 /** A dragon egg lay in the zone: the player can fetch it when its time has come. */
 static void awaitDragonEgg(int fetchTime)
 {
@@ -37,6 +43,12 @@ bool TileOpenCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     ValueDict* params = paramsOf(reply);
+    if (params->has("errorCode"))
+    {
+        for (const auto& [resource, amount] : m_paid)
+            GlobalData::shared()->resourceInfo.*resource += amount;
+        post(ResourceInfo::resourcesUpdate);
+    }
     FunBuildController* city = FunBuildController::getInstance();
     city->m_lastOpenTile = m_zone;
     city->endOpenTile(params, m_zone);
