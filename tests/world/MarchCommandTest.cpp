@@ -145,6 +145,17 @@ TEST_F(MarchCommands, OnlyTwoRefusalsOfTheCheckStopAMarch)
     EXPECT_EQ(world->currentStamina, 5);
 }
 
+TEST_F(MarchCommands, ARefusedScoutCostsNothing)
+{
+    int& wood = GlobalData::shared()->resourceInfo.wood;
+    wood = 500;
+    auto* scout = new WorldMarchCommand(5, MarchMethodType::scout, "");
+    scout->setWoodPaid(400);
+    wood -= 400;
+    answer(scout, refusal("E100000"));
+    EXPECT_EQ(wood, 500);
+}
+
 TEST_F(MarchCommands, ARefusedRecallIsNoSuccess)
 {
     EXPECT_EQ(answer(new WorldMarchCancelCommand("a", "horn"), "{}")->code, NetResult::success);

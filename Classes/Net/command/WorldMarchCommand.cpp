@@ -133,6 +133,11 @@ bool WorldMarchCommand::handleRecieve(ValueDict* reply)
     else
     {
         keepSoldiersHome();
+        if (m_woodPaid > 0)
+        {
+            GlobalData::shared()->resourceInfo.wood += m_woodPaid;
+            post(ResourceInfo::resourcesUpdate);
+        }
         showRefusal(code, params);
     }
     return true;

@@ -31,6 +31,8 @@ public:
                       const std::string& team = {}, int resourceMode = deliver);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+    /** Wood that the player has paid for a scout in advance; a refusal gives it back. */
+    void setWoodPaid(int wood) { m_woodPaid = wood; }
 
     /** In stamina; none for what is no hunt. The hint tells of a boss whose tile may not be loaded. */
     static std::optional<int> getHuntCost(unsigned targetIndex, WorldCityType targetHint);
@@ -43,6 +45,7 @@ private:
     MarchMethodType m_method;
     bool m_hasSoldiers;
     int m_staminaCost = 0; // what the map has taken for it
+    int m_woodPaid = 0;
 };
 
 /**

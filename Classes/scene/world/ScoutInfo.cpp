@@ -133,6 +133,7 @@ void ScoutInfo::sendScout()
     auto* command = new WorldMarchCommand(m_cityInfo->cityIndex, MarchMethodType::scout, "");
     if (WorldMapView* map = WorldMapView::instance())
         command->setCallback(ObjectCallback::create(map, &WorldMapView::onMarchCallback));
+    command->setWoodPaid(m_scoutCost);
     command->sendAndRelease();
     GlobalData::shared()->resourceInfo.wood -= m_scoutCost;
     post(ResourceInfo::resourcesUpdate);
