@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/FBUtilies.h"
+#include "Net/command/GiveBack.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
@@ -120,6 +121,8 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
         itemCount = 1;
     if (itemCount > 0)
         command->putParam("itemCount", itemCount);
+    if (tool && !itemId.empty()) // the caller has taken them from the bag
+        command->setFailCallback(giveBackWhenRefused(tool->itemId, itemCount));
     command->sendAndRelease();
     if (finishNow)
         startFinishQueue(qid, false);

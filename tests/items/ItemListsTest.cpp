@@ -213,6 +213,8 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     EXPECT_EQ(sent[0]["itemUUid"], "bought");
     EXPECT_EQ(sent[0]["uuid"], "team");
     EXPECT_EQ(tool(march2min).getCNT(), 0);
+    reply("world.march.spd", R"({"errorCode": "E100000"})");
+    EXPECT_EQ(tool(march2min).getCNT(), 1) << "a refusal gives it back";
 }
 
 TEST_F(ItemLists, YesBuysWhatWasAskedAboutThoughTheListHasShrunkBehindTheQuestion)

@@ -228,7 +228,7 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).key, "");
 }
 
-TEST_F(Queues, ARefusedOrLostSpeedUpChangesNothing)
+TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
 {
     for (const bool isLost : {false, true})
     {
@@ -236,9 +236,10 @@ TEST_F(Queues, ARefusedOrLostSpeedUpChangesNothing)
         const int end = now() + 2000;
         queues()->updateQueueInfo(firstBuilder, end, farmKey);
         Listener told({QueueController::queueTimeUpdate});
+        ToolController::getInstance()->m_toolInfos[hurry].setCNT(5 - 2);
         queues()->startCCDQueue(firstBuilder, std::to_string(hurry), false, 0, "", 1, "", 2);
         isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
-        EXPECT_EQ(stock(), 5);
+        EXPECT_EQ(stock(), isLost ? 3 : 5);
         EXPECT_EQ(queue(firstBuilder).updateTime, end);
         EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";
         EXPECT_THAT(server.sent("build.info"), IsEmpty());

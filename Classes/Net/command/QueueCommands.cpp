@@ -37,8 +37,11 @@ bool QueueCCDCommand::handleRecieve(ValueDict* reply)
 {
     if (!QueueCommand::handleRecieve(reply))
         return false;
-    if (paramsOf(reply)->has("errorCode"))
+    if (ValueDict* params = paramsOf(reply); params->has("errorCode"))
+    {
+        callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
         endWaitForNewTime();
+    }
     return true;
 }
 

@@ -30,7 +30,7 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 
 bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
 {
-    return checkCmd(reply);
+    return takeReply(reply, noNotice);
 }
 
 WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid)

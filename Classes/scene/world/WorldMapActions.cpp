@@ -7,6 +7,7 @@
 #include "Ext/ZVViewport.h"
 #include "Net/NetResult.h"
 #include "Net/command/BookmarkCommands.h"
+#include "Net/command/GiveBack.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "Net/command/WorldMoveCommands.h"
@@ -160,14 +161,24 @@ void WorldMapView::onMarchCallback(RefObject* result)
         m_map->updateDynamicMap(WorldController::getPointByIndex(data->getInt("point")));
 }
 
+namespace
+{
+void sendWithItem(CommandBase* command, const ValueDict* data)
+{
+    if (const int item = data->getInt(takenItem); item > 0)
+        command->setFailCallback(giveBackWhenRefused(item));
+    command->sendAndRelease();
+}
+} // namespace
+
 void WorldMapView::afterMarchSpeedUp(ValueDict* data)
 {
-    (new WorldMarchSpeedUpCommand(data->getText("marchId"), data->getText("itemId")))->sendAndRelease();
+    sendWithItem(new WorldMarchSpeedUpCommand(data->getText("marchId"), data->getText("itemId")), data);
 }
 
 void WorldMapView::afterMarchCancel(ValueDict* data)
 {
-    (new WorldMarchCancelCommand(data->getText("marchId"), data->getText("goodsId")))->sendAndRelease();
+    sendWithItem(new WorldMarchCancelCommand(data->getText("marchId"), data->getText("goodsId")), data);
 }
 
 // The city's moves

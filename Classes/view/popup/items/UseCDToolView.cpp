@@ -6,6 +6,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/GiveBack.h"
 #include "controller/AllianceManager.h"
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
@@ -83,6 +84,11 @@ bool speedUpQueue(const QueueInfo& queue, const std::string& key, int itemId)
     const std::string item = itemId == UseToolCell::freeRow ? "" : std::to_string(itemId);
     if (isOfWorkshop(queue))
     {
+        if (!item.empty())
+        {
+            ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+            tool.setCNT(tool.getCNT() - 1);
+        }
         QueueController::getInstance()->startCCDQueue(queue.qid, item, false, 0, "", fromTheWorkshop, "", 0);
         return true;
     }
@@ -108,6 +114,7 @@ ValueDict* marchOrder(const std::string& uuid, const ToolInfo& tool, AsRally whe
     ValueDict* order = ValueDict::create();
     order->set("marchId", isRally ? march->team : uuid);
     order->set("itemId", tool.uuid);
+    order->set(takenItem, tool.itemId);
     return order;
 }
 
@@ -454,14 +461,10 @@ void UseToolCell::useOnQueue()
         return;
     const int itemId = m_itemId;
     const bool isLacking = itemId != freeRow && heldOf(itemId) < 1;
-    if (isOfWorkshop(*queue))
+    if (isOfWorkshop(*queue) && isLacking)
     {
-        if (isLacking)
-        {
-            CCCommonUtils::flyText(localText("102198"));
-            return onYes();
-        }
-        toolOf(itemId).setCNT(heldOf(itemId) - 1);
+        CCCommonUtils::flyText(localText("102198"));
+        return onYes();
     }
     if (speedUpQueue(*queue, m_key, itemId))
         PopupViewController::getInstance()->goBackPopupView();

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/GiveBack.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
@@ -249,7 +250,10 @@ void OneToolCell::onUseTool(int itemId)
         if (m_purpose == ItemPurpose::cityMove)
             WorldMapView::afterCityMove(m_params);
         else
+        {
+            m_params->set(takenItem, itemId);
             WorldMapView::afterMarchCancel(m_params);
+        }
         tools->useTool(itemId, 1, false, false, false); // the server takes it with that command
         popups->goBackPopupView();
         break;

@@ -1,0 +1,33 @@
+#include "Net/command/GiveBack.h"
+
+#include "Net/NetResult.h"
+#include "controller/ToolController.h"
+#include "engine/action/CallActions.h"
+
+namespace
+{
+class TakenItem : public RefObject
+{
+public:
+    TakenItem(int itemId, int count) : m_itemId(itemId), m_count(count) {}
+    void failed(RefObject* result)
+    {
+        auto* failure = dynamic_cast<NetResult*>(result);
+        if (!failure || failure->getErrorCode() != NetResult::serverError)
+            return;
+        ToolController* bag = ToolController::getInstance();
+        bag->addTool(m_itemId, bag->getToolInfoById(m_itemId).getCNT() + m_count, "");
+    }
+
+private:
+    const int m_itemId;
+    const int m_count;
+};
+} // namespace
+
+ObjectCallback* giveBackWhenRefused(int itemId, int count)
+{
+    auto* item = new TakenItem(itemId, count);
+    item->autorelease();
+    return ObjectCallback::create(item, &TakenItem::failed);
+}
