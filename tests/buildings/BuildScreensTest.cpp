@@ -19,7 +19,7 @@ constexpr int academy = 403000003;
 constexpr int stable = 424000010;
 constexpr int tent = 410000038;
 constexpr int field = 40;
-constexpr int courtyard = 5;
+constexpr int courtyard = 6;
 
 /** The panels over the real city. Whatever a test leaves open is open when the player is logged out. */
 class BuildScreens : public Player

@@ -2,6 +2,7 @@
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
 #include "controller/SceneController.h"
+#include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
@@ -89,6 +90,7 @@ TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
     pass(1s);
     ASSERT_TRUE(banner());
     EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "2");
+    WorldController::getInstance()->currentStamina = 0; // too little for the hunt that could follow
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
     EXPECT_FALSE(banner());

@@ -265,7 +265,9 @@ TEST_F(Titans, TheNextPlayerGetsNeitherTheFightNorThePrizesOfTheFormerOne)
 {
     openWith(titan(2, 450, 90, begun) + R"(, "record": {"awardTime": 1767225600000, "goldNum": 20})");
     LogoutCommand::resetClient();
-    EXPECT_FALSE(NetController::shared()->isProcessing()) << "a report waits for the next log-in";
+    EXPECT_FALSE(
+        NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "killTitan.close", nullptr))
+        << "a report waits for the next log-in";
     EXPECT_TRUE(model()->awardHistory.empty());
 }
 
