@@ -20,7 +20,6 @@ class MailInfo : public RefObject
 public:
     /** The `pointType` of a scout report whose scouts saw nothing: it is read as a plain mail. */
     static constexpr int scoutingFailed = 10000;
-    /** Of a sender who has none. */
 
     static MailInfo* create();
     /** Leaves the content unread. A conversation keeps the messages that it has. */

@@ -51,17 +51,6 @@ protected:
     }
 };
 
-/** His army could take the next monster, and he has a watchtower. */
-class ZombieAttackOnTheStrong : public ZombieAttack
-{
-protected:
-    void begin() override
-    {
-        Server::tell(R"({"do": "account", "name": "album"})");
-        ZombieAttack::begin();
-    }
-};
-
 TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
 {
     auto* notice = open<MonsterAttackUp>();
@@ -114,7 +103,7 @@ TEST_F(ZombieAttack, ALostOneEndsTheBanner)
     EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "3");
 }
 
-TEST_F(ZombieAttackOnTheStrong, AWonOneLeadsThemToTheHunt)
+TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)
 {
     pass(2s);
     report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 0, "mmhp": 100}, "att": {"exp": 1000}})");

@@ -52,6 +52,7 @@
 #include "scene/cropscene/WallBuild.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/world/CityCrashView.h"
+#include "view/shapes/ByScreen.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -513,7 +514,7 @@ void ImperialScene::showWeather()
     makeWater(0);
     CameraScene::showWeather();
     if (m_dropNode)
-        m_dropNode->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+        m_dropNode->setScale(screenZoom());
 }
 
 void ImperialScene::requestWorldTaskData(float /*unused*/)

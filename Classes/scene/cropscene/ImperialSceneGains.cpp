@@ -14,6 +14,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 
@@ -68,8 +69,8 @@ void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
     const Point corner = building->getParent()->getPosition();
     const Point start = onGetSceenPt(corner.x + static_cast<float>(building->m_mainNodeW / 2),
                                      corner.y + static_cast<float>(building->m_mainNodeH / 2));
-    sendIcons(fromTop(start), harvest->target * (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1), harvest->kind,
-              harvest->pictures, 5, iconsFor(value));
+    sendIcons(fromTop(start), harvest->target * screenZoom(), harvest->kind, harvest->pictures, 5,
+              iconsFor(value));
 }
 
 /** From the card of a quest's reward; only what the display counts flies. */
@@ -77,7 +78,7 @@ void ImperialScene::sendTaskResource(int kind, const Point& start)
 {
     constexpr int gold = 5;
     constexpr int count = 10;
-    const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const float stretch = screenZoom();
     if (kind == gold)
         sendIcons(start, Point(590, -40) * stretch, gold, "Gold", 5, count);
     const auto* harvest = std::ranges::find(harvests, kind, &Harvest::kind);
@@ -113,7 +114,7 @@ void ImperialScene::onFlyOutPutZombie(Node* parent, SpriteBatch* batch, const Po
     if (m_flyArrow->isVisible())
         stopArrowClick();
     const Size window = Director::shared()->getWinSize();
-    const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const float stretch = screenZoom();
     const Harvest ways[] = {{farm, 3, "harvest_farm", "Food", Point(335, -60) * stretch},
                             {lumberMill, 0, "harvest_wood", "Wood", Point(265, -40) * stretch},
                             {ironMine, 2, "harvest_iron", "Iron", Point(430, -40) * stretch},

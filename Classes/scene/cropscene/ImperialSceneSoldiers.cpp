@@ -3,13 +3,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/ShaderUtils.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/Texture.h"
@@ -90,8 +90,7 @@ void ImperialScene::onPlayMoveTroops(int buildKey)
 
 void ImperialScene::playGuideTroopsReturn()
 {
-    auto* timelines =
-        m_guideBoard ? dynamic_cast<AnimationManager*>(m_guideBoard->getUserObject()) : nullptr;
+    auto* timelines = m_guideBoard ? dynamic_cast<AnimationManager*>(m_guideBoard->getUserObject()) : nullptr;
     if (!timelines)
         return;
     timelines->runAnimationsForSequenceNamed("play");
@@ -158,7 +157,7 @@ void ImperialScene::hideCommander(RefObject* /*unused*/)
 
 void ImperialScene::unLockDrills(RefObject* buildKey)
 {
-    const int key = buildKey->asScalar()->intValue();
+    const int key = numberIn(buildKey);
     FunBuild* ground = nodeOf(key);
     if (!ground)
         return;
@@ -223,7 +222,8 @@ void ImperialScene::addSoldierToMap(int armType, int count, int x, int y, int dr
     const Arm& arm = found == std::end(arms) ? otherArm : *found;
     const bool facesWest = drillGround <= 1;
     const Formation& formation = facesWest ? arm.facingWest : arm.facingEast;
-    const Point first = Point(static_cast<float>(x), static_cast<float>(y)) + (facesWest ? Point() : arm.offset);
+    const Point first =
+        Point(static_cast<float>(x), static_cast<float>(y)) + (facesWest ? Point() : arm.offset);
     const int figures = (count + arm.soldiersOfAFigure - 1) / arm.soldiersOfAFigure;
     for (int i = 0; i < figures; ++i)
     {
@@ -257,7 +257,8 @@ void ImperialScene::initMc2()
 void ImperialScene::addWarGuard()
 {
     const Point gate = m_crossNode->getPosition();
-    constexpr Point places[] = {{7, 0}, {36, 16}, {68, 34}, {90, 20}, {60, 5}, {34, -12}, {75, -25}, {129, 4}};
+    constexpr Point places[] = {{7, 0},  {36, 16},  {68, 34},  {90, 20},
+                                {60, 5}, {34, -12}, {75, -25}, {129, 4}};
     for (size_t i = 0; i < std::size(places); ++i)
     {
         Sprite* guard = CCLoadSprite::createSprite(i < 6 ? "soldier_Pikeman.png" : "soldier_banner.png");

@@ -12,6 +12,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/DetectArmyCell.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -161,7 +162,7 @@ void TroopInformationView::onRequestCallback(ValueDict* detail)
 {
     const Size panel = m_tileBg->getContentSize();
     Node* troops = TroopInformation::create(detail);
-    const float zoom = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1; // it has a telephone's lengths
+    const float zoom = screenZoom(); // it has a telephone's lengths
     troops->setScale(zoom);
     troops->setPosition(panel.width / 2, panel.height - 40 * zoom);
     m_subNode->addChild(troops);

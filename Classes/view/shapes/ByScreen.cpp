@@ -6,3 +6,8 @@ int byScreen(int phone, int pad)
 {
     return CCCommonUtils::isIosAndroidPad() ? pad : phone;
 }
+
+float screenZoom()
+{
+    return CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+}

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/LocalController.h"
 #include "engine/text/SystemLabel.h"
+#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 
@@ -36,7 +37,7 @@ void showFittedName(SystemLabel* label, const std::string& name, float width)
 {
     if (!label)
         return;
-    const float room = width * (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+    const float room = width * screenZoom();
     label->setString(name.c_str());
     label->setScaleX(label->getScaleY() *
                      std::min(1.f, room / std::max(1.f, label->getContentSize().width * label->getScaleY())));

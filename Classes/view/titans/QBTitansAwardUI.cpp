@@ -23,6 +23,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/CameraScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -218,7 +219,7 @@ void QBTitansAwardUI::flyIcon()
     if (!parent)
         return;
     const Point start = CameraScene::fromTop(parent->convertToWorldSpace(m_icon->getPosition()));
-    const float stretch = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const float stretch = screenZoom();
     CameraScene::sendIcons(start, Point(590, -40) * stretch, gold, "Gold", 5, 10);
 }
 

@@ -108,7 +108,8 @@ bool DesktopSurface::Implementation::createPicture(EGLConfig config)
 
 bool DesktopSurface::Implementation::finish(EGLConfig config)
 {
-    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, 2, EGL_NONE};
+    // Version 2 can't copy the picture to the window.
+    const EGLint version[] = {EGL_CONTEXT_CLIENT_VERSION, shown == EGL_NO_SURFACE ? 2 : 3, EGL_NONE};
     context = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
     return context != EGL_NO_CONTEXT;
 }

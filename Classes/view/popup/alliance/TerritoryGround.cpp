@@ -1,8 +1,8 @@
 #include "view/popup/alliance/TerritoryGround.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "engine/director/Director.h"
 #include "engine/node/Node.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/TiledGround.h"
 
 #include <cmath>
@@ -11,5 +11,5 @@ void addTerritoryGround(Node* holder)
 {
     constexpr float titleHeight = 79;
     const float top = std::trunc(Director::shared()->getWinSize().height - titleHeight);
-    holder->addChild(TiledGround{.scaleX = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1}.upTo(top));
+    holder->addChild(TiledGround{.scaleX = screenZoom()}.upTo(top));
 }

@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/dragonBattle/DragonBattleRewardView.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 #include "view/shapes/TiledGround.h"
@@ -47,8 +48,7 @@ bool DragonHistoryView::init()
     useSheets(this, {7, 204, 504, 11});
     if (const Node* root = CCBLoadFile("DragonHistoryView", this, this))
         setContentSize(root->getContentSize());
-    const TiledGround ground{
-        .bottom = -500, .anchor = {0, 1}, .scaleX = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1};
+    const TiledGround ground{.bottom = -500, .anchor = {0, 1}, .scaleX = screenZoom()};
     addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)), behindAll);
     m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
 

@@ -20,6 +20,7 @@
 #include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/equipment/EquipmentSelCell.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 
 #include <algorithm>
@@ -196,7 +197,7 @@ void EquipmentCreateView::flyEnd()
 {
     constexpr int iconTag = 1;
     m_flyNode->removeAllChildren();
-    m_flyNode->setScale(CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+    m_flyNode->setScale(screenZoom());
     const bool isPiece = m_selSlot == equipmentSlot;
     const Bound<Node>& holder = isPiece ? m_resEIconNode : m_slots[m_selSlot - 1].content;
     const int size = isPiece ? 70 : 60;

@@ -40,6 +40,7 @@
 #include "view/popup/facebook/FacebookInviteView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipUtil.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -130,7 +131,7 @@ bool BaoZangView::init()
     if (const Node* root = CCBLoadFile("BaozangView", this, this))
         setContentSize(root->getContentSize());
     const int added = static_cast<int>(stretchBG(m_viewBg));
-    const float zoom = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1; // the help has a telephone's lengths
+    const float zoom = screenZoom(); // the help has a telephone's lengths
     m_introNode->setScale(zoom);
     m_introNode->setContentSize(
         {m_viewBg->getContentSize().width / zoom, m_viewBg->getContentSize().height / zoom});

@@ -11,6 +11,7 @@
 #include "engine/director/Director.h"
 #include "model/FriendInfo.h"
 #include "view/popup/friends/FriendsCell.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -76,7 +77,7 @@ bool FriendsView::init()
         setContentSize(root->getContentSize());
 
     // HD tablets show the telephone's list larger.
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const float scale = screenZoom();
     const float windowHeight = Director::shared()->getWinSize().height;
     const int extra = static_cast<int>((windowHeight - getContentSize().height) / scale);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);

@@ -22,6 +22,7 @@
 #include "model/FriendInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
@@ -294,7 +295,7 @@ void QBFriendsGarrisonListView::addBackground()
 {
     constexpr const char* frame = "FriendsList-bg.png";
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-    const float top = Director::shared()->getWinSize().height / (CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+    const float top = Director::shared()->getWinSize().height / screenZoom();
     for (float y = 0; y < top;)
     {
         float height = 0;

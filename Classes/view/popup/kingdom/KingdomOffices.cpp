@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/TiledGround.h"
 
 #include <algorithm>
@@ -95,5 +96,5 @@ void stackTiles(Node* holder, const char* frame, float from, float to, const Poi
 void addWall(Node* holder, float from, const Point& anchor)
 {
     stackTiles(holder, "technology_09.png", from, std::trunc(Director::shared()->getWinSize().height), anchor,
-               CCCommonUtils::isIosAndroidPad() ? 2.4f : 1);
+               screenZoom());
 }

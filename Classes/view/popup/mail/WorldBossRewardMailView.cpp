@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/mail/LinkedText.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -36,15 +37,9 @@ constexpr int rowHeight = 120;
 constexpr int headingHeight = 40;
 constexpr Color3B collectedTint{90, 85, 81};
 
-/** HD tablets show the content larger, as it has a telephone's lengths. */
-float zoom()
-{
-    return CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
-}
-
 float contentWidth()
 {
-    return Director::shared()->getWinSize().width / zoom();
+    return Director::shared()->getWinSize().width / screenZoom();
 }
 
 /** From "name,id,amount". */
@@ -117,7 +112,7 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
     m_scrollView->setTouchPriority(1);
     m_contentContainer->addChild(m_scrollView);
     m_contentNode = Node::create();
-    m_contentNode->setScale(zoom());
+    m_contentNode->setScale(screenZoom());
     m_scrollView->addChild(m_contentNode);
     if (!mail->isReadContent)
         GameController::getInstance()->showWaitInterface();
@@ -163,7 +158,7 @@ void WorldBossRewardMailView::refreshContent(RefObject* /*object*/)
     refrehsReward();
     addCollectButton();
     showShareBtn();
-    const float height = static_cast<float>(-m_cursor) * zoom();
+    const float height = static_cast<float>(-m_cursor) * screenZoom();
     m_contentNode->setPositionY(height);
     showFromTop(m_scrollView, height);
 }

@@ -25,6 +25,7 @@
 #include "view/popup/research/ResearchRecords.h"
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ClippedBar.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -93,7 +94,7 @@ bool ScienceListView::init(int buildKey)
 
 void ScienceListView::addBackground()
 {
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    const float scale = screenZoom();
     const TiledGround ground{
         .bottom = -100, .anchor = {0, 1}, .scaleX = scale, .scaleY = scale, .fadesIn = true};
     addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)));
