@@ -2,7 +2,8 @@
 
 #include "engine/platform/Application.h"
 
-/** Launches the game, and keeps sound, notices and marches in step with the app's way to the background and back. */
+/** Launches the game, and keeps sound, notices and marches in step with the app's way to the background and
+ * back. */
 class GameApplication : public Application
 {
 public:

@@ -12,8 +12,8 @@ namespace
 constexpr int figures = 40;
 constexpr int buildingsDepth = 199; // of the batch that most buildings stand in
 
-/** The running game with its display, all slots built, troops on the march and a ship in the port, seen from as far
- * away as the camera goes. */
+/** The running game with its display, all slots built, troops on the march and a ship in the port, seen from
+ * as far away as the camera goes. */
 class BusyCity : public Measured<Player>
 {
 public:

@@ -28,8 +28,9 @@
 
 // Never called: what it uses is instantiated once here instead of in every file.
 inline void instantiateCommonTemplates(std::vector<std::string>& texts, std::vector<int>& numbers,
-    std::map<std::string, std::string>& names, std::map<std::string, int>& counts, std::map<int, int>& levels,
-    std::function<void()>& callback)
+                                       std::map<std::string, std::string>& names,
+                                       std::map<std::string, int>& counts, std::map<int, int>& levels,
+                                       std::function<void()>& callback)
 {
     const std::string text = "a" + std::to_string(1) + "b" + std::string(std::string_view("c"));
     texts.push_back(text + text);

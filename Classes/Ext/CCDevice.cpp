@@ -101,7 +101,8 @@ bool CCDevice::hasEnoughSpace(int amount)
 
 bool CCDevice::isExternalStoragePermissionsAvaiable()
 {
-    return JavaBridge::tryCall<bool>({activity, "isExternalStoragePermissionsAvaiable", "()Z"}).value_or(false);
+    return JavaBridge::tryCall<bool>({activity, "isExternalStoragePermissionsAvaiable", "()Z"})
+        .value_or(false);
 }
 
 std::string CCDevice::clipboardGetText()
@@ -271,8 +272,10 @@ void CCDevice::setTestinUser(const std::string& uid)
     JavaBridge::run({notices, "setTestinUser", takesText}, uid);
 }
 
-void CCDevice::doPlatformCollectUserInfo(const std::string& uid, const std::string& name, const std::string& level)
+void CCDevice::doPlatformCollectUserInfo(const std::string& uid, const std::string& name,
+                                         const std::string& level)
 {
-    JavaBridge::run({notices, "doSetHelpShiftUserInfo", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
-                    uid, name, level);
+    JavaBridge::run(
+        {notices, "doSetHelpShiftUserInfo", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"}, uid,
+        name, level);
 }

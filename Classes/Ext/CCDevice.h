@@ -5,8 +5,8 @@
 class ValueDict;
 
 /**
- * What the app shell knows of the device and does for it. A shell that lacks a method costs a log line and gives the
- * empty default.
+ * What the app shell knows of the device and does for it. A shell that lacks a method costs a log line and
+ * gives the empty default.
  */
 class CCDevice
 {
@@ -72,5 +72,6 @@ public:
 
     // Whom the shell's services deal with
     static void setTestinUser(const std::string& uid);
-    static void doPlatformCollectUserInfo(const std::string& uid, const std::string& name, const std::string& level);
+    static void doPlatformCollectUserInfo(const std::string& uid, const std::string& name,
+                                          const std::string& level);
 };

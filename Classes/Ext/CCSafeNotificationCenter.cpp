@@ -44,8 +44,9 @@ void CCSafeNotificationCenter::purgeNotificationCenter()
 bool CCSafeNotificationCenter::observerExisted(RefObject* target, std::string_view name) const
 {
     const auto found = m_observers.find(name);
-    return found != m_observers.end() && std::ranges::any_of(found->second.records, [&](const ObserverRecord& record)
-                                                             { return !record.removed && record.target == target; });
+    return found != m_observers.end() &&
+           std::ranges::any_of(found->second.records, [&](const ObserverRecord& record)
+                               { return !record.removed && record.target == target; });
 }
 
 int CCSafeNotificationCenter::countObservers() const
@@ -105,8 +106,8 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     while (walk.next != none)
     {
         const ObserverRecord record = observers.records[walk.next];
-        // Who is next is settled before each call: who registers while the last observer is being called came too
-        // late, as a toast that makes way for the next one must not dismiss that next one too.
+        // Who is next is settled before each call: who registers while the last observer is being called came
+        // too late, as a toast that makes way for the next one must not dismiss that next one too.
         walk.next = present(observers.records, walk.next + 1);
         const bool accepts = !record.sender || !object || record.sender == object;
         if (!record.target || !accepts)

@@ -8,8 +8,8 @@
 #include <vector>
 
 /**
- * The hub through which commands, pushes and controllers tell scenes and views that something changed. It keeps
- * neither targets nor senders alive: who observes stops observing before its end. GL thread only.
+ * The hub through which commands, pushes and controllers tell scenes and views that something changed. It
+ * keeps neither targets nor senders alive: who observes stops observing before its end. GL thread only.
  */
 class CCSafeNotificationCenter
 {
@@ -20,10 +20,11 @@ public:
     bool observerExisted(RefObject* target, std::string_view name) const;
     int countObservers() const;
     /**
-     * With a sender, only posts of that object or of none are heard. A second registration of a target under the
-     * same name does nothing.
+     * With a sender, only posts of that object or of none are heard. A second registration of a target under
+     * the same name does nothing.
      */
-    void addObserver(RefObject* target, NoticeHandler handler, std::string_view name, RefObject* sender = nullptr);
+    void addObserver(RefObject* target, NoticeHandler handler, std::string_view name,
+                     RefObject* sender = nullptr);
     void removeObserver(RefObject* target, std::string_view name);
     /** In the order of registration. Without an object each observer gets its sender. */
     void postNotification(std::string_view name, RefObject* object = nullptr);

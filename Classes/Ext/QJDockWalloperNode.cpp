@@ -38,8 +38,8 @@ bool QJDockWalloperNode::init()
 void QJDockWalloperNode::onEnter()
 {
     QJSkeletonNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-        this, &QJDockWalloperNode::startLoop, PortActController::cargoRewardEnd);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &QJDockWalloperNode::startLoop,
+                                                                      PortActController::cargoRewardEnd);
 }
 
 void QJDockWalloperNode::onExit()

@@ -25,8 +25,10 @@ bool QJDragonNode::init()
     const WorldMapView* view = WorldMapView::instance();
     if (!view || !view->m_map)
         return true;
-    const auto placeOf = [&](unsigned index)
-    { return view->m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), m_march->serverId); };
+    const auto placeOf = [&](unsigned index) {
+        return view->m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index),
+                                                    m_march->serverId);
+    };
     const Point target = placeOf(MarchArmy::getEndIndex(*m_march)) + acrossFourTiles;
     Point start = placeOf(MarchArmy::getStartIndex(*m_march));
     if (WorldController::getInstance()->isFourGrid(m_march->targetType))

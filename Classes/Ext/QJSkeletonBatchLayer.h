@@ -6,8 +6,9 @@
 class PolygonBatch;
 
 /**
- * Draws the skeletons of its `QJSkeletonNode`s together, and nothing else of them or of other children. Its own
- * place plays no part: their positions count in the space of its parent. Those far off screen are left out.
+ * Draws the skeletons of its `QJSkeletonNode`s together, and nothing else of them or of other children. Its
+ * own place plays no part: their positions count in the space of its parent. Those far off screen are left
+ * out.
  */
 class QJSkeletonBatchLayer : public Node
 {

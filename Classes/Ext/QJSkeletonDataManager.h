@@ -16,8 +16,8 @@ public:
     static void purge();
 
     /**
-     * Atlas and scale count only at the first request for a JSON path. Null, with the reason in the log, when a
-     * file can't be read.
+     * Atlas and scale count only at the first request for a JSON path. Null, with the reason in the log, when
+     * a file can't be read.
      */
     SkeletonData* getSkeletonData(const std::string& jsonFile, const std::string& atlasFile, float scale);
     /** Of name + ".json" and name + ".atlas". */

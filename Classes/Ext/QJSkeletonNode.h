@@ -16,8 +16,8 @@ constexpr int idle = 21;
 } // namespace SpineState
 
 /**
- * A character. Its skeleton is read with the first state that it gets and stays for the node's life; a callback
- * can wait for the end of a number of loops.
+ * A character. Its skeleton is read with the first state that it gets and stays for the node's life; a
+ * callback can wait for the end of a number of loops.
  */
 class QJSkeletonNode : public Node
 {

@@ -72,8 +72,9 @@ bool QJVudovideNode::isDragonSkeExit(const std::string& name)
     return existing(dragonSheet).empty() || !existing(name + ".json").empty();
 }
 
-QJSkeletonAnimation* QJVudovideNode::setSpineState(const std::string& name, int state, int direction, bool loop,
-                                                   CallAction* callback, int loopCount, int dragonMode)
+QJSkeletonAnimation* QJVudovideNode::setSpineState(const std::string& name, int state, int direction,
+                                                   bool loop, CallAction* callback, int loopCount,
+                                                   int dragonMode)
 {
     m_skeName = name;
     m_state = state;

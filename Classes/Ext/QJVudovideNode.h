@@ -34,7 +34,10 @@ public:
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
-    QJVudovideNode(MarchInfo& march, bool interactive) : QJMarchSkeletonNode(march), m_interactive(interactive) {}
+    QJVudovideNode(MarchInfo& march, bool interactive)
+        : QJMarchSkeletonNode(march), m_interactive(interactive)
+    {
+    }
 
     bool m_interactive;
     std::string m_skeName;

@@ -194,7 +194,8 @@ public:
     std::map<std::string, Act2RefrshInfo> m_exchangeRefreshInfos; // by event id, as the next
     std::map<std::string, std::map<int, ActExc2Info>> m_exchangeLevels;
 
-    /** The gold mine's friends: dictionaries with "fId", "gUid", "server", and "help" "1" for one who calls. */
+    /** The gold mine's friends: dictionaries with "fId", "gUid", "server", and "help" "1" for one who calls.
+     */
     CCSafeObject<ValueArray> m_mineFriends = ValueArray::create();
 
     int m_dragonBattleOpen = 0;

@@ -116,7 +116,8 @@ bool ChatController::sendCountryChat(const char* msg, int type, int post, const 
                       : type == ChatInfo::allianceChat ? CountryChatCommand::toAlliance
                                                        : nullptr;
     if (key)
-        (new CountryChatCommand(key, msg, post, sendLocalTime, dialog ? dialog : "", msgarr))->sendAndRelease();
+        (new CountryChatCommand(key, msg, post, sendLocalTime, dialog ? dialog : "", msgarr))
+            ->sendAndRelease();
     return true;
 }
 
@@ -262,7 +263,8 @@ void ChatController::notifyMsgToAndroid(ValueArray* records, int channelType, co
     if (isChat)
     {
         const bool isKingdom = channelType == WindowChannel::kingdom;
-        UIComponent::getInstance()->refreshChatInfo(isKingdom ? ChatInfo::kingdomChat : ChatInfo::allianceChat);
+        UIComponent::getInstance()->refreshChatInfo(isKingdom ? ChatInfo::kingdomChat
+                                                              : ChatInfo::allianceChat);
         post(updated);
     }
     else if (channelType == WindowChannel::chatRoom)

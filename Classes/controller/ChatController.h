@@ -161,6 +161,6 @@ private:
     std::string m_detectReportPlayerUid;
     std::string m_inviteName;
 
-    std::deque<Translated> m_translateQueue; // the first one is under way
+    std::deque<Translated> m_translateQueue;   // the first one is under way
     HttpRequest* m_translateRequest = nullptr; // only compared
 };

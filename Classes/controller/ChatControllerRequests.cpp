@@ -83,16 +83,16 @@ void ChatController::getMultiUserInfo(const std::vector<std::string>& uids)
 /** As the native window reads a player: the server's key and the window's. */
 static ValueDict* windowUser(const ValueDict* record)
 {
-    constexpr const char* texts[][2] = {{"uid", "uid"},    {"allianceId", "allianceId"}, {"name", "userName"},
-                                        {"pic", "headPic"}, {"abbr", "asn"}};
-    constexpr const char* numbers[][2] = {{"rank", "allianceRank"},
-                                          {"picVer", "headPicVer"},
-                                          {"gmFlag", "mGmod"},
-                                          {"lastUpdateTime", "lastUpdateTime"},
-                                          {"vipLevel", "vipLevel"},
-                                          {"vipEndTime", "vipEndTime"},
-                                          {"serverId", "serverId"},
-                                          {"crossFightSrcServerId", "crossFightSrcServerId"}};
+    constexpr const char* texts[][2] = {{"uid", "uid"},
+                                        {"allianceId", "allianceId"},
+                                        {"name", "userName"},
+                                        {"pic", "headPic"},
+                                        {"abbr", "asn"}};
+    constexpr const char* numbers[][2] = {
+        {"rank", "allianceRank"}, {"picVer", "headPicVer"},
+        {"gmFlag", "mGmod"},      {"lastUpdateTime", "lastUpdateTime"},
+        {"vipLevel", "vipLevel"}, {"vipEndTime", "vipEndTime"},
+        {"serverId", "serverId"}, {"crossFightSrcServerId", "crossFightSrcServerId"}};
     ValueDict* user = ValueDict::create();
     for (const auto& [key, windowKey] : texts)
         if (record->has(key))
@@ -212,8 +212,7 @@ void ChatController::viewEquipment(const std::string& itemId)
 void ChatController::joinAnnounceInvitation(const std::string& allianceId)
 {
     auto* command = new ApplyAllianceCommand(allianceId);
-    command->setSuccessCallback(
-        ObjectCallback::create(this, &ChatController::joinAnnounceInvitationSuccess));
+    command->setSuccessCallback(ObjectCallback::create(this, &ChatController::joinAnnounceInvitationSuccess));
     command->sendAndRelease();
 }
 

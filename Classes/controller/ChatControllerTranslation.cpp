@@ -89,7 +89,7 @@ static std::string unescaped(const std::string& text)
 void ChatController::getTranslateInfo(const std::string& reply, std::string& sourceLanguage,
                                       std::string& translation)
 {
-    constexpr size_t opening = 4;                            // [[["
+    constexpr size_t opening = 4; // [[["
     constexpr std::string_view beforeLanguage = "\"]],,\"";
     constexpr std::string_view betweenSentences = "\"],[\"";
     constexpr std::string_view afterSentence = "\",\"";

@@ -18,7 +18,7 @@ public:
     static constexpr const char* clearNewFriendApply = "CLEAR_NEW_FRIEND_APPLY";
     static constexpr const char* updateFriendsListByFB = "UPDATE_FRIENDS_LIST_BY_FB";
     static constexpr const char* receiveMyApplyAccepted =
-        "RECEIVE_MY_APPLY_ACCEPTED_PUSH"; // or a friend changed
+        "RECEIVE_MY_APPLY_ACCEPTED_PUSH";                                 // or a friend changed
     static constexpr const char* applyFriendFailed = "applyFriendFailed"; // refused or lost
     /** To an application; nobody knows whether the server has it. */
     static constexpr const char* answerLost = "friendAnswerLost";

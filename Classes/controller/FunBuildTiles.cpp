@@ -39,9 +39,9 @@ static ValueArray* withGains(const ValueArray* rewards)
         result->add(reward);
         ValueDict* item = CCCommonUtils::castDict(reward)->getDict("value");
         if (item && item->has("count") && !item->has("rewardAdd"))
-            item->set("rewardAdd", item->getInt("count") - ToolController::getInstance()
-                                                               ->getToolInfoById(item->getInt("itemId"))
-                                                               .getCNT());
+            item->set("rewardAdd",
+                      item->getInt("count") -
+                          ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT());
     }
     return result;
 }

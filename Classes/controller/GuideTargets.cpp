@@ -143,8 +143,8 @@ Node* findInPopup(const Area& area, PopupBaseView* popup)
             (!row.waits || popup->isAniComplete()))
             return popup->getGuideNode(row.asked == byKey ? area.key : area.part(1));
     }
-    const bool isGame =
-        area.begins("TITAN") && area.part(1) != "reward" && isA<QBTitansPopupView>(popup) && popup->isAniComplete();
+    const bool isGame = area.begins("TITAN") && area.part(1) != "reward" && isA<QBTitansPopupView>(popup) &&
+                        popup->isAniComplete();
     return isGame ? popup->getGuideNode(area.part(1)) : nullptr;
 }
 
@@ -221,8 +221,9 @@ bool isShownInTree(const Node* node)
 
 bool equalsIgnoringCase(const std::string& left, std::string_view right)
 {
-    return std::ranges::equal(left, right, {}, [](unsigned char c) { return std::tolower(c); },
-                              [](unsigned char c) { return std::tolower(c); });
+    return std::ranges::equal(
+        left, right, {}, [](unsigned char c) { return std::tolower(c); },
+        [](unsigned char c) { return std::tolower(c); });
 }
 } // namespace
 
@@ -402,7 +403,8 @@ void GuideController::addGuideView(bool moved)
         freeScenes();
     }
 
-    const auto read = [step = m_currentId](const char* name) { return CCCommonUtils::getPropById(step, name); };
+    const auto read = [step = m_currentId](const char* name)
+    { return CCCommonUtils::getPropById(step, name); };
     const auto readInt = [&read](const char* name) { return std::atoi(read(name).c_str()); };
     const std::string area = read("area");
     if (isWorldTarget(area))

@@ -102,7 +102,8 @@ int TargetGuideDianceController::count() const
     if (m_tarType == "resources")
         return resourcesOf(m_tarId);
     if (m_tarType == "build")
-        return FunBuildController::getInstance()->getBuildNumByTypeLevel(std::atoi(m_tarId.c_str()), m_needLevel);
+        return FunBuildController::getInstance()->getBuildNumByTypeLevel(std::atoi(m_tarId.c_str()),
+                                                                         m_needLevel);
     return m_tarType == "arms" ? ArmyController::getInstance()->getArmyNumByType(m_tarId) : 0;
 }
 

@@ -4,7 +4,8 @@
 
 #include <string>
 
-/** The goal that the tutorial sets between two steps: resources, buildings or soldiers that the player needs. */
+/** The goal that the tutorial sets between two steps: resources, buildings or soldiers that the player needs.
+ */
 class TargetGuideDianceController : public Node
 {
 public:

@@ -5,8 +5,8 @@
 class UpdateManagerDelegateProtocol;
 
 /**
- * Checks once after log-in for a newer package of the app's data files. There never is one: the delegate hears so on
- * the next frame, and the game goes on with the files it has.
+ * Checks once after log-in for a newer package of the app's data files. There never is one: the delegate
+ * hears so on the next frame, and the game goes on with the files it has.
  */
 class UpdateManager
 {

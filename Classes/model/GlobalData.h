@@ -213,7 +213,7 @@ public:
     float battleAnimationScale = 1;
     int attentionGuideStep = 0;
     bool guideBattlePlaying = false; // a scripted one, on top of the city
-    int freeSpeedUpTime = 0; // seconds of remaining work that cost nothing to skip
+    int freeSpeedUpTime = 0;         // seconds of remaining work that cost nothing to skip
     int maxPlayerLevel = 0;
     int maxGeneralLevel = 0;
     int maxBuildingLevel = 0;

@@ -67,7 +67,8 @@ void SceneContainer::leaveScene(int scene)
         if (GlobalData::shared()->needLogout())
             GameController::getInstance()->platformQuit();
         else
-            YesNoDialog::showQuitDialog(VoidCallback::create(GameController::getInstance(), &GameController::quitGame));
+            YesNoDialog::showQuitDialog(
+                VoidCallback::create(GameController::getInstance(), &GameController::quitGame));
         break;
     case 3:
     case 4:

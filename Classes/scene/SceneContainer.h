@@ -6,8 +6,8 @@
 class PopupBaseView;
 
 /**
- * The one scene, run from launch to end. All that is shown hangs in its eleven level nodes, a higher level above a
- * lower one. Hears the device's back key.
+ * The one scene, run from launch to end. All that is shown hangs in its eleven level nodes, a higher level
+ * above a lower one. Hears the device's back key.
  */
 class SceneContainer : public Scene, public KeyDelegate
 {

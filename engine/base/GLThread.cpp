@@ -56,7 +56,8 @@ void GLThread::drain()
         std::lock_guard guard(queue().lock);
         functions.swap(queue().functions);
     }
-    for (auto& function : functions) {
+    for (auto& function : functions)
+    {
         function();
         function = nullptr;
     }

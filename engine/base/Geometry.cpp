@@ -31,10 +31,11 @@ Rect Rect::unionWith(const Rect& o) const
 Rect Affine::apply(const Rect& r) const
 {
     const Point corners[] = {apply(r.origin), apply(Point(r.maxX(), r.minY())),
-        apply(Point(r.minX(), r.maxY())), apply(Point(r.maxX(), r.maxY()))};
+                             apply(Point(r.minX(), r.maxY())), apply(Point(r.maxX(), r.maxY()))};
     Point low = corners[0];
     Point high = corners[0];
-    for (const Point& corner : corners) {
+    for (const Point& corner : corners)
+    {
         low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
         high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
     }
@@ -58,13 +59,16 @@ bool readPattern(const char* text, const char* pattern, float* numbers)
     if (!text)
         return false;
     const char* end = text + strlen(text);
-    const auto skipBlanks = [&] {
+    const auto skipBlanks = [&]
+    {
         while (text != end && (*text == ' ' || *text == '\t' || *text == '\n' || *text == '\r'))
             ++text;
     };
-    for (; *pattern; ++pattern) {
+    for (; *pattern; ++pattern)
+    {
         skipBlanks();
-        if (*pattern != '#') {
+        if (*pattern != '#')
+        {
             if (text == end || *text++ != *pattern)
                 return false;
             continue;

@@ -17,10 +17,8 @@ public:
     constexpr Handler() = default;
     constexpr Handler(std::nullptr_t) {}
     template <class T>
-        requires std::derived_from<T, RefObject>
-    constexpr Handler(void (T::*function)(Args...)) : m_function(static_cast<Function>(function))
-    {
-    }
+    requires std::derived_from<T, RefObject>
+    constexpr Handler(void (T::*function)(Args...)) : m_function(static_cast<Function>(function)) {}
 
     explicit constexpr operator bool() const { return m_function != nullptr; }
     bool operator==(const Handler& other) const { return m_function == other.m_function; }

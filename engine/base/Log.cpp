@@ -27,9 +27,12 @@ void append(std::string& text, const char* format, va_list arguments)
     va_copy(again, arguments);
     char start[512];
     const int length = vsnprintf(start, sizeof start, format, arguments);
-    if (length > 0 && length < static_cast<int>(sizeof start)) {
+    if (length > 0 && length < static_cast<int>(sizeof start))
+    {
         text.append(start, length);
-    } else if (length > 0) {
+    }
+    else if (length > 0)
+    {
         const size_t before = text.size();
         text.resize(before + length + 1);
         vsnprintf(text.data() + before, length + 1, format, again);

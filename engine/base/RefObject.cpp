@@ -39,7 +39,8 @@ void RefObject::retain()
 void RefObject::release()
 {
     // Modules keep their notes on the GL thread, so an object that they know of ends there.
-    if (m_registrations.load(std::memory_order_relaxed) && !GLThread::isCurrent()) {
+    if (m_registrations.load(std::memory_order_relaxed) && !GLThread::isCurrent())
+    {
         GLThread::post([this] { release(); });
         return;
     }
@@ -58,7 +59,8 @@ RefObject* RefObject::autorelease()
 Registrations::Registrations(Forget forget)
 {
     const int index = moduleCount.fetch_add(1);
-    if (index >= mostModules) {
+    if (index >= mostModules)
+    {
         LOG_ERROR("more than %d modules keep notes on objects", mostModules);
         m_bit = 0;
         return;
@@ -79,7 +81,8 @@ void Registrations::unmark(RefObject* object) const
 
 void Registrations::dying(RefObject* object, uint32_t marks)
 {
-    for (int index = 0; marks >> index; ++index) {
+    for (int index = 0; marks >> index; ++index)
+    {
         if (marks >> index & 1)
             forgetters[index](object);
     }
@@ -116,7 +119,8 @@ void AutoreleasePool::drain()
 {
     // What dies may autorelease more.
     std::vector<RefObject*> round;
-    while (!m_objects->list.empty()) {
+    while (!m_objects->list.empty())
+    {
         round.swap(m_objects->list);
         for (RefObject* object : round)
             object->release();

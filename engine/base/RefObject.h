@@ -60,7 +60,8 @@ private:
     uint32_t m_bit;
 };
 
-/** Retains an object for the length of a scope: whoever calls a target keeps it alive until the call returns. */
+/** Retains an object for the length of a scope: whoever calls a target keeps it alive until the call returns.
+ */
 class KeepAlive
 {
 public:

@@ -8,7 +8,8 @@ struct SourcePlace
     int line = 0;
 
     static constexpr SourcePlace current(const char* file = __builtin_FILE(),
-                                         const char* function = __builtin_FUNCTION(), int line = __builtin_LINE())
+                                         const char* function = __builtin_FUNCTION(),
+                                         int line = __builtin_LINE())
     {
         return {file, function, line};
     }

@@ -118,7 +118,8 @@ void ValueArray::clear()
     // What dies may look at this array.
     std::vector<RefObject*> values;
     values.swap(m_values);
-    for (RefObject* value : values) {
+    for (RefObject* value : values)
+    {
         if (value)
             value->release();
     }

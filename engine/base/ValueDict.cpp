@@ -71,15 +71,18 @@ int ValueDict::find(Key key) const
 {
     if (m_numberKeys != std::is_same_v<Key, long long>)
         return -1;
-    if (m_slots.empty()) {
-        for (size_t index = 0; index < m_entries.size(); ++index) {
+    if (m_slots.empty())
+    {
+        for (size_t index = 0; index < m_entries.size(); ++index)
+        {
             if (isAt(m_entries[index], key))
                 return static_cast<int>(index);
         }
         return -1;
     }
     const size_t mask = m_slots.size() - 1;
-    for (size_t slot = hashOf(key) & mask; m_slots[slot]; slot = (slot + 1) & mask) {
+    for (size_t slot = hashOf(key) & mask; m_slots[slot]; slot = (slot + 1) & mask)
+    {
         if (isAt(m_entries[m_slots[slot] - 1], key))
             return static_cast<int>(m_slots[slot] - 1);
     }
@@ -91,18 +94,21 @@ template <class Key>
 void ValueDict::put(Key key, RefObject* value)
 {
     constexpr bool byNumber = std::is_same_v<Key, long long>;
-    if (!value) {
+    if (!value)
+    {
         remove(key);
         return;
     }
     if (m_entries.empty())
         m_numberKeys = byNumber;
-    if (m_numberKeys != byNumber) {
+    if (m_numberKeys != byNumber)
+    {
         LOG_ERROR("a dictionary takes text keys or integer keys, not both");
         value->release();
         return;
     }
-    if (const int index = find(key); index >= 0) {
+    if (const int index = find(key); index >= 0)
+    {
         std::exchange(m_entries[index].value, value)->release();
         return;
     }
@@ -115,7 +121,8 @@ void ValueDict::put(Key key, RefObject* value)
 
     if (m_entries.size() <= mostUnindexed)
         return;
-    if (m_entries.size() * 2 > m_slots.size()) {
+    if (m_entries.size() * 2 > m_slots.size())
+    {
         index(std::max<size_t>(32, m_slots.size() * 4));
         return;
     }
@@ -130,7 +137,8 @@ void ValueDict::index(size_t slots)
 {
     m_slots.assign(slots, 0);
     const size_t mask = slots - 1;
-    for (size_t index = 0; index < m_entries.size(); ++index) {
+    for (size_t index = 0; index < m_entries.size(); ++index)
+    {
         const Entry& entry = m_entries[index];
         size_t slot = (m_numberKeys ? hashOf(entry.number) : hashOf(entry.key)) & mask;
         while (m_slots[slot])
@@ -298,25 +306,30 @@ void ValueDict::removeAt(int index)
     if (index < 0)
         return;
     RefObject* value = m_entries[index].value;
-    if (!m_slots.empty()) {
+    if (!m_slots.empty())
+    {
         // Takes the place out of the index, closes the gap there, and moves the later places down by one.
         const uint32_t place = static_cast<uint32_t>(index + 1);
         const size_t mask = m_slots.size() - 1;
-        const auto home = [&](uint32_t at) {
+        const auto home = [&](uint32_t at)
+        {
             const Entry& entry = m_entries[at - 1];
             return (m_numberKeys ? hashOf(entry.number) : hashOf(entry.key)) & mask;
         };
         size_t gap = home(place);
         while (m_slots[gap] != place)
             gap = (gap + 1) & mask;
-        for (size_t next = (gap + 1) & mask; m_slots[next]; next = (next + 1) & mask) {
-            if (((next - home(m_slots[next])) & mask) >= ((next - gap) & mask)) {
+        for (size_t next = (gap + 1) & mask; m_slots[next]; next = (next + 1) & mask)
+        {
+            if (((next - home(m_slots[next])) & mask) >= ((next - gap) & mask))
+            {
                 m_slots[gap] = m_slots[next];
                 gap = next;
             }
         }
         m_slots[gap] = 0;
-        if (place != m_entries.size()) {
+        if (place != m_entries.size())
+        {
             for (uint32_t& slot : m_slots)
                 slot -= slot > place;
         }

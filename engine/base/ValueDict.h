@@ -17,8 +17,8 @@ class ValueDict : public RefObject
 public:
     struct Entry
     {
-        std::string key;       // "" in a dictionary with integer keys
-        long long number = 0;  // 0 in a dictionary with text keys
+        std::string key;      // "" in a dictionary with integer keys
+        long long number = 0; // 0 in a dictionary with text keys
         RefObject* value = nullptr;
     };
 

@@ -18,7 +18,8 @@ struct WeakTable
             return;
         WeakObject* next = found->second;
         chains().erase(found);
-        while (WeakObject* reference = next) {
+        while (WeakObject* reference = next)
+        {
             next = reference->m_next;
             reference->m_object = nullptr;
             reference->m_next = reference->m_previous = nullptr;
@@ -36,21 +37,24 @@ void WeakObject::set(RefObject* object)
 {
     if (object == m_object)
         return;
-    if (m_object) {
+    if (m_object)
+    {
         if (m_next)
             m_next->m_previous = m_previous;
         if (m_previous)
             m_previous->m_next = m_next;
         else if (m_next)
             WeakTable::chains()[m_object] = m_next;
-        else {
+        else
+        {
             WeakTable::chains().erase(m_object);
             WeakTable::marks().unmark(m_object);
         }
         m_next = m_previous = nullptr;
     }
     m_object = object;
-    if (m_object) {
+    if (m_object)
+    {
         WeakObject*& first = WeakTable::chains()[m_object];
         if (first)
             first->m_previous = this;

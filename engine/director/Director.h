@@ -51,7 +51,8 @@ public:
     /** Stops only the visiting of the scene graph. */
     void setVisitingScene(bool visiting) { m_visiting = visiting; }
     bool isVisitingScene() const { return m_visiting; }
-    /** Whether frames reach the surface at all; switched off where time passes faster than it can be drawn. */
+    /** Whether frames reach the surface at all; switched off where time passes faster than it can be drawn.
+     */
     void setDrawing(bool drawing) { m_drawing = drawing; }
 
     void setAnimationInterval(double seconds) { m_interval = seconds; }

@@ -4,8 +4,8 @@ class LayoutOwner;
 class Node;
 
 /**
- * Hears of each node that a layout names, for a member or for a handler, once the owner has been offered it. Tests
- * and tools find nodes this way; the game sets no listener.
+ * Hears of each node that a layout names, for a member or for a handler, once the owner has been offered it.
+ * Tests and tools find nodes this way; the game sets no listener.
  */
 struct NamedNodes
 {

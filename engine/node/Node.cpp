@@ -7,8 +7,8 @@
 #include "engine/input/Touch.h"
 
 #include <algorithm>
-#include <list>
 #include <cmath>
+#include <list>
 
 static constexpr Affine identity;
 DrawSpace DrawSpace::current{&identity, 0};

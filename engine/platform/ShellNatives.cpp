@@ -122,8 +122,8 @@ extern "C"
         return key == keyMenu && KeyDispatcher::shared()->menuClicked();
     }
 
-    JNIEXPORT void JNICALL Java_org_glintbox_lib_MotionSensor_nativeSample(JNIEnv*, jclass, jfloat x, jfloat y,
-                                                                           jfloat z, jlong millis)
+    JNIEXPORT void JNICALL Java_org_glintbox_lib_MotionSensor_nativeSample(JNIEnv*, jclass, jfloat x,
+                                                                           jfloat y, jfloat z, jlong millis)
     {
         const Lock lock(GLThread::gameLock());
         Accelerometer::shared()->accelerated({x, y, z, static_cast<double>(millis) / 1000});

@@ -246,10 +246,12 @@ void SkeletonAnimation::draw()
 
 void SkeletonAnimation::addToBatch(PolygonBatch* batch, const Point& offset, int& blendState)
 {
-    addSlots(*batch, Affine{1, 0, 0, 1, offset.x, offset.y} * nodeToParentTransform(), blendState, sourceAlpha);
+    addSlots(*batch, Affine{1, 0, 0, 1, offset.x, offset.y} * nodeToParentTransform(), blendState,
+             sourceAlpha);
 }
 
-void SkeletonAnimation::addSlots(PolygonBatch& batch, const Affine& transform, int& blendState, unsigned source)
+void SkeletonAnimation::addSlots(PolygonBatch& batch, const Affine& transform, int& blendState,
+                                 unsigned source)
 {
     pose();
     static std::vector<Vertex> vertices;

@@ -38,8 +38,8 @@ private:
 };
 
 /**
- * Shows a skeleton and plays its animations. Tracks play together; where two move the same thing, the higher one
- * counts. Shares the ownership of its data, so that caches may forget that at any time.
+ * Shows a skeleton and plays its animations. Tracks play together; where two move the same thing, the higher
+ * one counts. Shares the ownership of its data, so that caches may forget that at any time.
  */
 class SkeletonAnimation : public Colored<Node>
 {
@@ -50,8 +50,8 @@ public:
     ~SkeletonAnimation() override;
 
     /**
-     * Replaces what the track plays and has queued. Null, with a log line and an empty track, when the skeleton
-     * has no such animation.
+     * Replaces what the track plays and has queued. Null, with a log line and an empty track, when the
+     * skeleton has no such animation.
      */
     virtual TrackEntry* setAnimation(int track, const std::string& name, bool loop);
     /** Starts when the one before it ends, or ends its round; at once on an empty track. */
@@ -62,8 +62,8 @@ public:
     virtual void setToSetupPose();
 
     /**
-     * Called with the track and the rounds done when a round ends: at most once a frame, with the newest count;
-     * once, with 1, for a single run. The target is not kept.
+     * Called with the track and the rounds done when a round ends: at most once a frame, with the newest
+     * count; once, with 1, for a single run. The target is not kept.
      */
     virtual void setCompletionListener(RefObject* target, Handler<int, int> listener);
 
@@ -75,8 +75,8 @@ public:
     void update(float seconds) override;
     void draw() override;
     /**
-     * Adds the skeleton to a batch, in the space of the node's parent and moved by the offset. `blendState` is
-     * what the batch blends like: -1 unknown, 0 normally, 1 additively.
+     * Adds the skeleton to a batch, in the space of the node's parent and moved by the offset. `blendState`
+     * is what the batch blends like: -1 unknown, 0 normally, 1 additively.
      */
     virtual void addToBatch(PolygonBatch* batch, const Point& offset, int& blendState);
 

@@ -154,8 +154,8 @@ private:
         const float width = number(item, "width", region.width);
         const float height = number(item, "height", region.height);
         const float angle = number(item, "rotation") * static_cast<float>(M_PI / 180);
-        const Affine place{std::cos(angle), std::sin(angle), -std::sin(angle), std::cos(angle),
-                           number(item, "x"), number(item, "y")};
+        const Affine place{std::cos(angle), std::sin(angle),   -std::sin(angle),
+                           std::cos(angle), number(item, "x"), number(item, "y")};
         for (const Point& corner : {Point(0, 0), Point(0, 1), Point(1, 0), Point(1, 1)})
         {
             const Point at = place.apply({(corner.x - 0.5f) * width, (0.5f - corner.y) * height});
@@ -177,7 +177,8 @@ private:
             throw Fault{name + " has too many points, or a triangle without its three"};
         const auto at = [](const JsonItem* list, int i) { return valueOf(JsonItem::getItem(list, i)); };
         for (int i = 0; i < vertices; ++i)
-            attachment.textureCoordinates.push_back(region.textureCoordinate({at(uvs, i * 2), at(uvs, i * 2 + 1)}));
+            attachment.textureCoordinates.push_back(
+                region.textureCoordinate({at(uvs, i * 2), at(uvs, i * 2 + 1)}));
         for (int i = 0; i < indices; ++i)
         {
             const int corner = JsonItem::asInt(JsonItem::getItem(triangles, i), -1);
@@ -254,7 +255,8 @@ private:
     /** How many there are. */
     int readValues(const JsonItem* item, Channel channel, SkeletonData::Key& key) const
     {
-        const auto value = [&](int i, float fallback) { return valueOf(JsonItem::getItem(item, i), fallback); };
+        const auto value = [&](int i, float fallback)
+        { return valueOf(JsonItem::getItem(item, i), fallback); };
         switch (channel)
         {
         case Channel::rotate:
@@ -299,7 +301,8 @@ private:
     Names m_attachments;
 };
 
-SkeletonData* SkeletonData::create(const std::string& file, SkeletonAtlas* atlas, float scale, std::string* fault)
+SkeletonData* SkeletonData::create(const std::string& file, SkeletonAtlas* atlas, float scale,
+                                   std::string* fault)
 {
     auto* const data = new SkeletonData;
     data->autorelease();

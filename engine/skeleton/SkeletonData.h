@@ -21,23 +21,20 @@ class Texture;
  *         {"name": "hip", "x": 0, "y": 40},
  *         {"name": "arm", "parent": "hip", "x": 10, "y": 30, "rotation": 15, "scaleX": 1, "scaleY": 1}],
  *       "slots": [                                  drawn in this order
- *         {"name": "arm", "bone": "arm", "attachment": "arm", "color": [255, 255, 255, 255], "additive": true}],
- *       "attachments": {                            each shows the picture of its name, or "region"
- *         "arm": {"x": 0, "y": -12, "rotation": 0, "width": 14, "height": 30},
- *         "cape": {"vertices": [x, y, ...], "uvs": [u, v, ...], "triangles": [0, 1, 2, ...]},
- *         "wing": {"weights": [["arm", x, y, 0.7, "hip", x, y, 0.3], ...], "uvs": [...], "triangles": [...]}},
- *       "animations": {
- *         "walk": {
- *           "length": 1,                            else the time of the last key
- *           "bones": {"arm": {"rotate": [[0, -20], [0.5, 20], [1, -20]],
- *                             "translate": [[0, 0, 0], [0.5, 0, 4]], "scale": [[0, 1, 1]]}},
- *           "slots": {"arm": {"attachment": [[0, "arm"], [0.5, null]], "color": [[0, 255, 255, 255, 255]]}}}}
+ *         {"name": "arm", "bone": "arm", "attachment": "arm", "color": [255, 255, 255, 255], "additive":
+ * true}], "attachments": {                            each shows the picture of its name, or "region" "arm":
+ * {"x": 0, "y": -12, "rotation": 0, "width": 14, "height": 30}, "cape": {"vertices": [x, y, ...], "uvs": [u,
+ * v, ...], "triangles": [0, 1, 2, ...]}, "wing": {"weights": [["arm", x, y, 0.7, "hip", x, y, 0.3], ...],
+ * "uvs": [...], "triangles": [...]}}, "animations": { "walk": { "length": 1,                            else
+ * the time of the last key "bones": {"arm": {"rotate": [[0, -20], [0.5, 20], [1, -20]], "translate": [[0, 0,
+ * 0], [0.5, 0, 4]], "scale": [[0, 1, 1]]}}, "slots": {"arm": {"attachment": [[0, "arm"], [0.5, null]],
+ * "color": [[0, 255, 255, 255, 255]]}}}}
  *     }
  *
  * Everything but names may be left out: numbers are 0, scales 1, colours white, a region's size that of its
- * picture. Lengths are in units with y up, angles in degrees, counter-clockwise. Bone keys are relative to the
- * setup pose: added to its angle and place, multiplied with its scale. A mesh's points lie in the slot's bone,
- * weighted ones each in the bones named; "uvs" count from the top left of the picture.
+ * picture. Lengths are in units with y up, angles in degrees, counter-clockwise. Bone keys are relative to
+ * the setup pose: added to its angle and place, multiplied with its scale. A mesh's points lie in the slot's
+ * bone, weighted ones each in the bones named; "uvs" count from the top left of the picture.
  *
  * A key is [time, values...] and moves to the next one evenly; a last element "stepped" holds its values, and
  * [x1, y1, x2, y2] there bends the way like a Bezier curve from (0, 0) to (1, 1).
@@ -46,8 +43,8 @@ class SkeletonData : public RefObject
 {
 public:
     /**
-     * Null when the file is missing or damaged, or asks for a picture that the atlas lacks: with a log line, or,
-     * for whoever wants to log it, with the line in `fault`. Keeps the atlas.
+     * Null when the file is missing or damaged, or asks for a picture that the atlas lacks: with a log line,
+     * or, for whoever wants to log it, with the line in `fault`. Keeps the atlas.
      */
     static SkeletonData* create(const std::string& file, SkeletonAtlas* atlas, float scale = 1,
                                 std::string* fault = nullptr);

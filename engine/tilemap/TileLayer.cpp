@@ -23,7 +23,8 @@ TileLayer::TileLayer(TileMapFile::LayerCells&& cells, const TileMapFile& file, i
     : m_cells(std::move(cells)), m_tileSets(retained(file.tileSets)), m_tileSize(file.tileSize),
       m_wrapSize(wrapSize < 0 ? m_cells.width : wrapSize)
 {
-    const auto first = std::find_if(m_cells.gids.begin(), m_cells.gids.end(), [](uint16_t gid) { return gid; });
+    const auto first =
+        std::find_if(m_cells.gids.begin(), m_cells.gids.end(), [](uint16_t gid) { return gid; });
     if (first != m_cells.gids.end())
         m_tileSet = tileSetOf(*first);
     if (!m_tileSet && !m_tileSets.empty())
@@ -50,7 +51,8 @@ int TileLayer::tileGIDAt(const Point& cell) const
     if (!(cell.x >= 0 && cell.y >= 0 && cell.x < static_cast<float>(m_cells.width) &&
           cell.y < static_cast<float>(m_cells.height)))
         return 0;
-    return m_cells.gids[static_cast<size_t>(static_cast<int>(cell.x) + static_cast<int>(cell.y) * m_cells.width)];
+    return m_cells
+        .gids[static_cast<size_t>(static_cast<int>(cell.x) + static_cast<int>(cell.y) * m_cells.width)];
 }
 
 int TileLayer::wrappedGIDAt(int x, int y) const
@@ -106,9 +108,7 @@ void TileLayer::setupTilesByCoordinate(const Point& centre, const Point& origin)
     for (int i = 0; i < half * 2; ++i)
     {
         const int first = i < shortSide ? row - shift - 1 - i : row + i - half - shortSide;
-        const int rows = i < shortSide  ? 2 * (i + 1)
-                         : i < longSide ? 2 * shortSide
-                                        : 2 * (half * 2 + 1 - i);
+        const int rows = i < shortSide ? 2 * (i + 1) : i < longSide ? 2 * shortSide : 2 * (half * 2 + 1 - i);
         addColumn(column - half + i, first, rows);
     }
     markChanged();
@@ -167,7 +167,8 @@ void TileLayer::draw()
             ++end;
         const int count = static_cast<int>(end - first);
         Texture* const texture = m_sets[first] ? m_sets[first]->getTexture() : nullptr;
-        const BlendFunc blend = texture && texture->hasPremultipliedAlpha() ? BlendFunc{1, 0x0303} : BlendFunc{};
+        const BlendFunc blend =
+            texture && texture->hasPremultipliedAlpha() ? BlendFunc{1, 0x0303} : BlendFunc{};
         const Renderer::Material material{texture, getShaderProgram(), blend};
         if (texture && count == getQuadCount())
             renderer->addKeptQuads(this, material, m_quads.data(), count);

@@ -11,21 +11,24 @@
 class TileSet;
 
 /**
- * One layer of a map. Only the cells around a point are laid out as quads, so its size costs no time. A cell is
- * named by its column and row, counted from the map's top corner.
+ * One layer of a map. Only the cells around a point are laid out as quads, so its size costs no time. A cell
+ * is named by its column and row, counted from the map's top corner.
  */
 class TileLayer : public Node
 {
 public:
     /**
-     * Cells outside of the wrap size are read from the other side of the map, so that the ground goes on beyond
-     * its edges; -1 means the layer's own width.
+     * Cells outside of the wrap size are read from the other side of the map, so that the ground goes on
+     * beyond its edges; -1 means the layer's own width.
      */
     TileLayer(TileMapFile::LayerCells&& cells, const TileMapFile& file, int wrapSize);
     ~TileLayer() override;
 
     const std::string& getLayerName() const { return m_cells.name; }
-    Size getLayerSize() const { return Size(static_cast<float>(m_cells.width), static_cast<float>(m_cells.height)); }
+    Size getLayerSize() const
+    {
+        return Size(static_cast<float>(m_cells.width), static_cast<float>(m_cells.height));
+    }
     /** The one with the first tile that occurs, else the map's first; null when the map has none. */
     TileSet* getTileSet() const { return m_tileSet; }
     /** As the file has it; 0 for an empty cell or none. Any thread. */

@@ -10,8 +10,8 @@ class TileLayer;
 class ValueDict;
 
 /**
- * An isometric map from a TMX file. Its layers are its first children, and show nothing until `updateMap` lays
- * them out around a cell. The lower left of the map is its origin.
+ * An isometric map from a TMX file. Its layers are its first children, and show nothing until `updateMap`
+ * lays them out around a cell. The lower left of the map is its origin.
  */
 class TileMap : public Node
 {

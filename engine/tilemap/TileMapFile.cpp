@@ -82,8 +82,9 @@ public:
     int number(const char* name, int fallback = 0) const
     {
         const char* const value = text(name);
-        return *value ? static_cast<int>(std::clamp(std::strtol(value, nullptr, 10), -0x7fffffffL, 0x7fffffffL))
-                      : fallback;
+        return *value
+                   ? static_cast<int>(std::clamp(std::strtol(value, nullptr, 10), -0x7fffffffL, 0x7fffffffL))
+                   : fallback;
     }
 
 private:
@@ -280,9 +281,7 @@ private:
 };
 } // namespace
 
-TileMapFile::TileMapFile() : properties(new ValueDict)
-{
-}
+TileMapFile::TileMapFile() : properties(new ValueDict) {}
 
 TileMapFile::~TileMapFile()
 {

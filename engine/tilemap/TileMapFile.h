@@ -11,8 +11,8 @@ class TileSet;
 class ValueDict;
 
 /**
- * What a TMX file holds of an isometric map: tile sets with one picture each, their terrains, the properties of
- * tiles, and layers whose cells are base64 (plain, zlib or gzip), csv or single tile elements.
+ * What a TMX file holds of an isometric map: tile sets with one picture each, their terrains, the properties
+ * of tiles, and layers whose cells are base64 (plain, zlib or gzip), csv or single tile elements.
  */
 struct TileMapFile
 {

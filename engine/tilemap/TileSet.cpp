@@ -3,9 +3,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Texture.h"
 
-TileSet::TileSet() : m_terrains(new ValueDict)
-{
-}
+TileSet::TileSet() : m_terrains(new ValueDict) {}
 
 TileSet::~TileSet()
 {

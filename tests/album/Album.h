@@ -9,9 +9,9 @@
 /**
  * The album: every popup and scene with plausible content, one after the other in the same game. Each feature
  * has a file with its pages, and each look (a telephone in English, one in French, an HD tablet) is a test:
- * `./test 'Album/items*'`. With PICTURES=DIR each page leaves a picture, PAGE=Tips shows only those with that in
- * their name, and with SMALL_TABLETS=1 there is a fourth look, a tablet without the HD pack, whose window is a
- * quarter lower than a telephone's.
+ * `./test 'Album/items*'`. With PICTURES=DIR each page leaves a picture, PAGE=Tips shows only those with that
+ * in their name, and with SMALL_TABLETS=1 there is a fourth look, a tablet without the HD pack, whose window
+ * is a quarter lower than a telephone's.
  *
  *     const Album::Pages pages = {
  *         {"TipsView", [](Album& a) { a.open<TipsView>("Every soldier eats.", 0); }},
@@ -119,8 +119,8 @@ protected:
     static void prepare(const Chapter& chapter);
     void awaitContent();
     void closeAll();
-    /** Fails the test for each error in the log so far, and for what the tables lack. Where pages are left in the
-     * middle of things, their fields may be unset and their sheets gone. */
+    /** Fails the test for each error in the log so far, and for what the tables lack. Where pages are left in
+     * the middle of things, their fields may be unset and their sheets gone. */
     void tellErrors(bool isInOrder = true);
     void forgetErrors();
     /** What the page has opened, null when it is not on stage. */

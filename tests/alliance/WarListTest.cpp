@@ -32,7 +32,9 @@ protected:
         std::string all;
         for (int i = 0; i < count; ++i)
             all += std::string(i ? ", " : "") + R"({"uid": "u)" + std::to_string(i) + R"(", "uuid": "m)" +
-                   std::to_string(i) + R"(", "name": "Ally", "pic": "g008", "totalTroops": 100, "generals": [{"id": 1}])" + more + "}";
+                   std::to_string(i) +
+                   R"(", "name": "Ally", "pic": "g008", "totalTroops": 100, "generals": [{"id": 1}])" + more +
+                   "}";
         return "[" + all + "]";
     }
     static std::string war(const std::string& more)

@@ -94,7 +94,8 @@ TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     record(tent).item = "200801;9|200802;1";
     auto* view = openUpgrade(tent);
     picture("Build-upgrade-lacking");
-    EXPECT_LT(atoi(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()), GlobalData::shared()->playerInfo.gold);
+    EXPECT_LT(atoi(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
+              GlobalData::shared()->playerInfo.gold);
     tap(view, "m_upBtn");
     EXPECT_TRUE(top<ConfirmDialogView>());
     picture("Build-upgrade-gold");

@@ -35,10 +35,10 @@ protected:
     {
         std::string list;
         for (int i = 0; i < count; ++i)
-            list += (i ? ", " : "") + (R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "seqId": )" +
-                                       std::to_string(first - i) + R"(, "time": )" +
-                                       std::to_string((first - i) * 1000) + R"(, "msg": ")" + words + " " +
-                                       std::to_string(first - i) + R"("})");
+            list += (i ? ", " : "") +
+                    (R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "seqId": )" +
+                     std::to_string(first - i) + R"(, "time": )" + std::to_string((first - i) * 1000) +
+                     R"(, "msg": ")" + words + " " + std::to_string(first - i) + R"("})");
         return R"({"msg": [)" + list + "]}";
     }
     /** From the top. */
@@ -47,7 +47,8 @@ protected:
         ChatFunView* menu = ChatFunView::create(message, type);
         std::string titles;
         for (Button* button : findDownwards<Button>(menu))
-            titles += (titles.empty() ? "" : "|") + button->getCurrentTitle() + (button->isEnabled() ? "" : " (off)");
+            titles += (titles.empty() ? "" : "|") + button->getCurrentTitle() +
+                      (button->isEnabled() ? "" : " (off)");
         return titles;
     }
 };
@@ -119,7 +120,8 @@ TEST_F(Chat, AnEmptyPageEndsTheHistoryOfThatAllianceOnly)
 TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
 {
     leave();
-    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "allianceId": "a2", "inviteAlliance": "Wolfpack"})");
+    push(
+        R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "allianceId": "a2", "inviteAlliance": "Wolfpack"})");
     auto* panel = openPanel<ChatView>(0, "", 0);
     const auto joinButtonOf = [&](const std::string& name) -> Node*
     {
@@ -142,24 +144,29 @@ TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
 TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
 {
     const std::string longText =
-        "Whoever finds the merchant at the river today should ask him for the price of iron, and tell all of us "
+        "Whoever finds the merchant at the river today should ask him for the price of iron, and tell all of "
+        "us "
         "what he said, for there is hardly any left in the whole kingdom and winter comes.";
     const std::string foreign = R"("senderUid": "ada", "senderName": "Ada", "time": 1000, "msg": "Salut",)"
                                 R"( "translationMsg": "Hi", "originalLang": "fr")";
     push(R"({"type": 0, )" + foreign + "}");
     push(R"({"type": 2, )" + foreign + "}");
-    push(R"({"type": 0, "senderUid": "bo", "senderName": "Bo", "vip": 5, "gmFlag": 5, "time": 2000, "msg": ")" + longText +
-         "\"}");
-    push(R"({"type": 0, "senderUid": "me", "senderName": "Me", "time": 601000000, "msg": "Salut", "translationMsg": "Hi"})");
+    push(
+        R"({"type": 0, "senderUid": "bo", "senderName": "Bo", "vip": 5, "gmFlag": 5, "time": 2000, "msg": ")" +
+        longText + "\"}");
+    push(
+        R"({"type": 0, "senderUid": "me", "senderName": "Me", "time": 601000000, "msg": "Salut", "translationMsg": "Hi"})");
     data().chatTranslateOn = false;
     auto* panel = openPanel<ChatView>(0, "", 0);
     const auto rows = findDownwards<ChatCell>(panel);
     ASSERT_THAT(rows, SizeIs(3));
-    const auto textOf = [&](ChatCell* row) { return std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()); };
+    const auto textOf = [&](ChatCell* row)
+    { return std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()); };
     EXPECT_EQ(textOf(rows[0]), "Hi");
     EXPECT_EQ(textOf(rows[1]), longText);
     EXPECT_EQ(textOf(rows[2]), "Salut") << "his own words";
-    EXPECT_GT(node(rows[1], "m_sysBG")->getContentSize().height, node(rows[0], "m_sysBG")->getContentSize().height);
+    EXPECT_GT(node(rows[1], "m_sysBG")->getContentSize().height,
+              node(rows[0], "m_sysBG")->getContentSize().height);
     EXPECT_FALSE(node(rows[1], "m_timeNode")->isVisible()) << "a second after the one before";
     EXPECT_TRUE(node(rows[2], "m_timeNode")->isVisible());
 
@@ -175,16 +182,18 @@ TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
 
 TEST_F(Chat, AnyBytesAreShownAsText)
 {
-    const std::vector<std::string> texts = {
-        std::string("broken \xC3\x28 \xF0\x9F"), "\xF0\x9F\x90\x89 dragons", "[color=ff0000]red[/color] {0} %s %n",
-        std::string(20000, 'x'),
-        "\xE2\x80\xAE" "backwards"};
+    const std::vector<std::string> texts = {std::string("broken \xC3\x28 \xF0\x9F"),
+                                            "\xF0\x9F\x90\x89 dragons", "[color=ff0000]red[/color] {0} %s %n",
+                                            std::string(20000, 'x'),
+                                            "\xE2\x80\xAE"
+                                            "backwards"};
     for (const int type : {0, 2, 3})
         for (const std::string& text : texts)
         {
             ChatInfo message;
             message.type = type;
-            message.senderUid = message.senderName = message.senderPic = message.asn = message.originalLang = text;
+            message.senderUid = message.senderName = message.senderPic = message.asn = message.originalLang =
+                text;
             message.msg = message.translationMsg = text;
             message.post = static_cast<int>(chat()->messagesOf(type).size());
             chat()->messagesOf(type).push_back(message);
@@ -287,7 +296,8 @@ TEST_F(Chat, TheWindowGetsPlayersAndMessagesInBatches)
 {
     std::string users;
     for (int i = 0; i < 45; ++i)
-        users += (i ? ", " : "") + (R"({"uid": "u)" + std::to_string(i) + R"(", "name": "Ada", "rank": "4"})");
+        users +=
+            (i ? ", " : "") + (R"({"uid": "u)" + std::to_string(i) + R"(", "name": "Ada", "rank": "4"})");
     chat()->getMultiUserInfo({"u0"});
     ASSERT_THAT(server.sent("get.user.info.multi"), SizeIs(1));
     reply("get.user.info.multi", R"({"uids": [)" + users + "]}");
@@ -313,7 +323,8 @@ TEST_F(Chat, TheWindowGetsPlayersAndMessagesInBatches)
 TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
 {
     auto* board = openPanel<ChatView>(3, "a1", 0);
-    reply("al.commentview", R"({"list": [{"message": "Two", "name": "Bo"}, {"message": "One", "name": "Ada"}]})");
+    reply("al.commentview",
+          R"({"list": [{"message": "Two", "name": "Bo"}, {"message": "One", "name": "Ada"}]})");
     pass(100ms);
     picture("ChatBoard");
     findIn<InputFieldMultiLine>(board)->setText("Three");
@@ -348,7 +359,8 @@ TEST_F(Chat, OnlyWhatTheServerHasDoneIsAnnounced)
     chat()->inviteJoinAlliance("ada", "Ada {0}");
     reply("al.invite", "{}");
     frame();
-    EXPECT_EQ(server.sent("al.msg").at(0)["msg"], "Ada {0} has been invited to our alliance.  (automatic message)");
+    EXPECT_EQ(server.sent("al.msg").at(0)["msg"],
+              "Ada {0} has been invited to our alliance.  (automatic message)");
     EXPECT_EQ(server.sent("al.msg").at(0)["dialog"], "115182");
 
     chat()->viewDetectReport("ada", "r1");

@@ -52,7 +52,8 @@ protected:
     /** Puts a packaged file among the downloads. */
     void download(const std::string& packaged, const std::string& name)
     {
-        CCFileUtils::writeFile(QJSkeletonNode::getDownloadPath(name), CCFileUtils::shared()->readFile(packaged));
+        CCFileUtils::writeFile(QJSkeletonNode::getDownloadPath(name),
+                               CCFileUtils::shared()->readFile(packaged));
     }
     long timesLogged(const std::string& text) const
     {
@@ -91,7 +92,8 @@ TEST_F(Characters, AMonsterCallsBackOnceAfterSoManySeconds)
     scene()->addChild(monster);
     EXPECT_EQ(monster->getloopOneTime(), 1.5f);
     EXPECT_FALSE(monster->setSpineState("nobody", SpineState::idle, 0, true, nullptr, 1));
-    QJSkeletonAnimation* animation = monster->setSpineState("rm", SpineState::attack, 0, true, listener->callback(), 3);
+    QJSkeletonAnimation* animation =
+        monster->setSpineState("rm", SpineState::attack, 0, true, listener->callback(), 3);
     ASSERT_TRUE(animation);
     pass(2900ms);
     EXPECT_EQ(listener->calls, 0);
@@ -100,7 +102,8 @@ TEST_F(Characters, AMonsterCallsBackOnceAfterSoManySeconds)
     pass(4s);
     EXPECT_EQ(listener->calls, 1);
     // The skeleton stays, whatever the name.
-    EXPECT_EQ(monster->setSpineState("nobody", SpineState::death, 0, false, listener->callback(), 1), animation);
+    EXPECT_EQ(monster->setSpineState("nobody", SpineState::death, 0, false, listener->callback(), 1),
+              animation);
     pass(1100ms);
     EXPECT_EQ(listener->calls, 2);
     monster->setSpineState("rm", SpineState::idle, 0, true, listener->callback(), 1);

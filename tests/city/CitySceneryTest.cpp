@@ -141,7 +141,8 @@ TEST_F(CityScenery, AFireworkEndsAfterItsBursts)
     };
     for (const Case& c : {Case{R"({"itemId": "200681"})", 21}, Case{R"({"itemId": "200680"})", 13}})
     {
-        const auto bursts = [] {
+        const auto bursts = []
+        {
             return std::ranges::count_if(city()->getChildren(), [](Node* node)
                                          { return dynamic_cast<ParticleSystem*>(node) != nullptr; });
         };
@@ -197,10 +198,15 @@ TEST_F(CityScenery, TheAlliancesShipLiesInThePortWhileThereIsSomethingToCollect)
 TEST(ShipTest, EachWayHasItsPicture)
 {
     const Ship ship;
-    for (const auto& [to, dir, picture] :
-         {std::tuple(Point(10, 0), east, "W"), {{10, 10}, northEast, "WN"}, {{0, 10}, north, "N"},
-          {{-10, 10}, northWest, "WN"}, {{-10, -1}, west, "W"}, {{-10, -10}, southWest, "WS"},
-          {{1, -10}, south, "S"}, {{10, -10}, southEast, "WS"}, {{10, -1}, east, "W"}})
+    for (const auto& [to, dir, picture] : {std::tuple(Point(10, 0), east, "W"),
+                                           {{10, 10}, northEast, "WN"},
+                                           {{0, 10}, north, "N"},
+                                           {{-10, 10}, northWest, "WN"},
+                                           {{-10, -1}, west, "W"},
+                                           {{-10, -10}, southWest, "WS"},
+                                           {{1, -10}, south, "S"},
+                                           {{10, -10}, southEast, "WS"},
+                                           {{10, -1}, east, "W"}})
     {
         EXPECT_EQ(ship.getDir(to), dir) << to.x << ", " << to.y;
         EXPECT_EQ(Ship::getDirStr(dir), picture);
@@ -328,9 +334,10 @@ TEST_F(CityScenery, AClaimedQuestsRewardsRiseAndFlyToTheDisplay)
 {
     UIComponent* hud = UIComponent::getInstance();
     hud->m_claimedQuest = QuestInfo::create();
-    hud->m_claimedQuest->reward = serverData(R"({"reward": [{"type": 6, "value": 50}, {"type": 0, "value": 900},
+    hud->m_claimedQuest->reward =
+        serverData(R"({"reward": [{"type": 6, "value": 50}, {"type": 0, "value": 900},
         {"type": 7, "value": {"id": "200202", "num": 2, "rewardAdd": 3}}]})")
-                                      ->getArray("reward");
+            ->getArray("reward");
     post("playTaskOutPut");
     hud->m_claimedQuest->reward->clear(); // by the server's answer
     Node* holder = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);

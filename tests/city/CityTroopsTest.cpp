@@ -77,10 +77,10 @@ TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
 {
     GlobalData::shared()->armyMap["107100"].train = 1000;
     const std::string now = std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL);
-    QueueController::getInstance()->addQueueInfo(
-        serverData(R"({"qid": 1, "type": 8, "startTime": )" + now + R"(, "updateTime": )" + now +
-                   R"(, "itemObj": {"itemId": 107100}})"),
-        0);
+    QueueController::getInstance()->addQueueInfo(serverData(R"({"qid": 1, "type": 8, "startTime": )" + now +
+                                                            R"(, "updateTime": )" + now +
+                                                            R"(, "itemObj": {"itemId": 107100}})"),
+                                                 0);
     post(QueueController::quickTroops, BoxedText::create("424000010;1"));
     EXPECT_EQ(soldiers(), 11u);
 }

@@ -56,7 +56,8 @@ TEST_F(CityTutorial, StepsFindBuildingsAndFreePlaces)
 
 TEST_F(CityTutorial, NothingIsPointedAtUnderAPopup)
 {
-    const auto findsHarvest = [] { return GuideController::share()->getNode("BU_415000_collect") != nullptr; };
+    const auto findsHarvest = []
+    { return GuideController::share()->getNode("BU_415000_collect") != nullptr; };
     pass(2s);
     EXPECT_TRUE(findsHarvest());
     PopupViewController::getInstance()->addPopupView(TipsView::create("a", 1), false, true);

@@ -44,9 +44,10 @@ protected:
         scenes = SceneController::getInstance();
         Screen::SetUp();
         scenes->sceneContainer = scene();
-        SceneController::getInstance(); // sees its container, else the next start of the game counts as too early
-        forgetSheets(); // an earlier test's
-        LocalController::shared(); // the tables are read before their folder is another one
+        SceneController::getInstance(); // sees its container, else the next start of the game counts as too
+                                        // early
+        forgetSheets();                 // an earlier test's
+        LocalController::shared();      // the tables are read before their folder is another one
         CCFileUtils::shared()->setResourcesFolder(folder);
     }
     void TearDown() override

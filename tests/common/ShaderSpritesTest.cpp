@@ -48,7 +48,10 @@ protected:
         return SpriteFrame::createWithTexture(texture, rect);
     }
     static Color4B brown(int, int) { return {200, 100, 50, 255}; }
-    static Color4B halfClear(int x, int) { return {200, 100, 50, static_cast<uint8_t>(x < side / 2 ? 0 : 255)}; }
+    static Color4B halfClear(int x, int)
+    {
+        return {200, 100, 50, static_cast<uint8_t>(x < side / 2 ? 0 : 255)};
+    }
     /** The same colour whose alpha lies in a second picture. */
     static Texture* apart()
     {
@@ -81,7 +84,8 @@ protected:
         const uint8_t* pixel = image->getData() + (y * side + x) * 4;
         return {pixel[0], pixel[1], pixel[2], pixel[3]};
     }
-    static void expectNear(const Color4B& is, const Color4B& wanted, const std::string& what, int tolerance = 3)
+    static void expectNear(const Color4B& is, const Color4B& wanted, const std::string& what,
+                           int tolerance = 3)
     {
         EXPECT_TRUE(std::abs(is.r - wanted.r) <= tolerance && std::abs(is.g - wanted.g) <= tolerance &&
                     std::abs(is.b - wanted.b) <= tolerance && std::abs(is.a - wanted.a) <= tolerance)
@@ -96,7 +100,8 @@ TEST_F(ShaderSprites, AGrayOneIgnoresItsColourAndOpacity)
 {
     for (Texture* texture : {picture(side, halfClear), apart()})
     {
-        CCGraySprite* gray = CCGraySprite::createWithSpriteFrame(frame(texture, {{}, texture->getContentSize()}));
+        CCGraySprite* gray =
+            CCGraySprite::createWithSpriteFrame(frame(texture, {{}, texture->getContentSize()}));
         gray->setScale(side / texture->getContentSize().width, side / texture->getContentSize().height);
         gray->setColor({255, 0, 0});
         gray->setOpacity(0);
@@ -118,9 +123,10 @@ TEST_F(ShaderSprites, AFilterBrightensFlattensAndBleaches)
         float brightness, contrast, saturation;
         Color4B shown;
     };
-    const Case cases[] = {
-        {{255, 255, 255}, 0, 1, 1, {200, 100, 50, 255}}, {{255, 255, 255}, 0, 1, 0, {127, 127, 127, 255}},
-        {{255, 255, 255}, 0.2f, 0.5f, 1, {215, 165, 140, 255}}, {{255, 0, 255}, 0, 1, 1, {200, 0, 50, 255}}};
+    const Case cases[] = {{{255, 255, 255}, 0, 1, 1, {200, 100, 50, 255}},
+                          {{255, 255, 255}, 0, 1, 0, {127, 127, 127, 255}},
+                          {{255, 255, 255}, 0.2f, 0.5f, 1, {215, 165, 140, 255}},
+                          {{255, 0, 255}, 0, 1, 1, {200, 0, 50, 255}}};
     // All in one drawing, as they share their program.
     Node* row = Node::create();
     Texture* texture = picture(side, brown);
@@ -146,7 +152,8 @@ TEST_F(ShaderSprites, AFilterBrightensFlattensAndBleaches)
 
 TEST_F(ShaderSprites, AColourMatrixIsWrittenRowByRow)
 {
-    float matrix[] = {0, 0, 0, 1, 1, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0, 1}; // red full, green from red, blue from green
+    float matrix[] = {0, 0,    0, 1, 1, 0, 0, 0,
+                      0, 0.5f, 0, 0, 0, 0, 0, 1}; // red full, green from red, blue from green
     for (Texture* texture : {picture(side, brown), apart()})
     {
         Sprite* sprite = Sprite::createWithTexture(texture);
@@ -188,13 +195,14 @@ TEST_F(ShaderSprites, ABlurredEdgeIsSoftAlsoWithANewSurface)
 TEST_F(ShaderSprites, AFlagWavesAtItsFreeEndOnly)
 {
     // A flag of 60 x 40 with a white line, in a large sheet whose other pictures are green.
-    Texture* sheet = picture(600,
-                             [](int x, int y) -> Color4B
-                             {
-                                 if (x >= 60 || y < 100 || y >= 140)
-                                     return {0, 255, 0, 255};
-                                 return y >= 118 && y < 122 ? Color4B{255, 255, 255, 255} : Color4B{255, 0, 0, 255};
-                             });
+    Texture* sheet =
+        picture(600,
+                [](int x, int y) -> Color4B
+                {
+                    if (x >= 60 || y < 100 || y >= 140)
+                        return {0, 255, 0, 255};
+                    return y >= 118 && y < 122 ? Color4B{255, 255, 255, 255} : Color4B{255, 0, 0, 255};
+                });
     CCFlagWaveSprite* flag = CCFlagWaveSprite::create(frame(sheet, {0, 100, 60, 40}));
     EXPECT_EQ(flag->getContentSize(), Size(60, 48));
     draw(flag);
@@ -247,7 +255,8 @@ TEST_F(ShaderSprites, AGlintSweepsFromLeftToRight)
     // Two in one sheet: each has its own place.
     Texture* sheet = picture(side * 2, [](int, int) { return Color4B{255, 255, 255, 255}; });
     const CCSafeObject<SaoGuangEffectSprite> left = SaoGuangEffectSprite::create(frame(sheet));
-    const CCSafeObject<SaoGuangEffectSprite> right = SaoGuangEffectSprite::create(frame(sheet, {side, 0, side, side}));
+    const CCSafeObject<SaoGuangEffectSprite> right =
+        SaoGuangEffectSprite::create(frame(sheet, {side, 0, side, side}));
     const auto glint = [&](Node* sprite)
     {
         drawFromCorner(sprite);

@@ -25,8 +25,8 @@ protected:
         texture->initWithData(white.data(), true, 128, 32, Size(128, 32));
         const auto add = [&](const std::string& name, const Size& size)
         {
-            SpriteFrameCache::shared()->addSpriteFrame(SpriteFrame::createWithTexture(texture, Rect(Point(), size)),
-                                                       name);
+            SpriteFrameCache::shared()->addSpriteFrame(
+                SpriteFrame::createWithTexture(texture, Rect(Point(), size)), name);
         };
         for (int i = 0; i < 10; ++i)
             add("spark_" + std::to_string(i) + ".png", Size(static_cast<float>(i + 1), 8));

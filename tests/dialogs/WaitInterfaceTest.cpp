@@ -1,7 +1,7 @@
+#include "view/popup/dialogs/WaitInterface.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 namespace
 {

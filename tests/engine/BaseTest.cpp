@@ -48,14 +48,11 @@ struct Listening
 {
     Listening()
     {
-        Log::setSink(
-            [](LogLevel, const char* text, void* to) { static_cast<Listening*>(to)->lines.push_back(text); },
-            this);
+        Log::setSink([](LogLevel, const char* text, void* to)
+                     { static_cast<Listening*>(to)->lines.push_back(text); },
+                     this);
     }
-    ~Listening()
-    {
-        Log::setSink(nullptr, nullptr);
-    }
+    ~Listening() { Log::setSink(nullptr, nullptr); }
     std::vector<std::string> lines;
 };
 } // namespace
@@ -102,10 +99,13 @@ TEST(RefObjectTest, AWorkerReleasesWhatTheGameKeepsNotesOnOnTheGLThread)
     std::thread::id place;
     auto* object = new Mortal(deaths, [&](Mortal*) { place = std::this_thread::get_id(); });
     WeakRef<RefObject> seen(object);
-    std::thread([&] {
-        AutoreleasePool pool;
-        object->autorelease();
-    }).join();
+    std::thread(
+        [&]
+        {
+            AutoreleasePool pool;
+            object->autorelease();
+        })
+        .join();
     EXPECT_EQ(seen.get(), object);
     GLThread::drain();
     EXPECT_EQ(deaths, 1);
@@ -140,14 +140,19 @@ TEST(WeakNodeTest, EveryReferenceReadsNothingAfterTheObjectsEnd)
 TEST(GLThreadTest, PostedFunctionsRunInOrderOnceAndLaterOnesNextTime)
 {
     std::vector<int> calls;
-    std::thread([&] {
-        EXPECT_FALSE(GLThread::isCurrent());
-        GLThread::runOrPost([&] {
-            calls.push_back(1);
-            GLThread::post([&] { calls.push_back(3); });
-        });
-        GLThread::post([&] { calls.push_back(2); });
-    }).join();
+    std::thread(
+        [&]
+        {
+            EXPECT_FALSE(GLThread::isCurrent());
+            GLThread::runOrPost(
+                [&]
+                {
+                    calls.push_back(1);
+                    GLThread::post([&] { calls.push_back(3); });
+                });
+            GLThread::post([&] { calls.push_back(2); });
+        })
+        .join();
     EXPECT_TRUE(calls.empty());
     GLThread::drain();
     EXPECT_THAT(calls, ElementsAre(1, 2));
@@ -178,7 +183,8 @@ TEST(BoxedValueTest, TextsGiveTheNumberOfTheirLeadingDigits)
         {"0", 0, 0, false},
         {"false", 0, 0, false},
     };
-    for (const auto& one : cases) {
+    for (const auto& one : cases)
+    {
         const BoxedText text(one.text);
         EXPECT_EQ(text.longValue(), one.whole) << one.text;
         EXPECT_EQ(text.doubleValue(), one.real) << one.text;
@@ -197,7 +203,8 @@ TEST(ValueDictTest, KeepsTheOrderOfInsertionThroughChangesAndRemovals)
     for (int number = 0; number < 100; ++number)
         dict.set(std::to_string(number), number);
     dict.set("5", "five");
-    for (int number = 0; number < 100; ++number) {
+    for (int number = 0; number < 100; ++number)
+    {
         if (number % 25 != 5)
             dict.remove(std::to_string(number));
     }
@@ -222,25 +229,31 @@ TEST(ValueDictTest, RemovalsKeepEveryOtherKeyFindable)
     ValueDict dict;
     std::map<long long, int> expected;
     unsigned random = 1;
-    for (int step = 0; step < 20000; ++step) {
+    for (int step = 0; step < 20000; ++step)
+    {
         random = random * 1664525 + 1013904223;
         const long long key = random >> 24;
-        if (random >> 23 & 1) {
+        if (random >> 23 & 1)
+        {
             BoxedInt* value = new BoxedInt(step);
             dict.set(key, value);
             value->release();
             expected[key] = step;
-        } else {
+        }
+        else
+        {
             dict.remove(key);
             expected.erase(key);
         }
     }
     ASSERT_EQ(dict.count(), static_cast<int>(expected.size()));
-    for (long long key = 0; key < 256; ++key) {
+    for (long long key = 0; key < 256; ++key)
+    {
         const auto found = expected.find(key);
         const auto* value = static_cast<BoxedInt*>(dict.get(key));
         ASSERT_EQ(value != nullptr, found != expected.end()) << key;
-        if (value) {
+        if (value)
+        {
             EXPECT_EQ(value->getValue(), found->second);
         }
     }
@@ -333,7 +346,8 @@ TEST(PropertyListTest, ADamagedListGivesNullAndOneLine)
         "<dict><key>a</key><unknown/></dict>",
         deep,
     };
-    for (const std::string& text : cases) {
+    for (const std::string& text : cases)
+    {
         Listening log;
         EXPECT_EQ(ValueDict::createWithText(text), nullptr) << text.substr(0, 80);
         EXPECT_EQ(log.lines.size(), 1u);

@@ -185,8 +185,8 @@ TEST_F(Particles, TheirPictureIsASpriteFrameIfThereIsOne)
     auto* const texture = autoreleased(new Texture());
     const unsigned char pixel[4] = {};
     ASSERT_TRUE(texture->initWithData(pixel, true, 1, 1, Size(1, 1)));
-    SpriteFrameCache::shared()->addSpriteFrame(
-        SpriteFrame::createWithTexture(texture, Rect(0, 0, 1, 1)), "particle_test.png");
+    SpriteFrameCache::shared()->addSpriteFrame(SpriteFrame::createWithTexture(texture, Rect(0, 0, 1, 1)),
+                                               "particle_test.png");
     description->set("textureFileName", "particle_test.png");
     EXPECT_EQ(ParticleSystem::create(description)->getTexture(), texture);
     EXPECT_EQ(autoreleased(new System(description))->getTexture(), nullptr) << "it brings its own";

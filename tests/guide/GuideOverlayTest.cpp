@@ -48,7 +48,10 @@ protected:
         return pressed.heard;
     }
 
-    std::string shownGoal() { return node<CCLabelQJ>(findIn<TargetGuideDianceView>(hud), "m_numTxt")->getString(); }
+    std::string shownGoal()
+    {
+        return node<CCLabelQJ>(findIn<TargetGuideDianceView>(hud), "m_numTxt")->getString();
+    }
 
     UIComponent* hud = nullptr;
 };
@@ -76,11 +79,13 @@ TEST_F(GuideOverlay, EveryTapActsOnWhatAnEnforcedStepPointsAt)
 
 TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
 {
-    table("guide", R"(<s id="1" rid="10" area="UI_nothing" enforce="1"/><s id="2" rid="20" cartoon="followmarch"/>
+    table("guide",
+          R"(<s id="1" rid="10" area="UI_nothing" enforce="1"/><s id="2" rid="20" cartoon="followmarch"/>
                       <s id="3" rid="30" ccb="GuidBuilding" explanation="30"/>
                       <s id="4" rid="40" area="UI_freebuff" enforce="1" arrow="1"/>)");
     madeUp({"30"});
-    Node* idle = node(hud, "m_freeBuffNode"); // nothing comes of a tap on it, like on a button that is refused
+    Node* idle =
+        node(hud, "m_freeBuffNode"); // nothing comes of a tap on it, like on a button that is refused
     idle->setVisible(true);
     for (const auto& [id, patience] : {std::pair("1", 6s), {"2", 31s}, {"3", 31s}, {"4", 7s}})
     {
@@ -123,7 +128,8 @@ TEST_F(GuideOverlay, LinesAreReadOneAfterTheOther)
 
 TEST_F(GuideOverlay, AGoalLeadsOnWhenItIsReachedAndTheScreenIsFree)
 {
-    table("guide", R"(<s id="1" rid="10" tar="resources_415000_50" tarNext="2" tarGo="415000" tarTxt="3900303"/>
+    table("guide",
+          R"(<s id="1" rid="10" tar="resources_415000_50" tarNext="2" tarGo="415000" tarTxt="3900303"/>
                       <s id="2" rid="20"/>)");
     auto* goals = TargetGuideDianceController::getInstance();
     int& food = GlobalData::shared()->resourceInfo.food;

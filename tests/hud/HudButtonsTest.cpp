@@ -16,9 +16,11 @@ class HudButtons : public HudGame
 
 TEST_F(HudButtons, TellTheTutorialWhatThePlayerDid)
 {
-    const std::pair<const char*, const char*> rows[] = {
-        {"onStoreBtnClick", "UI_goods"}, {"onQuestBtnClick", "UI_achievement"}, {"onRoleBtnClick", "UI_head"},
-        {"onFaceClick", "UI_head"},      {"onMailBtnClick", "UI_mail"}};
+    const std::pair<const char*, const char*> rows[] = {{"onStoreBtnClick", "UI_goods"},
+                                                        {"onQuestBtnClick", "UI_achievement"},
+                                                        {"onRoleBtnClick", "UI_head"},
+                                                        {"onFaceClick", "UI_head"},
+                                                        {"onMailBtnClick", "UI_mail"}};
     for (const auto& [handler, key] : rows)
     {
         const Listener guide({GuideController::guideIndexChange});
@@ -115,9 +117,10 @@ TEST_F(HudButtons, TheChatLineShowsTheBeginningOfTheNewestMessage)
         const char* text;
         const char* shown;
         const char* name;
-    } rows[] = {{0, "0123456789012345678901234567890123456789", "012345678901234567890123456789...", "(NOR) Ada: "},
-                {0, "Hello\nthere", "Hello...", "(NOR) Ada: "},
-                {2, "twenty letters, once", "twenty letters, once", "Ada: "}};
+    } rows[] = {
+        {0, "0123456789012345678901234567890123456789", "012345678901234567890123456789...", "(NOR) Ada: "},
+        {0, "Hello\nthere", "Hello...", "(NOR) Ada: "},
+        {2, "twenty letters, once", "twenty letters, once", "Ada: "}};
     ChatController* chats = ChatController::getInstance();
     for (const auto& row : rows)
     {

@@ -106,8 +106,11 @@ TEST_F(HudNotices, MarchesOnTheirWayHaveARow)
     {
         int qid, type, marchType;
         double end;
-    } rows[] = {{2601, 5, 0, now + 60000}, {2602, 16, 0, now + 60000}, {2603, 5, 8, now + 60000},
-                {2604, 4, 0, now + 60000}, {2605, 27, 0, now - 1000}};
+    } rows[] = {{2601, 5, 0, now + 60000},
+                {2602, 16, 0, now + 60000},
+                {2603, 5, 8, now + 60000},
+                {2604, 4, 0, now + 60000},
+                {2605, 27, 0, now - 1000}};
     for (const auto& row : rows)
     {
         QueueInfo queue;
@@ -116,7 +119,8 @@ TEST_F(HudNotices, MarchesOnTheirWayHaveARow)
         queue.updateTime = row.end;
         queue.uuid = std::to_string(row.qid);
         data().queueMap[row.qid] = queue;
-        WorldController::getInstance()->marchInfo[queue.uuid].marchType = static_cast<MarchMethodType>(row.marchType);
+        WorldController::getInstance()->marchInfo[queue.uuid].marchType =
+            static_cast<MarchMethodType>(row.marchType);
     }
     post("msg_queue_add");
     EXPECT_EQ(hud->getqueueCount(), 2);

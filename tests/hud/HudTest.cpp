@@ -1,3 +1,4 @@
+#include "kit/Hud.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -8,10 +9,9 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
-#include "kit/Hud.h"
+#include "kit/Listener.h"
 #include "kit/OnTablet.h"
 #include "kit/ServerData.h"
-#include "kit/Listener.h"
 #include "model/EnemyInfo.h"
 #include "view/popup/hud/UIComponentOldTitle.h"
 

@@ -51,10 +51,7 @@ protected:
         ADD_FAILURE() << "no such office";
         return nullptr;
     }
-    void goBack()
-    {
-        tap(UIComponent::getInstance(), "m_popupReturnBtn");
-    }
+    void goBack() { tap(UIComponent::getInstance(), "m_popupReturnBtn"); }
 };
 
 TEST_F(KingdomLife, TheKingRulesByTouch)

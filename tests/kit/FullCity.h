@@ -22,7 +22,8 @@ constexpr int keyAt(int slot)
     return types[slot] * 1000000 + slot;
 }
 
-/** The buildings as the log-in lists them. Every field has a harvest waiting. On free slots nothing stands yet. */
+/** The buildings as the log-in lists them. Every field has a harvest waiting. On free slots nothing stands
+ * yet. */
 inline std::string json(const std::set<int>& free = {})
 {
     const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";

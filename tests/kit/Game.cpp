@@ -38,7 +38,8 @@ struct WritableFolder
     ~WritableFolder() { std::filesystem::remove_all(path); }
 };
 
-/** Controllers outlive a test, and would hand its buildings, items and jobs to the next one of the process. */
+/** Controllers outlive a test, and would hand its buildings, items and jobs to the next one of the process.
+ */
 void forgetPlayer()
 {
     LogoutCommand::purgeModels();

@@ -12,15 +12,16 @@ extern "C" const char* __asan_default_options()
            "intercept_tls_get_addr=0:allocator_release_to_os_interval_ms=-1:malloc_context_size=16";
 }
 
-// The sanitizer maps every large block anew, and half of a test's time went into touching the pages of decoded
-// sheets one by one.
+// The sanitizer maps every large block anew, and half of a test's time went into touching the pages of
+// decoded sheets one by one.
 extern "C" void __sanitizer_malloc_hook(const volatile void* block, size_t size)
 {
     constexpr uintptr_t page = 4096;
     constexpr size_t hugePage = 2 << 20;
     if (size >= hugePage)
     {
-        madvise(reinterpret_cast<void*>(reinterpret_cast<uintptr_t>(block) & ~(page - 1)), size, MADV_HUGEPAGE);
+        madvise(reinterpret_cast<void*>(reinterpret_cast<uintptr_t>(block) & ~(page - 1)), size,
+                MADV_HUGEPAGE);
     }
 }
 
@@ -50,8 +51,8 @@ extern "C" const char* __lsan_default_suppressions()
            "leak:ld-linux\n";
 }
 
-// Ends a process whose test hangs. Each test has the time for itself, so that on a busy machine no healthy one pays
-// for those before it.
+// Ends a process whose test hangs. Each test has the time for itself, so that on a busy machine no healthy
+// one pays for those before it.
 class TimeLimit : public testing::EmptyTestEventListener
 {
     void OnTestStart(const testing::TestInfo&) override

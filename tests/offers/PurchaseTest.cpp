@@ -296,7 +296,8 @@ TEST_F(Purchase, PushesChangePacksAndGold)
     server.pushes("exchange.new",
                   R"({"exchange": [{"id": 9003, "type": 3, "time": 8, "start": 999, "end": 5999,
         "price": 499, "send_mail": 1, "item": "1;2", "equipment": "3;4"}]})");
-    EXPECT_EQ(pack(salePack)->toString(), "9003,3,,,,,1;2,,499,,,0,3605,0,0,0,499,0,1,3;4,1, gold, and goods worth 0 gold");
+    EXPECT_EQ(pack(salePack)->toString(),
+              "9003,3,,,,,1;2,,499,,,0,3605,0,0,0,499,0,1,3;4,1, gold, and goods worth 0 gold");
     EXPECT_TRUE(pack(goldPack));
     EXPECT_FALSE(GoldExchangeController::getInstance()->hasrapid_growthGoldExchange());
 

@@ -200,7 +200,7 @@ protected:
         pass(3s);
         show("gold");
         EXPECT_GT(GlobalData::shared()->playerInfo.gold, gold);
-        tap(top<YesNoDialog>(), "m_btnOk"); // thanks
+        tap(top<YesNoDialog>(), "m_btnOk");  // thanks
         tap(top<FreeListView>(), "m_okBtn"); // what he got, in the store's place
         ASSERT_EQ(popups(), 0);
         tap(hud(), "m_goldBuyBtn");

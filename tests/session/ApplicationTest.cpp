@@ -70,7 +70,8 @@ TEST_F(Launch, ReturnsBeforeAFrameCatchUpOnce)
     EXPECT_EQ(listener->heard, 0);
     pass(200ms);
     EXPECT_EQ(listener->heard, 1);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(listener, "applicationWillEnterForeground");
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(listener,
+                                                                         "applicationWillEnterForeground");
     listener->release();
 }
 

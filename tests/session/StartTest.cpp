@@ -128,7 +128,8 @@ TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
     pass(100ms);
     (new RequestPicVerCommand)->sendAndRelease();
     const size_t before = server.sent("user.request.picVer").size();
-    await([&] { return server.sent("login").size() == 2 && server.sent("user.request.picVer").size() > before; });
+    await([&]
+          { return server.sent("login").size() == 2 && server.sent("user.request.picVer").size() > before; });
     EXPECT_EQ(server.sent("user.request.picVer").size(), before + 1);
     EXPECT_FALSE(dialog());
 }

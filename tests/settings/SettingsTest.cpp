@@ -128,8 +128,7 @@ TEST_F(SettingsOnTablet, AllEntriesAreOnTheScreen)
 TEST_F(SettingsOnTablet, NothingCoversTheWayToABinding)
 {
     touch(node(openPanel<SetAccountView>(), "m_bindBtn"));
-    EXPECT_TRUE(
-        dynamic_cast<SetAccountNextView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(dynamic_cast<SetAccountNextView*>(PopupViewController::getInstance()->getCurrentPopupView()));
 }
 
 TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)

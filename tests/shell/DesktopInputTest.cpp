@@ -18,8 +18,8 @@ class Window : public Player
 protected:
     static void happens(DesktopEvent::Kind kind, int first, int second = 0, int third = 0)
     {
-        EXPECT_TRUE(
-            JavaBridge::run({"DesktopInput", "handle", "(IIII)V"}, static_cast<int>(kind), first, second, third));
+        EXPECT_TRUE(JavaBridge::run({"DesktopInput", "handle", "(IIII)V"}, static_cast<int>(kind), first,
+                                    second, third));
     }
     float zoomAfterWheel(int notches)
     {

@@ -10,8 +10,8 @@ protected:
     static void setProperty(const char* name, const char* value)
     {
         JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "", name,
-            value);
+            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
+            "", name, value);
     }
 };
 

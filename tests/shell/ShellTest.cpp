@@ -21,7 +21,8 @@ std::string toText(jstring text)
     JNIEnv* env = JavaMachine::env();
     const char* characters = text ? env->GetStringUTFChars(text, nullptr) : nullptr;
     std::string result = characters ? characters : "";
-    if (characters) {
+    if (characters)
+    {
         env->ReleaseStringUTFChars(text, characters);
     }
     return result;
@@ -35,7 +36,8 @@ jstring toJava(const std::string& text)
 jmethodID find(jclass type, const char* name, const char* signature)
 {
     jmethodID method = JavaMachine::env()->GetStaticMethodID(type, name, signature);
-    if (!method) {
+    if (!method)
+    {
         JavaMachine::hadException();
         ADD_FAILURE() << "no " << name << signature;
     }
@@ -106,9 +108,7 @@ void onResponse(JNIEnv*, jclass, jlong message)
     heard.messages.push_back(heard.take(message));
 }
 
-void ignoreText(JNIEnv*, jclass, jstring)
-{
-}
+void ignoreText(JNIEnv*, jclass, jstring) {}
 
 void postNotification(JNIEnv*, jclass, jstring name)
 {
@@ -130,7 +130,9 @@ std::string fetch(const std::string& url, long& status)
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, 10L);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &body);
     curl_easy_setopt(
-        curl, CURLOPT_WRITEFUNCTION, +[](char* data, size_t size, size_t count, void* to) {
+        curl, CURLOPT_WRITEFUNCTION,
+        +[](char* data, size_t size, size_t count, void* to)
+        {
             static_cast<std::string*>(to)->append(data, size * count);
             return size * count;
         });
@@ -140,7 +142,7 @@ std::string fetch(const std::string& url, long& status)
     return body;
 }
 
-}
+} // namespace
 
 class ShellTest : public testing::Test
 {
@@ -156,7 +158,7 @@ protected:
         std::filesystem::create_directories(folder);
         std::string build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
         env->CallStaticVoidMethod(shell, find(shell, "start", "(Ljava/lang/String;Ljava/lang/String;)V"),
-            toJava(build + "/Resources"), toJava(folder));
+                                  toJava(build + "/Resources"), toJava(folder));
         env->CallStaticVoidMethod(shell, find(shell, "startServers", "()V"));
         ASSERT_FALSE(JavaMachine::hadException());
     }
@@ -184,7 +186,7 @@ protected:
     void connect()
     {
         env->CallStaticVoidMethod(net, find(net, "connect", "(Ljava/lang/String;ILjava/lang/String;)V"),
-            toJava("s1.game.test"), 8088, toJava("VRH1"));
+                                  toJava("s1.game.test"), 8088, toJava("VRH1"));
         settle();
     }
 
@@ -193,11 +195,11 @@ protected:
         const char* type = "com/smartfoxserver/v2/entities/data/ISFSObject";
         jobject params = env->CallStaticObjectMethod(
             net, find(net, "getSFSObject", ("()L" + std::string(type) + ";").c_str()));
-        jmethodID put = env->GetMethodID(
-            env->GetObjectClass(params), "putUtfString", "(Ljava/lang/String;Ljava/lang/String;)V");
+        jmethodID put = env->GetMethodID(env->GetObjectClass(params), "putUtfString",
+                                         "(Ljava/lang/String;Ljava/lang/String;)V");
         env->CallVoidMethod(params, put, toJava("itemId"), toJava(itemId));
-        env->CallStaticVoidMethod(net,
-            find(net, "send", ("(Ljava/lang/String;L" + std::string(type) + ";)V").c_str()), toJava(key),
+        env->CallStaticVoidMethod(
+            net, find(net, "send", ("(Ljava/lang/String;L" + std::string(type) + ";)V").c_str()), toJava(key),
             params);
         settle();
     }
@@ -233,9 +235,9 @@ TEST_F(ShellTest, ServerMessagesReachTheGameThroughItsNatives)
     send("item.use", "200\xc3\xa9");
     control(R"({"do": "push", "cmd": "push.gold", "params": {"gold": 12345678901}})");
     settle();
-    EXPECT_THAT(
-        heard.messages, ElementsAre("{cmd:'item.use' params:{itemId:'200\xc3\xa9' left:['2' {isNew:'true'}] "
-                                    "note:'no. 1 of 200\xc3\xa9'}}",
+    EXPECT_THAT(heard.messages,
+                ElementsAre("{cmd:'item.use' params:{itemId:'200\xc3\xa9' left:['2' {isNew:'true'}] "
+                            "note:'no. 1 of 200\xc3\xa9'}}",
                             "{cmd:'push.gold' params:{gold:'12345678901'}}"));
     EXPECT_THAT(control(R"({"do": "sent", "cmd": "item.use"})"), HasSubstr("200\xc3\xa9"));
 

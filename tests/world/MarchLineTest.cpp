@@ -30,7 +30,8 @@ protected:
     static Rect cell(const Node* line, size_t index)
     {
         auto* sprite = dynamic_cast<Sprite*>(line->getChildren().at(index));
-        return {sprite->getPositionX(), 0, sprite->getTextureRect().size.width, sprite->getTextureRect().size.height};
+        return {sprite->getPositionX(), 0, sprite->getTextureRect().size.width,
+                sprite->getTextureRect().size.height};
     }
 };
 } // namespace

@@ -49,7 +49,8 @@ TEST_F(WorldServer, ANewLogInFindsBookmarksTreasuresAndTheCityWhereTheyWereLeft)
 
     send(new WorldCityMoveGoldCommand(1204));
     EXPECT_EQ(world->selfCityPoint, Point(2, 1));
-    EXPECT_GT(world->playerTileInfo[GlobalData::shared()->playerInfo.name].protectTime, 0) << "the shield comes along";
+    EXPECT_GT(world->playerTileInfo[GlobalData::shared()->playerInfo.name].protectTime, 0)
+        << "the shield comes along";
     send(new WorldCityMoveCommand(0, "move"));
     const Point city = world->selfCityPoint;
     EXPECT_NE(city, Point(2, 1));

@@ -105,8 +105,8 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
 } // namespace
 
 /**
- * HD pads have layouts of their own, which also come with resource packs. For what has none, the build makes one
- * from the telephone's; it serves while the window is as wide as that.
+ * HD pads have layouts of their own, which also come with resource packs. For what has none, the build makes
+ * one from the telephone's; it serves while the window is as wide as that.
  */
 static std::string pathOf(const std::string& name)
 {

@@ -49,7 +49,8 @@ bool CCFlagWaveSprite::initWithSpriteFrame(SpriteFrame* frame)
 
     rect.origin.y -= margin * rect.size.height;
     rect.size.height *= 1 + 2 * margin;
-    m_corner = Point(rect.minX() / static_cast<float>(getTexture()->getPixelsWide()), rect.minY() / pixelsHigh);
+    m_corner =
+        Point(rect.minX() / static_cast<float>(getTexture()->getPixelsWide()), rect.minY() / pixelsHigh);
     setTextureRect(rect);
     setShaderProgram(ShaderUtils::getSpriteProgram("CCFlagWaveSprite", wave, getTexture()));
     return true;

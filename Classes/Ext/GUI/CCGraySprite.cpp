@@ -15,8 +15,8 @@ void main()
 
 CCGraySprite* CCGraySprite::create(const std::string& file)
 {
-    return createWith<CCGraySprite>(
-        static_cast<bool (Sprite::*)(const std::string&)>(&Sprite::initWithFile), file);
+    return createWith<CCGraySprite>(static_cast<bool (Sprite::*)(const std::string&)>(&Sprite::initWithFile),
+                                    file);
 }
 
 CCGraySprite* CCGraySprite::createWithSpriteFrame(SpriteFrame* frame)

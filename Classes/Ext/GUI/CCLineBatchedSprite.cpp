@@ -8,7 +8,8 @@
 
 static constexpr float cellLength = 15360; // at most, in pixels of the texture
 
-CCLineBatchedSpriteCell* CCLineBatchedSpriteCell::create(float speed, float halfTextureWidth, const Rect& rect)
+CCLineBatchedSpriteCell* CCLineBatchedSpriteCell::create(float speed, float halfTextureWidth,
+                                                         const Rect& rect)
 {
     auto* cell = createWith<CCLineBatchedSpriteCell>(static_cast<bool (Sprite::*)()>(&Sprite::init));
     if (!cell)
@@ -80,8 +81,9 @@ bool CCLineBatchedSprite::init(Texture* texture)
     float x = 0;
     do
     {
-        auto* cell = CCLineBatchedSpriteCell::create(m_speed, static_cast<float>(texture->getPixelsWide() / 2),
-                                                     {0, 0, std::min(whole, total - x), pictureHeight});
+        auto* cell =
+            CCLineBatchedSpriteCell::create(m_speed, static_cast<float>(texture->getPixelsWide() / 2),
+                                            {0, 0, std::min(whole, total - x), pictureHeight});
         cell->setAnchorPoint({0, 0.5f});
         cell->setPosition(x, 0);
         addChild(cell);

@@ -7,7 +7,8 @@
 /** What a line's width and speed say when they are not given. */
 inline constexpr float lineDefault = std::numeric_limits<float>::min();
 
-/** A stretch of a line, whose picture slides along it. It has the texture of the batch that it is drawn in. */
+/** A stretch of a line, whose picture slides along it. It has the texture of the batch that it is drawn in.
+ */
 class CCLineBatchedSpriteCell : public Sprite
 {
 public:

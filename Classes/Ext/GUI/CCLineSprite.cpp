@@ -76,7 +76,9 @@ void CCLineSprite::initAtlasQuad()
         {
             const float rest = m_length - shownLength;
             left = shade(x < shownLength ? 1 - x / shownLength : (x - rest) / shownLength);
-            right = shade(x < shownLength ? 1 - end / shownLength : x > rest ? (end - rest) / shownLength : 0);
+            right = shade(x < shownLength ? 1 - end / shownLength
+                          : x > rest      ? (end - rest) / shownLength
+                                          : 0);
         }
         Quad quad;
         quad.topLeft = {x, half, 0, left, 0, 0};

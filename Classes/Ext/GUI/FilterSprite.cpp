@@ -20,8 +20,8 @@ void main()
 
 FilterSprite* FilterSprite::create(const std::string& file)
 {
-    return createWith<FilterSprite>(
-        static_cast<bool (Sprite::*)(const std::string&)>(&Sprite::initWithFile), file);
+    return createWith<FilterSprite>(static_cast<bool (Sprite::*)(const std::string&)>(&Sprite::initWithFile),
+                                    file);
 }
 
 FilterSprite* FilterSprite::create(const std::string& file, const Rect& rect)
@@ -60,8 +60,8 @@ void FilterSprite::setParam(const Color3B& color, float brightness, float contra
     const float b = (1 - saturation) * 0.0820f;
     const float s = saturation;
     const float c = contrast;
-    m_filterMat = {c * (s + r), c * r, c * r, 0, c * g, c * (s + g), c * g, 0,
-                   c * b,       c * b, c * (s + b), 0, 0, 0, 0, 1};
+    m_filterMat = {c * (s + r), c * r, c * r,       0, c * g, c * (s + g), c * g, 0,
+                   c * b,       c * b, c * (s + b), 0, 0,     0,           0,     1};
 }
 
 void FilterSprite::setUniforms(GLProgram& program)

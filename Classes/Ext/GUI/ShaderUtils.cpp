@@ -58,7 +58,8 @@ GLProgram* ShaderUtils::getSpriteProgram(const std::string& key, const std::stri
     ShaderCache* cache = ShaderCache::shared();
     if (GLProgram* program = cache->programForKey(fullKey))
         return program;
-    GLProgram* program = createProgram(precise + std::string(etc ? etcTexel : plainTexel) + fragmentSource, etc);
+    GLProgram* program =
+        createProgram(precise + std::string(etc ? etcTexel : plainTexel) + fragmentSource, etc);
     cache->addProgram(program, fullKey);
     program->release();
     return program;

@@ -39,8 +39,7 @@ void SpriteBlur::setBlurSize(float size)
 void SpriteBlur::initProgram()
 {
     ShaderUtils::applyShaderProgram(
-        this,
-        ShaderUtils::createProgram(CCFileUtils::shared()->readFile("Shaders/example_Blur.fsh"), false));
+        this, ShaderUtils::createProgram(CCFileUtils::shared()->readFile("Shaders/example_Blur.fsh"), false));
 }
 
 void SpriteBlur::listenBackToForeground(RefObject* /*object*/)

@@ -25,6 +25,6 @@ protected:
     void setUniforms(GLProgram& program) override;
 
 private:
-    Point m_blurStep;     // in texture coordinates
+    Point m_blurStep;      // in texture coordinates
     float m_subtract[4]{}; // from the blurred colour
 };

@@ -53,9 +53,10 @@ void CountryChatCommand::refuse(const ValueDict* params) const
 {
     constexpr const char* banned = "105201";
     if (params->getText("errorCode") == banned)
-        CCCommonUtils::flyText(localText(banned, {params->getText("banGmName"),
-                                                  CC_SECTOA(secondsUntil(params->getDouble("banTime") / 1000))}),
-                               {255, 0, 0});
+        CCCommonUtils::flyText(
+            localText(banned, {params->getText("banGmName"),
+                               CC_SECTOA(secondsUntil(params->getDouble("banTime") / 1000))}),
+            {255, 0, 0});
 }
 
 void CountryChatCommand::confirm(const ValueDict* params) const

@@ -15,10 +15,8 @@ void dragonFirstUsed(ValueDict* message)
 }
 
 const PushRoutes routes = {
-    {"push.dragon.create", dragons<0>},
-    {"push.dragon.dead", dragons<1>},
-    {"push.dragon.levelup", dragons<2>},
-    {"push.dragon.refresh", dragons<3>},
+    {"push.dragon.create", dragons<0>},        {"push.dragon.dead", dragons<1>},
+    {"push.dragon.levelup", dragons<2>},       {"push.dragon.refresh", dragons<3>},
     {"push.dragon.firstuse", dragonFirstUsed},
 };
 } // namespace

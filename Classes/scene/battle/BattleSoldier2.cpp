@@ -85,9 +85,8 @@ void BattleSoldier2::setBuffEff(RefObject* /*unused*/)
     if (!golden)
         return m_sprite->setShaderProgram(nullptr);
     const Texture* sheet = m_sprite->getTexture();
-    ShaderUtils::applyShaderProgram(
-        m_sprite,
-        ShaderUtils::getColorMatrixShaderGLProgram(golden.get(), sheet && sheet->getAlphaTexture()));
+    ShaderUtils::applyShaderProgram(m_sprite, ShaderUtils::getColorMatrixShaderGLProgram(
+                                                  golden.get(), sheet && sheet->getAlphaTexture()));
 }
 
 // Place
@@ -113,7 +112,7 @@ void BattleSoldier2::setSprScale(float scale)
 std::string BattleSoldier2::getDirection(const Point& from, const Point& to)
 {
     const int angle = (static_cast<int>(CCMathUtils::getAngle(from, to)) + 360) % 360;
-    constexpr std::pair<int, const char*> sectors[] = {{22, "E"},   {67, "NE"},  {112, "N"}, {157, "NW"},
+    constexpr std::pair<int, const char*> sectors[] = {{22, "E"},  {67, "NE"},  {112, "N"}, {157, "NW"},
                                                        {202, "W"}, {247, "SW"}, {292, "S"}, {337, "SE"}};
     for (const auto& [upTo, direction] : sectors)
         if (angle <= upTo)
@@ -169,7 +168,10 @@ std::vector<SpriteFrame*> BattleSoldier2::framesOf(int status) const
             continue;
         add("attack", 0);
     }
-    const char* action = status == move ? "move" : status == attack ? "attack" : status == die ? "die" : nullptr;
+    const char* action = status == move     ? "move"
+                         : status == attack ? "attack"
+                         : status == die    ? "die"
+                                            : nullptr;
     const int share = m_artName == halfFrames && status != die ? 2 : 1;
     for (int i = 0; action && i < 12 && add(action, i / share); ++i)
         continue;
@@ -189,8 +191,8 @@ void BattleSoldier2::playAnimation(int status, float delay, RefObject* target, H
     constexpr int endless = std::numeric_limits<int>::max();
     m_loops = static_cast<unsigned>(loops != 0 ? loops : attacksOnce ? 1 : endless);
     if (delay > 0)
-        m_sprite->runAction(Sequence::create(DelayTime::create(delay),
-                                             VoidCallback::create(this, &BattleSoldier2::delayPlayAnimation)));
+        m_sprite->runAction(Sequence::create(
+            DelayTime::create(delay), VoidCallback::create(this, &BattleSoldier2::delayPlayAnimation)));
     else
         delayPlayAnimation();
 }

@@ -12,8 +12,8 @@ class Sprite;
 class SpriteFrame;
 
 /**
- * A soldier of the scripted battles and of the city, seen from eight sides. The node itself draws nothing: its
- * sprite lies in the batch.
+ * A soldier of the scripted battles and of the city, seen from eight sides. The node itself draws nothing:
+ * its sprite lies in the batch.
  */
 class BattleSoldier2 : public Node
 {
@@ -52,7 +52,8 @@ public:
     int getPathIndex() const { return m_pathIndex; }
 
     /** 0 loops play without end. */
-    void playAnimation(int status, float delay, RefObject* target = nullptr, Handler<> done = {}, int loops = 0);
+    void playAnimation(int status, float delay, RefObject* target = nullptr, Handler<> done = {},
+                       int loops = 0);
     /** "N", "NE" ... The way he faces for good is set by walking. */
     void changeDirect(const std::string& direction, bool play);
     /** 0 is the usual speed. */

@@ -73,8 +73,8 @@ bool MainCityArmy::init(Node* cityLayer, int buildingKey, int mode, bool plainNa
         return false;
     m_plainNames = plainNames;
     GuideController* guide = GuideController::share();
-    m_fastMarch = guide->isInTutorial() &&
-                  (guide->getCurrentId() == "3071700" || guide->getCurrentId() == "3074100");
+    m_fastMarch =
+        guide->isInTutorial() && (guide->getCurrentId() == "3071700" || guide->getCurrentId() == "3074100");
     const bool toGate = mode == throughGate;
     if (toGate)
         m_zOrders = {gateDepth};
@@ -95,8 +95,8 @@ bool MainCityArmy::init(Node* cityLayer, int buildingKey, int mode, bool plainNa
     }
     const auto& trained = FunBuildController::getInstance()->m_soldiersShown;
     const auto batch = trained.find(buildingKey / 1000);
-    m_soldierCount = std::clamp(
-        batch == trained.end() ? 0 : static_cast<int>(std::pow(batch->second, 0.35)), 1, mostSoldiers);
+    m_soldierCount = std::clamp(batch == trained.end() ? 0 : static_cast<int>(std::pow(batch->second, 0.35)),
+                                1, mostSoldiers);
     for (int i = 0; i < m_soldierCount; ++i)
         MackSoldier(buildingKey / 1000, i);
     return true;
@@ -151,7 +151,8 @@ void MainCityArmy::MakeSoldier(int kind, int index, int column)
     const float first = column == 1 ? -10 : column == 2 ? -20 : 0;
     const int place = index % 6;
     const Point offset(place < 3 ? first : troop.step.x, troop.step.y * static_cast<float>(1 - place % 3));
-    march(BattleSoldier2::create(m_gateBatches[lane], nullptr, 0, 0, troop.art, "NE", false, m_plainNames, lane),
+    march(BattleSoldier2::create(m_gateBatches[lane], nullptr, 0, 0, troop.art, "NE", false, m_plainNames,
+                                 lane),
           FunBuildController::getInstance()->m_gateLanes[lane], offset, troop.scale, index, 70,
           BattleSoldier2::walkThroughGate);
 }
@@ -184,8 +185,7 @@ void MainCityArmy::onEnter()
 
 void MainCityArmy::onExit()
 {
-    for (const char* notice :
-         {BattleSoldier2::setsOut, BattleSoldier2::hasStopped, BattleSoldier2::hasLeft})
+    for (const char* notice : {BattleSoldier2::setsOut, BattleSoldier2::hasStopped, BattleSoldier2::hasLeft})
         CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
     Layer::onExit();
 }

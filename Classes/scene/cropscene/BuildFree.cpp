@@ -105,7 +105,8 @@ void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     }
     else if (type == hospital)
     {
-        openPanel(BuildingHospitalPopUpView::create(FunBuildController::getInstance()->getFunbuildById(m_buildKey)));
+        openPanel(BuildingHospitalPopUpView::create(
+            FunBuildController::getInstance()->getFunbuildById(m_buildKey)));
         guides = false;
     }
     else if (std::ranges::count(icons, type, &std::pair<int, const char*>::first) > 0)

@@ -87,7 +87,8 @@ bool CommodityCCB::onAssignCCBMemberVariable(RefObject* target, const char* name
 /** He only comes to a city of some size. */
 bool CommodityCCB::isExpected()
 {
-    return FunBuildController::getInstance()->getMainCityLv() >= CommodityController::getInstance()->m_cityLevel;
+    return FunBuildController::getInstance()->getMainCityLv() >=
+           CommodityController::getInstance()->m_cityLevel;
 }
 
 void CommodityCCB::updateState(RefObject* /*unused*/)
@@ -95,9 +96,9 @@ void CommodityCCB::updateState(RefObject* /*unused*/)
     const auto* merchant = CommodityController::getInstance();
     const bool isAway = merchant->m_state == away || !isExpected();
     if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(isAway                                  ? "0"
+        timelines->runAnimationsForSequenceNamed(isAway                                 ? "0"
                                                  : merchant->m_traderType == rareTrader ? "2"
-                                                                                         : "1");
+                                                                                        : "1");
     m_timeNode->setVisible(isAway && isExpected());
     m_icon->setVisible(!isAway);
     unschedule(&CommodityCCB::updateTime);
@@ -181,8 +182,8 @@ void CommodityCCB::playShadow()
 {
     for (Sprite* picture : m_pictures)
         if (picture->isVisible())
-            picture->runAction(
-                RepeatForever::create(Sequence::create(HighlightIn::create(0.5f), HighlightOut::create(0.5f))));
+            picture->runAction(RepeatForever::create(
+                Sequence::create(HighlightIn::create(0.5f), HighlightOut::create(0.5f))));
 }
 
 void CommodityCCB::stopShadow()

@@ -55,7 +55,14 @@ constexpr const char* rider = "a020_0_N_die_4.png";
 const std::vector<FireSite>& fireSites()
 {
     static const std::vector<FireSite> sites = {
-        {{2221, 1100}, 1.5f, flickering, {30, 0}, {{infantry, {30, 0}}, {infantry, {30, 90}}}, true, {80, 0}, 0.2f},
+        {{2221, 1100},
+         1.5f,
+         flickering,
+         {30, 0},
+         {{infantry, {30, 0}}, {infantry, {30, 90}}},
+         true,
+         {80, 0},
+         0.2f},
         {{2800, 1100},
          2,
          120,
@@ -241,11 +248,10 @@ void ImperialScene::playDragonFlyOutCity(RefObject* /*unused*/)
     if (!dragons->initDragonVector() || dragons->m_dragonList.empty())
         return;
     const TrainDragonInfo dragon = dragons->m_dragonList.front();
-    const std::string shape =
-        CCCommonUtils::getPropById("exp_" + std::to_string(dragon.level), "shape");
+    const std::string shape = CCCommonUtils::getPropById("exp_" + std::to_string(dragon.level), "shape");
     const size_t look = shape.empty() ? 1 : static_cast<size_t>(std::atoi(shape.c_str()));
-    const auto looks =
-        CCCommonUtils::splitString(CCCommonUtils::getPropById("dragon_" + std::to_string(dragon.itemid), "dragonicon"), "|");
+    const auto looks = CCCommonUtils::splitString(
+        CCCommonUtils::getPropById("dragon_" + std::to_string(dragon.itemid), "dragonicon"), "|");
     std::vector<std::string> fields;
     if (look >= 1 && look <= looks.size())
         fields = CCCommonUtils::splitString(looks[look - 1], ";");

@@ -81,7 +81,8 @@ Action* getTroopMoveAni(const std::string& prefix, int count)
     ValueArray* frames = ValueArray::create();
     for (int i = 0; i < count; ++i)
     {
-        if (SpriteFrame* frame = SpriteFrameCache::shared()->spriteFrameByName(prefix + std::to_string(i) + ".png"))
+        if (SpriteFrame* frame =
+                SpriteFrameCache::shared()->spriteFrameByName(prefix + std::to_string(i) + ".png"))
             frames->add(AnimationFrame::create(frame));
     }
     return RepeatForever::create(Animate::create(Animation::create(frames, 0.1f)));
@@ -159,8 +160,7 @@ void ImperialScene::showBlinkRed(float duration)
         return holder->removeFromParent();
     frame->setAnchorPoint({0.5f, 0.5f});
     frame->setScale(enlarged);
-    frame->setContentSize(
-        {window.width / (enlarged * getScale()), window.height / (enlarged * getScale())});
+    frame->setContentSize({window.width / (enlarged * getScale()), window.height / (enlarged * getScale())});
     frame->setOpacity(0);
     frame->runAction(RepeatForever::create(Sequence::create(FadeTo::create(1, 200), FadeTo::create(1, 0))));
     holder->addChild(frame);
@@ -212,13 +212,12 @@ void ImperialScene::showAlarmLight(const Point& /*unused*/)
         }
     }
     const float right = Director::shared()->getWinSize().width - 45;
-    lamp->runAction(Sequence::create(
-        Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, 1.5f)),
-                      EaseBackOut::create(MoveBy::create(0.5f, {0, 170}))),
-        DelayTime::create(2),
-        Spawn::create(EaseBackIn::create(ScaleTo::create(0.5f, 0)),
-                      EaseBackIn::create(MoveTo::create(0.5f, {right, 290}))),
-        NodeCallback::create(this, &ImperialScene::alarmLightFlyEnd)));
+    lamp->runAction(Sequence::create(Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, 1.5f)),
+                                                   EaseBackOut::create(MoveBy::create(0.5f, {0, 170}))),
+                                     DelayTime::create(2),
+                                     Spawn::create(EaseBackIn::create(ScaleTo::create(0.5f, 0)),
+                                                   EaseBackIn::create(MoveTo::create(0.5f, {right, 290}))),
+                                     NodeCallback::create(this, &ImperialScene::alarmLightFlyEnd)));
     scheduleOnce(&ImperialScene::callForZombie, 2.5f);
 }
 
@@ -258,8 +257,8 @@ void ImperialScene::showBackupTroopCartoon()
     banner->setPosition(windowCentre());
     banner->setOpacity(0);
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isReplaced =
-        player.regCountry == "CN" && player.getFlagIcon() == "TW.png" && !GlobalData::shared()->taiwanFlagSwitch;
+    const bool isReplaced = player.regCountry == "CN" && player.getFlagIcon() == "TW.png" &&
+                            !GlobalData::shared()->taiwanFlagSwitch;
     const Point place(392, 900);
     Sprite* flag = addFaded(banner, isReplaced ? "CN.png" : player.getFlagIcon(), place, 1);
     flag->setScale(0.387f);
@@ -274,7 +273,8 @@ void ImperialScene::showBackupTroopCartoon()
 
 FiniteTimeAction* ImperialScene::backTroopCartoonAction(bool withCamera)
 {
-    std::vector<FiniteTimeAction*> steps = {FadeIn::create(0.5f), DelayTime::create(2), FadeOut::create(0.5f)};
+    std::vector<FiniteTimeAction*> steps = {FadeIn::create(0.5f), DelayTime::create(2),
+                                            FadeOut::create(0.5f)};
     if (withCamera)
     {
         steps.insert(steps.begin() + 1, VoidCallback::create(this, &ImperialScene::moveToBackupTroops));
@@ -341,8 +341,8 @@ void ImperialScene::marchTroops(const Point& target, float speed, Handler<> arri
 {
     const float duration = m_backupTroopNode->getPosition().distance(target) / speed;
     FiniteTimeAction* march = MoveTo::create(duration, target);
-    m_backupTroopNode->runAction(
-        arrived ? Sequence::create(march, VoidCallback::create(this, arrived)) : march);
+    m_backupTroopNode->runAction(arrived ? Sequence::create(march, VoidCallback::create(this, arrived))
+                                         : march);
     if (follow)
         focusOnTroops(target, duration);
 }

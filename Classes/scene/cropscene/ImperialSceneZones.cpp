@@ -65,8 +65,7 @@ Node* ImperialScene::zoneAnchor(int zoneId) const
 {
     const auto& zones = FunBuildController::getInstance()->m_bigTiles;
     const auto zone = zones.find(zoneId);
-    const auto anchor =
-        zone == zones.end() ? m_bigTileNodes.end() : m_bigTileNodes.find(zone->second.pos);
+    const auto anchor = zone == zones.end() ? m_bigTileNodes.end() : m_bigTileNodes.find(zone->second.pos);
     return anchor == m_bigTileNodes.end() ? nullptr : anchor->second;
 }
 
@@ -144,9 +143,9 @@ void ImperialScene::openBigTileReward(RefObject* /*unused*/)
 void ImperialScene::delayShowOpenTileReward(float /*unused*/)
 {
     const PortActController* port = PortActController::getInstance();
-    OpenBigTileReward* view =
-        port->m_openTileRewards ? OpenBigTileReward::create(port->m_openTileRewards, port->m_openTileLine)
-                                : nullptr;
+    OpenBigTileReward* view = port->m_openTileRewards
+                                  ? OpenBigTileReward::create(port->m_openTileRewards, port->m_openTileLine)
+                                  : nullptr;
     if (!view)
         return;
     const Size window = Director::shared()->getWinSize();

@@ -110,8 +110,8 @@ void Ship::callMoveDone()
 ShipDir Ship::getDir(const Point& point) const
 {
     const int angle = (static_cast<int>(CCMathUtils::getAngle(getPosition(), point)) + 360) % 360;
-    constexpr std::pair<int, ShipDir> sectors[] = {{22, east},       {67, northEast},  {112, north},
-                                                   {157, northWest}, {202, west},      {247, southWest},
+    constexpr std::pair<int, ShipDir> sectors[] = {{22, east},       {67, northEast}, {112, north},
+                                                   {157, northWest}, {202, west},     {247, southWest},
                                                    {292, south},     {337, southEast}};
     for (const auto& [upTo, dir] : sectors)
         if (angle <= upTo)

@@ -90,8 +90,8 @@ void FightInfoCell::showKing(const FightInfo& king, bool isFirst)
     m_icon->addChild(frame);
     frame->addChild(portrait);
     if (CCCommonUtils::isUseCustomPic(king.picVer))
-        ZVHeadImgNode::create()->initHeadImgUrl2(
-            frame, CCCommonUtils::getCustomPicUrl(king.uid, king.picVer), 1, 73, true, {0, 0});
+        ZVHeadImgNode::create()->initHeadImgUrl2(frame, CCCommonUtils::getCustomPicUrl(king.uid, king.picVer),
+                                                 1, 73, true, {0, 0});
 }
 
 void FightInfoCell::showFight(const FightInfo& fight)

@@ -145,8 +145,8 @@ void GuideView::addCover(const Rect& hole, int frameType)
 
 void GuideView::drawFire(const Rect& hole)
 {
-    const auto add = [this](const char* name, int number, float length, const Point& variance,
-                            const Point& place)
+    const auto add =
+        [this](const char* name, int number, float length, const Point& variance, const Point& place)
     {
         SelfParticle* flames = ParticleController::createParticle(name + std::to_string(number), {},
                                                                   static_cast<int>(length / 3));

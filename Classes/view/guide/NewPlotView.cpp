@@ -121,15 +121,13 @@ void NewPlotView::showOne(const std::string& content, const std::string& figure)
     if (figure == ownPortrait)
     {
         useSheets(this, {portraitSheet});
-        addPortrait(m_iconNode,
-                    CCLoadSprite::createSprite(GlobalData::shared()->playerInfo.getBodyPic()));
+        addPortrait(m_iconNode, CCLoadSprite::createSprite(GlobalData::shared()->playerInfo.getBodyPic()));
     }
     else
     {
         const bool isReplaced =
             figure == "guide_woman" && GlobalData::shared()->publishChannel == "cafebazaar";
-        addPortrait(m_iconNode,
-                    CCLoadSprite::createSprite((isReplaced ? "guide_archer" : figure) + ".png"));
+        addPortrait(m_iconNode, CCLoadSprite::createSprite((isReplaced ? "guide_archer" : figure) + ".png"));
     }
 
     if (m_plotId == attackPlot)

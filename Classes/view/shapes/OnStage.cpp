@@ -30,5 +30,6 @@ void touchesOnStage(Node* node, TouchDelegate* delegate, int priority, Swallow s
 void keysOnStage(Node* node, KeyDelegate* delegate)
 {
     KeyDispatcher* dispatcher = KeyDispatcher::shared();
-    node->whileOnStage([=] { dispatcher->addDelegate(delegate); }, [=] { dispatcher->removeDelegate(delegate); });
+    node->whileOnStage([=] { dispatcher->addDelegate(delegate); },
+                       [=] { dispatcher->removeDelegate(delegate); });
 }

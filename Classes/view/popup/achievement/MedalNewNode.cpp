@@ -200,8 +200,7 @@ void MedalCell::setData(const std::string& id, int type)
     const MedalInfo& medal = info();
     m_rectSp->setVisible(type == MedalNewNode::own && medal.id != 0 &&
                          medal.id == integerOf(GlobalData::shared()->medalId));
-    m_medalIcon->setDisplayFrame(
-        CCLoadSprite::loadResource(medalFrame(medal.iconMain)));
+    m_medalIcon->setDisplayFrame(CCLoadSprite::loadResource(medalFrame(medal.iconMain)));
     CCCommonUtils::setSpriteGray(m_medalIcon, !medal.obtained);
     showName();
     showStars();

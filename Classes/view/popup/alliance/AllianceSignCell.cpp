@@ -38,8 +38,7 @@ constexpr SectionLook looks[AllianceSignCell::sectionCount] = {
     {"com7_chuqin.png", "5000101", createSignIn},
     {"com7_gongxian.png", "5000103", []() -> Node* { return AllianceContriReWardCell::create(); }},
     {"com7_qiandao.png", "101306", []() -> Node* { return DailyRwdView::create(0); }},
-    {"com7_Alliance_territoryTax.png", "102220",
-     []() -> Node* { return AllianceterritoryTax::create(); }},
+    {"com7_Alliance_territoryTax.png", "102220", []() -> Node* { return AllianceterritoryTax::create(); }},
 };
 } // namespace
 

@@ -101,7 +101,7 @@ private:
 
     CCSafeObject<AllianceTeamInfo> m_info;
     CCSafeObject<Node> m_ccbNode;
-    bool m_waitPending = false; // the rally was gathering when it was shown
+    bool m_waitPending = false;              // the rally was gathering when it was shown
     CCSafeObject<AllianceTeamInfo> m_tapped; // while its place lights up, the list may go on
     int m_gotoIndex = 0;
     bool m_moved = false;

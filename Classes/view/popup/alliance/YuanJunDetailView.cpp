@@ -112,9 +112,10 @@ void YuanJunDetailCell::showSoldiers()
 void YuanJunDetailCell::showPicture()
 {
     m_icon->removeAllChildren();
-    const std::string picture = m_troops->getGenerals()->count() > 0
-                                    ? m_troops->getPic() + ".png"
-                                    : CCCommonUtils::getPropById(m_troops->getMainSoldier(), "icon") + "_small.png";
+    const std::string picture =
+        m_troops->getGenerals()->count() > 0
+            ? m_troops->getPic() + ".png"
+            : CCCommonUtils::getPropById(m_troops->getMainSoldier(), "icon") + "_small.png";
     m_icon->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), measures().picture));
 }

@@ -309,8 +309,7 @@ void ProductionSoldiersView::showCount()
     const ArmyInfo& kind = *m_form->getCurArmy();
     m_bar.setTrainTime(m_form->getTrainTime());
     m_bar.setImeCostGold(m_form->getImeGold());
-    m_newIcon->setVisible(!m_building.isLocked(kind) &&
-                          UserDefaults::shared()->getText(kind.armyId) == "1");
+    m_newIcon->setVisible(!m_building.isLocked(kind) && UserDefaults::shared()->getText(kind.armyId) == "1");
     m_bar.showTrainBtnsEnabled(m_form->canTrain());
 }
 

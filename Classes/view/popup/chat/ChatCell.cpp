@@ -164,8 +164,8 @@ void ChatCell::showSender(const ChatInfo& message)
     {
         const bool hasPicture = !message.senderPic.empty() && message.senderPic != "0";
         const char* unknown = m_type == ChatInfo::allianceChat ? "hero_xiao" : "g044";
-        Sprite* portrait =
-            CCLoadSprite::createSprite(hasPicture ? plainLine(message.senderPic) + ".png" : std::string(unknown) + ".png");
+        Sprite* portrait = CCLoadSprite::createSprite(hasPicture ? plainLine(message.senderPic) + ".png"
+                                                                 : std::string(unknown) + ".png");
         m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(portrait, portraitSize));
         addCustomPortrait(m_picNode, message.senderUid, message.senderPicVer, portraitSize);
     }
@@ -174,7 +174,8 @@ void ChatCell::showSender(const ChatInfo& message)
 
 void ChatCell::showFlag(const ChatInfo& message)
 {
-    AllianceFlagPar* flag = AllianceFlagPar::create(AllianceInfo::getFlagPicture(plainLine(message.senderPic)));
+    AllianceFlagPar* flag =
+        AllianceFlagPar::create(AllianceInfo::getFlagPicture(plainLine(message.senderPic)));
     flag->setScale(0.4f);
     m_picNode->addChild(flag);
 }
@@ -227,7 +228,8 @@ void ChatCell::showBadge(int gmFlag)
 Size ChatCell::getTextDimension(const std::string& text)
 {
     const bool isEmpty = text.empty() || text == "\n";
-    const Size size = SystemLabel::measure(isEmpty ? "sample" : plainText(text), "Helvetica", 20, {textWidth, 0});
+    const Size size =
+        SystemLabel::measure(isEmpty ? "sample" : plainText(text), "Helvetica", 20, {textWidth, 0});
     return {isEmpty ? 0 : size.width, size.height};
 }
 
@@ -257,7 +259,8 @@ bool ChatCell::showsOriginal(const ChatInfo& message) const
         const bool isWanted =
             message.originalLang.empty() ||
             UserDefaults::shared()->getText("LanguageTranslation.set." + message.originalLang).empty();
-        if (!GlobalData::shared()->chatTranslateOn || !isWanted || checkSameLangBySystem(message.originalLang))
+        if (!GlobalData::shared()->chatTranslateOn || !isWanted ||
+            checkSameLangBySystem(message.originalLang))
             return true;
     }
     return message.isShowOriginal;
@@ -288,7 +291,8 @@ void ChatCell::showOriginal(const ChatInfo& message)
 
 void ChatCell::showTranslation(const ChatInfo& message)
 {
-    m_translateLabel->setString(textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
+    m_translateLabel->setString(
+        textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
     fitLabelWidth(m_translateLabel, 160);
     m_msgLabel->setString(plainText(message.translationMsg).c_str());
     m_isOriginal = false;
@@ -368,7 +372,8 @@ void ChatCell::grow(float height)
     if (growth == 0)
         return;
     m_timeNode->setPositionY(static_cast<float>(m_timeNodeY) + growth);
-    for (Node* node : {static_cast<Node*>(m_nameLabel), static_cast<Node*>(m_modIcon), static_cast<Node*>(m_gmIcon)})
+    for (Node* node :
+         {static_cast<Node*>(m_nameLabel), static_cast<Node*>(m_modIcon), static_cast<Node*>(m_gmIcon)})
         if (node)
             node->setPositionY(m_namePos.y + growth);
     m_vipLabel->setPositionY(m_vipPos.y + growth);

@@ -197,7 +197,8 @@ void ChatCell::openMenu(const ChatInfo& message)
     else if (m_type == ChatInfo::commentBoard)
     {
         chat->m_touchedIndex = m_index;
-        if (message.senderUid != player.uid && player.isInAlliance() && player.allianceInfo.uid == m_allianceId)
+        if (message.senderUid != player.uid && player.isInAlliance() &&
+            player.allianceInfo.uid == m_allianceId)
             showMenu(&message, m_type);
     }
     else if (isOnTop)

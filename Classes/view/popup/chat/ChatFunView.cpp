@@ -147,7 +147,8 @@ void ChatFunView::buildButtons()
         button->setPreferredSize(Size(400, 60) * scale);
         button->setPosition(0, static_cast<float>(count - 1 - i) * 75 * scale + (isPad ? 30 : 0));
         if (isPad)
-            for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
+            for (const unsigned state :
+                 {ControlState::normal, ControlState::highlighted, ControlState::disabled})
                 button->setTitleFontSizeForState(40, state);
         CCCommonUtils::setButtonTitle(button, titleOf(m_btnTypes[i]));
         m_btnNode->addChild(button);

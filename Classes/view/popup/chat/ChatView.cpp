@@ -144,7 +144,8 @@ void ChatView::addInput()
     constexpr int longestMessage = 500;
     const bool hasStateButton = m_chatType == ChatInfo::kingdomChat && chat()->getIsNoticeOpen();
     m_btnState->setVisible(hasStateButton);
-    m_inputField = InputFieldMultiLine::create(hasStateButton ? narrowInput : wideInput, "UI_Alliance_TextBox.png", 24);
+    m_inputField =
+        InputFieldMultiLine::create(hasStateButton ? narrowInput : wideInput, "UI_Alliance_TextBox.png", 24);
     m_inputField->setPositionX(hasStateButton ? stateButtonWidth : 0);
     m_inputField->setMaxChars(longestMessage);
     m_inputField->setAnchorPoint({0, 0});

@@ -17,8 +17,8 @@ class NineSprite;
 class Sprite;
 
 /**
- * The chat panel of the game itself: the kingdom's and the alliance's channel, or an alliance's comment board.
- * The kingdom's has another state, in which the player writes notices that he pays for.
+ * The chat panel of the game itself: the kingdom's and the alliance's channel, or an alliance's comment
+ * board. The kingdom's has another state, in which the player writes notices that he pays for.
  */
 class ChatView : public PopupBaseView,
                  public LayoutOwner,

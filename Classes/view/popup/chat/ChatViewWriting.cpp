@@ -189,8 +189,8 @@ void ChatView::sendNotice()
     else if (m_inputField->getText().empty())
         return;
     else if (ToolController::getInstance()->getToolInfoById(horn).getCNT() > 0)
-        YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool), 0,
-                          false, VoidCallback::create(this, &ChatView::cancelSendNotice));
+        YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool),
+                          0, false, VoidCallback::create(this, &ChatView::cancelSendNotice));
     else
         YesNoDialog::showButtonAndGold(textWithHorn("105333"),
                                        VoidCallback::create(this, &ChatView::sureSendNoticeByPoint),

@@ -41,7 +41,9 @@ void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 bool GuideShowBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_contentText", m_contentText).as("m_costBtn", m_costBtn);
+    return bindMembers(this, target, name, node)
+        .as("m_contentText", m_contentText)
+        .as("m_costBtn", m_costBtn);
 }
 
 ControlHandler GuideShowBtn::onResolveCCBCCControlSelector(RefObject* target, const char* name)

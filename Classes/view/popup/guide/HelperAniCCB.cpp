@@ -51,8 +51,8 @@ void HelperAniCCB::aniEnd(float /*unused*/)
     UIComponent* display = UIComponent::getInstance();
     const Point start = m_helperItemBg->convertToWorldSpace({});
     const Point end = display ? display->getHelperItemPosWorld() : start;
-    runAction(Sequence::create(MoveBy::create(1, end - start),
-                               VoidCallback::create(this, &HelperAniCCB::moveEnd)));
+    runAction(
+        Sequence::create(MoveBy::create(1, end - start), VoidCallback::create(this, &HelperAniCCB::moveEnd)));
 }
 
 void HelperAniCCB::moveEnd()

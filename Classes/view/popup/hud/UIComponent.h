@@ -419,8 +419,8 @@ private:
     CCSafeObject<HelperBtnView> m_helperBtnView;
     CCSafeObject<FlyCBuildView> m_flyCBView;
     CCSafeObject<FlyCBuildTitleView> m_flyCBTitleView;
-    CCSafeObject<Node> m_questTargetNode;                   // where the tutorial points for the quest line
-    BuildQueueCell* m_buildCell = nullptr;                  // children of their nodes
+    CCSafeObject<Node> m_questTargetNode;  // where the tutorial points for the quest line
+    BuildQueueCell* m_buildCell = nullptr; // children of their nodes
     BuildQueueCell* m_buildCell2 = nullptr;
 
     // Where the layout put them

@@ -207,11 +207,13 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         return;
     }
     m_chatPicNode->removeAllChildren();
-    CCCommonUtils::createHeadImg(m_chatPicNode, message->senderUid, message->senderPic, message->senderPicVer, 90);
+    CCCommonUtils::createHeadImg(m_chatPicNode, message->senderUid, message->senderPic, message->senderPicVer,
+                                 90);
     if (message->vip > 0)
     {
         m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}).c_str());
-        m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width + 10);
+        m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width +
+                                       10);
     }
     const float end = m_messagePoint.x + chatLineWidth();
     showName(m_chatPlayerName, name + ": ", static_cast<int>(end - m_chatPlayerName->getPositionX()));

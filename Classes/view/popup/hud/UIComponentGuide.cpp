@@ -83,10 +83,10 @@ void UIComponent::playQuestRect()
 {
     constexpr int highlighted = 1;
     constexpr int highlightedWithHand = 2;
-    const int profile = m_curQuest && !GuideController::share()->isInTutorial() &&
-                                m_questContextBG->getScaleX() == 1
-                            ? m_curQuest->profile
-                            : 0;
+    const int profile =
+        m_curQuest && !GuideController::share()->isInTutorial() && m_questContextBG->getScaleX() == 1
+            ? m_curQuest->profile
+            : 0;
     if (profile == highlighted || profile == highlightedWithHand)
     {
         m_questContextBG1->stopAllActions();
@@ -107,9 +107,9 @@ void UIComponent::playQuestRect()
     for (Node* part : frame)
     {
         part->stopAllActions();
-        part->runAction(Sequence::create(
-            Repeat::create(Sequence::create(FadeIn::create(0.7F), FadeOut::create(0.7F)), 5),
-            VoidCallback::create(this, &UIComponent::hideQuestRect)));
+        part->runAction(
+            Sequence::create(Repeat::create(Sequence::create(FadeIn::create(0.7F), FadeOut::create(0.7F)), 5),
+                             VoidCallback::create(this, &UIComponent::hideQuestRect)));
     }
 }
 
@@ -187,10 +187,10 @@ void UIComponent::onMoveAndPlay(int kind)
     Node* const targets[] = {m_alliance, m_store, m_world};
     Node* target = kind >= 0 && kind <= 2 ? targets[kind] : nullptr;
     // The pictures have moved into their buttons.
-    m_flyArrow->setPosition(target && target->getParent() ? m_mainControlNode->convertToNodeSpace(
-                                                                target->getParent()->convertToWorldSpace(
-                                                                    target->getPosition()))
-                                                          : Point());
+    m_flyArrow->setPosition(target && target->getParent()
+                                ? m_mainControlNode->convertToNodeSpace(
+                                      target->getParent()->convertToWorldSpace(target->getPosition()))
+                                : Point());
     m_flyArrow->setVisible(true);
     m_flyArrow->stopAllActions();
     m_flyArrow->runAction(RepeatForever::create(

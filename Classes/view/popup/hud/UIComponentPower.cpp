@@ -46,8 +46,7 @@ void UIComponent::controllerPowerAni()
         m_powerShown = std::max(m_powerTarget - m_powerGain, 1.0);
 
     const long long gain = integerOf(m_powerTarget - player.powerBeforeUpdate);
-    const int pulses =
-        gain < 2 * mostPulses ? static_cast<int>(std::max(1LL, (gain + 1) / 2)) : mostPulses;
+    const int pulses = gain < 2 * mostPulses ? static_cast<int>(std::max(1LL, (gain + 1) / 2)) : mostPulses;
     m_powerStep = static_cast<int>(std::max(1LL, gain / (2 * pulses)));
 
     m_power->runAction(Sequence::create(

@@ -97,7 +97,8 @@ void UIComponent::updateBuildState(bool show, int /*value*/)
 
 void UIComponent::onOpenShowBuildQueue2()
 {
-    if (m_buildCell && !m_buildCell2 && FunBuildController::getInstance()->getMainCityLv() == secondQueueLevel)
+    if (m_buildCell && !m_buildCell2 &&
+        FunBuildController::getInstance()->getMainCityLv() == secondQueueLevel)
         m_buildCell2 = addBuildCell(m_buildNode2, secondBuildQueue);
 }
 

@@ -155,8 +155,9 @@ void UIComponent::showDownList()
         Node* entry = m_downListNodes[i];
         entry->setVisible(true);
         entry->stopAllActions();
-        Action* opening = Sequence::create(MoveTo::create(moveTime(i), m_downListPoints[i]),
-                                           NodeDataCallback::create(this, &UIComponent::listNdCallBack, this));
+        Action* opening =
+            Sequence::create(MoveTo::create(moveTime(i), m_downListPoints[i]),
+                             NodeDataCallback::create(this, &UIComponent::listNdCallBack, this));
         opening->setTag(openingMoveTag);
         entry->runAction(opening);
     }
@@ -185,7 +186,8 @@ void UIComponent::hideDownList()
 /** The head gives way to the finger; its badge shows only over the closed list. */
 void UIComponent::touchHead(float badgeScale)
 {
-    for (Node* part : {static_cast<Node*>(m_playerBG), static_cast<Node*>(m_pic), static_cast<Node*>(m_expBarNode)})
+    for (Node* part :
+         {static_cast<Node*>(m_playerBG), static_cast<Node*>(m_pic), static_cast<Node*>(m_expBarNode)})
         CCCommonUtils::runTouchNodeScale(part);
     all_tipsNode->runAction(ScaleTo::create(0.4F, badgeScale));
 }
@@ -216,11 +218,11 @@ void UIComponent::playAllTimesLoop()
 {
     const auto jump = [](float way)
     { return EaseExponentialIn::create(MoveTo::create(0.2F, badgePoint + Point(0, way))); };
-    Action* loop = Sequence::create(
-        Repeat::create(
-            Sequence::create(jump(10), DelayTime::create(0.2F), jump(-10), MoveTo::create(0.2F, badgePoint)),
-            3),
-        DelayTime::create(5), VoidCallback::create(this, &UIComponent::refreshAllTipsNum));
+    Action* loop =
+        Sequence::create(Repeat::create(Sequence::create(jump(10), DelayTime::create(0.2F), jump(-10),
+                                                         MoveTo::create(0.2F, badgePoint)),
+                                        3),
+                         DelayTime::create(5), VoidCallback::create(this, &UIComponent::refreshAllTipsNum));
     loop->setTag(badgeLoopTag);
     all_tipsNode->runAction(loop);
 }

@@ -31,8 +31,8 @@ void UIComponent::updateTime(float seconds)
     // What the warnings hid comes back with their end.
     const bool isWarned = m_fireNode->isVisible() || m_watchNode->isVisible();
     m_helperNode->setVisible(!isWarned);
-    m_findMonsterNode->setVisible(!isWarned &&
-                                  SceneController::getInstance()->currentSceneId == SceneController::sceneWorld);
+    m_findMonsterNode->setVisible(!isWarned && SceneController::getInstance()->currentSceneId ==
+                                                   SceneController::sceneWorld);
     resetKingsGiftNodePos();
     crossServerTip();
 }

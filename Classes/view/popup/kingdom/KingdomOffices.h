@@ -26,8 +26,8 @@ void takeHolder(OfficeInfo& office, const ValueDict* entry);
 /** More bytes than that are cut after as many characters. */
 std::string cutName(const std::string& name, int length);
 /**
- * The holder's portrait, or the office's own picture while it is vacant, in place of what the node holds. With
- * a size also the portrait that he has uploaded, once it is there.
+ * The holder's portrait, or the office's own picture while it is vacant, in place of what the node holds.
+ * With a size also the portrait that he has uploaded, once it is there.
  */
 void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office, int uploadedSize = 0);
 

@@ -29,9 +29,9 @@ struct SiteIcons
     const char* closed;
 };
 constexpr SiteIcons siteIcons[] = {
-    {"icon_weapons.png", "icon_weapons_close.png"},   {"icon_peeping.png", "icon_peeping_close.png"},
-    {"icon_clothes.png", "icon_clothes_close.png"},   {"icon_trousers.png", "icon_trousers_close.png"},
-    {"icon_shoes.png", "icon_shoes_close.png"},       {"icon_ring.png", "icon_ring_close.png"},
+    {"icon_weapons.png", "icon_weapons_close.png"}, {"icon_peeping.png", "icon_peeping_close.png"},
+    {"icon_clothes.png", "icon_clothes_close.png"}, {"icon_trousers.png", "icon_trousers_close.png"},
+    {"icon_shoes.png", "icon_shoes_close.png"},     {"icon_ring.png", "icon_ring_close.png"},
     {"icon_long_close.png", "icon_long_close.png"},
 };
 
@@ -127,8 +127,7 @@ void GeneralsPopupView::showItem(int itemId)
         return;
     m_particle7->removeAllChildren();
     if (hasColour && kind.color > 0)
-        showCrystalSparkle(m_particle7.operator->(), kind.color,
-                           CCCommonUtils::isIosAndroidPad() ? 4 : 2.1f);
+        showCrystalSparkle(m_particle7.operator->(), kind.color, CCCommonUtils::isIosAndroidPad() ? 4 : 2.1f);
 }
 
 void GeneralsPopupView::showEmptySite(int site)

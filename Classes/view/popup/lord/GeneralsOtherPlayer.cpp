@@ -42,7 +42,8 @@ void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
     info->updateInfo(params);
     m_viewUid = info->uid;
     m_otherInfo = info;
-    if (ValueDict* alliance = params->getDict("alliance") ? params->getDict("alliance")->getDict("alliance") : nullptr)
+    if (ValueDict* alliance =
+            params->getDict("alliance") ? params->getDict("alliance")->getDict("alliance") : nullptr)
     {
         info->setAllianceId(alliance->getText("uid"));
         info->allianceInfo.updateAllianceInfo(alliance);
@@ -93,7 +94,8 @@ void GeneralsPopupView::showMedal()
     AchievementController* achievements = AchievementController::getInstance();
     const auto theirs = achievements->m_otherMedalMap.find(m_medalId);
     const int level = theirs == achievements->m_otherMedalMap.end() ? 0 : theirs->second.level;
-    if (const auto known = achievements->m_myMedalMap.find(m_medalId); known != achievements->m_myMedalMap.end())
+    if (const auto known = achievements->m_myMedalMap.find(m_medalId);
+        known != achievements->m_myMedalMap.end())
         m_medalLable->setString(known->second.name);
     const std::string frame = achievements->getMedalIconName(m_medalId, 0);
 
@@ -124,7 +126,9 @@ void GeneralsPopupView::showFriendState()
     const bool isAsked = friends->isBeingAppliedByMe(m_viewUid);
     const bool isFriend = !isAsked && friends->isMyFriend(m_viewUid);
     m_friendBtn->setEnabled(!isAsked && !isFriend);
-    CCCommonUtils::setButtonTitle(m_friendBtn, localText(isAsked ? "132101" : isFriend ? "132102" : "132100"));
+    CCCommonUtils::setButtonTitle(m_friendBtn, localText(isAsked    ? "132101"
+                                                         : isFriend ? "132102"
+                                                                    : "132100"));
 }
 
 void GeneralsPopupView::onAllianceClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -321,8 +321,9 @@ void GeneralsPopupView::onEnter()
 {
     PopupBaseView::onEnter();
     for (const int sheet : bustSheets)
-        CCLoadSprite::doLoadResourceAsync(
-            "General/General_%d.plist", ObjectCallback::create(this, &GeneralsPopupView::asyDelayLoad), sheet);
+        CCLoadSprite::doLoadResourceAsync("General/General_%d.plist",
+                                          ObjectCallback::create(this, &GeneralsPopupView::asyDelayLoad),
+                                          sheet);
     UIComponent::getInstance()->showPopupView(1, true);
     loadResource();
     play("FadeIn", {});
@@ -414,8 +415,9 @@ void GeneralsPopupView::onSetBagTipNode()
     m_bagTipNode->setVisible(true);
     const Point start = m_bagTipNode->getPosition();
     const auto moveTo = [](const Point& place) { return MoveTo::create(0.2f, place); };
-    auto* hop = Sequence::create(EaseExponentialIn::create(moveTo({start.x, start.y + 10})), DelayTime::create(0.2f),
-                                 EaseExponentialIn::create(moveTo({start.x, start.y - 10})), moveTo(start));
+    auto* hop =
+        Sequence::create(EaseExponentialIn::create(moveTo({start.x, start.y + 10})), DelayTime::create(0.2f),
+                         EaseExponentialIn::create(moveTo({start.x, start.y - 10})), moveTo(start));
     m_bagTipNode->runAction(
         RepeatForever::create(Sequence::create(Repeat::create(hop, 3), DelayTime::create(5))));
 }

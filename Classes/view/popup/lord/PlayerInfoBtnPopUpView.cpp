@@ -173,8 +173,9 @@ void PlayerInfoBtnPopUpView::onBlockBtnClick(RefObject* /*sender*/, unsigned /*e
         (new ChatUnLockCommand(blocked.getUuid(m_uid)))->sendAndRelease();
         closeSelf();
     }
-    else if (YesNoDialog* dialog = YesNoDialog::show(
-                 localText("105313", {m_name}), VoidCallback::create(this, &PlayerInfoBtnPopUpView::onYesBlock)))
+    else if (YesNoDialog* dialog =
+                 YesNoDialog::show(localText("105313", {m_name}),
+                                   VoidCallback::create(this, &PlayerInfoBtnPopUpView::onYesBlock)))
     {
         dialog->showCancelButton();
     }

@@ -10,7 +10,8 @@
 class Button;
 class CCLabelQJ;
 
-/** What can be done with another player: write to him, see his profile, block him. It is empty until filled. */
+/** What can be done with another player: write to him, see his profile, block him. It is empty until filled.
+ */
 class PlayerInfoBtnPopUpView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:

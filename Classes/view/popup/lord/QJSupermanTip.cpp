@@ -122,7 +122,8 @@ void QJSupermanTip::onSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 
 bool QJSupermanTip::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    const bool isOnButton = m_btnNode->isVisible() && (isTouchInside(m_editBtn, touch) || isTouchInside(m_saveBtn, touch));
+    const bool isOnButton =
+        m_btnNode->isVisible() && (isTouchInside(m_editBtn, touch) || isTouchInside(m_saveBtn, touch));
     return !isOnButton;
 }
 
@@ -137,7 +138,8 @@ void QJSupermanTip::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_description.empty())
         return;
     if (!m_isTranslated && m_translation.empty())
-        LuaController::getInstance()->translate(m_description, LocalController::shared()->getLanguageFileName(), 0,
+        LuaController::getInstance()->translate(m_description,
+                                                LocalController::shared()->getLanguageFileName(), 0,
                                                 LuaController::TRANSLATE_SUPERMAN);
     else
         showTranslation(!m_isTranslated);

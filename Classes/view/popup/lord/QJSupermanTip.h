@@ -12,8 +12,8 @@ class CCLabelQJTTF;
 class EditBox;
 
 /**
- * What a celebrity says of himself. He edits it here, others have it translated. It lies in his profile, not on
- * the popup stack, and goes by itself.
+ * What a celebrity says of himself. He edits it here, others have it translated. It lies in his profile, not
+ * on the popup stack, and goes by itself.
  */
 class QJSupermanTip : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {

@@ -66,6 +66,4 @@ void RoleCell::endPress()
 }
 
 /** The figures speak for themselves so far. */
-void RoleCell::showTip(float /*seconds*/)
-{
-}
+void RoleCell::showTip(float /*seconds*/) {}

@@ -146,7 +146,8 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
         return counted;
     int sum = 0;
     for (const std::string& effect : CCCommonUtils::splitString(stat.effect, "|"))
-        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(static_cast<int>(integerOf(effect)), true));
+        sum +=
+            static_cast<int>(CCCommonUtils::getEffectValueByNum(static_cast<int>(integerOf(effect)), true));
 
     ArmyController* army = ArmyController::getInstance();
     if (stat.effect == "73|57")

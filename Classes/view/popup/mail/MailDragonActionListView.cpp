@@ -32,7 +32,8 @@ bool MailDragonActionListView::init(MailInfo* mail)
     // Its upper edge stays below the title bar.
     const int rows = mail->reward && !mail->add ? RewardGrid::rowsOf(mail->reward->count()) : 1;
     const float highest = window.height - getTopBarHei() - static_cast<float>(byScreen(450, 1080));
-    report->setPosition(0, std::min(window.height / 2 + 40, highest) - static_cast<float>(reportGrowth(rows)));
+    report->setPosition(0,
+                        std::min(window.height / 2 + 40, highest) - static_cast<float>(reportGrowth(rows)));
     addChild(report);
     return true;
 }

@@ -418,7 +418,8 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         std::string id = getQueue()->uuid;
         const auto team = world->marchInfo.find(march->team);
-        if (march->marchType == MarchMethodType::rally && team != world->marchInfo.end() && team->second.uuid != id)
+        if (march->marchType == MarchMethodType::rally && team != world->marchInfo.end() &&
+            team->second.uuid != id)
         {
             march = &team->second;
             id = team->first;
