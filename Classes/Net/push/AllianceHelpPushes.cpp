@@ -45,7 +45,7 @@ void tellWhoHelped(const ValueDict* params)
 void moveEnd(QueueInfo& queue, int end)
 {
     queue.updateTime = end;
-    const int key = static_cast<int>(integerOf(queue.key));
+    const int key = wholeOf(queue.key);
     if (queue.type == QueueInfo::building)
     {
         if (FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(key))

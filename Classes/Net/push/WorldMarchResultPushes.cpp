@@ -296,7 +296,7 @@ void Victory::beatMonster()
         m_march.endTime += monsterDelay;
     if (std::string monster; m_march.isOwn() && m_params->read("mId", monster))
     {
-        const auto level = static_cast<int>(integerOf(CCCommonUtils::getPropById(monster, "level")));
+        const auto level = wholeOf(CCCommonUtils::getPropById(monster, "level"));
         world()->maxMonsterLevelKilled = std::max(world()->maxMonsterLevelKilled, level);
     }
     readMonsterHealth(m_params, m_tile);
