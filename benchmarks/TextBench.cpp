@@ -27,7 +27,7 @@ void measureTexts(Node* (*make)())
         {
             ++seconds;
             for (Node* child : screen->getChildren())
-                dynamic_cast<LabelProtocol*>(child)->setString(("11:07:" + std::to_string(seconds)).c_str());
+                dynamic_cast<LabelProtocol*>(child)->setString("11:07:" + std::to_string(seconds));
             Renderer::shared()->beginFrame({0, 0, 640, 1136});
             screen->visit();
             Renderer::shared()->endFrame();
@@ -47,7 +47,7 @@ public:
             cell = TableViewCell::create();
             cell->addChild(SystemLabel::create("", "", 24));
         }
-        dynamic_cast<LabelProtocol*>(cell->getChildren()[0])->setString(std::to_string(index).c_str());
+        dynamic_cast<LabelProtocol*>(cell->getChildren()[0])->setString(std::to_string(index));
         return cell;
     }
 };

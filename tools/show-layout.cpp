@@ -47,7 +47,7 @@ void see(Node* node, const LayoutNode& line, const LayoutFile& file)
     if (!label || *label->getString())
         return;
     const LayoutProperty* sample = line.find("string");
-    label->setString(sample ? sample->text.c_str() : name.c_str() + (name.starts_with("m_") ? 2 : 0));
+    label->setString(sample ? sample->text : name.c_str() + (name.starts_with("m_") ? 2 : 0));
 }
 
 Rect placeOf(const Node* node)

@@ -176,7 +176,7 @@ std::string CCCommonUtils::getShakePicUrl(const std::string& name)
 
 void CCCommonUtils::onUploadPhoto(const std::string& uid, int a, int b)
 {
-    CCDevice::onUploadPhoto(static_cast<int>(integerOf(uid)), a, b);
+    CCDevice::onUploadPhoto(wholeOf(uid), a, b);
 }
 
 ValueDict* CCCommonUtils::getHelpShiftDefaultMeta()

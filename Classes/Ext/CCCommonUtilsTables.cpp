@@ -130,7 +130,7 @@ std::string CCCommonUtils::getPropById(const std::string& id, const std::string&
 std::string CCCommonUtils::getNameById(const std::string& id)
 {
     std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
-    const auto item = items.find(static_cast<int>(integerOf(id)));
+    const auto item = items.find(wholeOf(id));
     return item == items.end() ? textOrNone(getPropById(id, "name")) : item->second.getName();
 }
 
@@ -151,7 +151,7 @@ std::string CCCommonUtils::getGeneralBustPicById(const std::string& id)
 
 int CCCommonUtils::getGoldBuyItem(const std::string& id)
 {
-    return static_cast<int>(integerOf(getPropById(id, "price")));
+    return wholeOf(getPropById(id, "price"));
 }
 
 std::string CCCommonUtils::getGeneralSkill(const std::string& id)
@@ -310,7 +310,7 @@ std::string CCCommonUtils::getTalentStr(const std::string& text, int value)
     if (bar == std::string::npos)
         return lines;
     for (const std::string& talent : splitString(text.substr(bar + 1), ";"))
-        lines += localText(format("1054%d%d", static_cast<int>(integerOf(talent)) + 2, value)) + "\n";
+        lines += localText(format("1054%d%d", wholeOf(talent) + 2, value)) + "\n";
     return lines;
 }
 

@@ -1,10 +1,9 @@
 #include "Ext/CCINIParser.h"
 
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/Missing.h"
 #include "engine/files/CCFileUtils.h"
-
-#include <cstdlib>
 
 CCINIParser* CCINIParser::parseWithFile(const std::string& path, const std::string& fallback)
 {
@@ -36,7 +35,7 @@ bool CCINIParser::initWithFile(const std::string& path)
 std::vector<std::string> CCINIParser::collect(const char* count, const char* const* list)
 {
     std::vector<std::string> arguments;
-    for (int left = atoi(count); left > 0 && *list; --left)
+    for (int left = wholeOf(count); left > 0 && *list; --left)
         arguments.emplace_back(*list++);
     return arguments;
 }

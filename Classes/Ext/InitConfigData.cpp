@@ -72,8 +72,8 @@ static bool splitPair(const std::string& text, const char* separator, int& first
     const auto parts = CCCommonUtils::splitString(text, separator);
     if (parts.size() < 2)
         return false;
-    first = atoi(parts[0].c_str());
-    second = atoi(parts[1].c_str());
+    first = wholeOf(parts[0]);
+    second = wholeOf(parts[1]);
     return true;
 }
 
@@ -211,14 +211,15 @@ static void readAbilities(const ValueDict* config)
     for (int i = 0; i < 6; ++i)
         heroes.abilityCapById[i] = slots[i];
     takeWhilePresent(getGroup(config, "ability_lv"), [&](int count, const std::string& level)
-                     { heroes.abilityOpenByLevel[atoi(level.c_str())] = count; });
+                     { heroes.abilityOpenByLevel[wholeOf(level)] = count; });
 }
 
 static void readPrices(const ValueDict* config)
 {
     GlobalData* global = GlobalData::shared();
-    takeWhilePresent(getGroup(config, "cd_gold"), [&](int i, const std::string& factor)
-                     { global->goldTimeFactors["k" + std::to_string(i)] = strtof(factor.c_str(), nullptr); });
+    takeWhilePresent(
+        getGroup(config, "cd_gold"), [&](int i, const std::string& factor)
+        { global->goldTimeFactors["k" + std::to_string(i)] = static_cast<float>(realOf(factor)); });
     takeFactors(getGroup(config, "resource_cost"), global->goldResourceFactors[0]);
     takeFactors(getGroup(config, "resource_num1"), global->goldResourceFactors[1]);
     takeFactors(getGroup(config, "resource_num2"), global->goldResourceFactors[2]);

@@ -68,7 +68,7 @@ void InitData::initEffect(ValueDict* data)
     values.clear();
     for (const ValueDict::Entry& entry : *CCCommonUtils::castDict(data->get("effect")))
         if (const BoxedValue* value = entry.value->asScalar())
-            values[atoi(entry.key.c_str())] = static_cast<float>(value->intValue());
+            values[wholeOf(entry.key)] = static_cast<float>(value->intValue());
 }
 
 void InitData::initTranslation(ValueDict* data)
@@ -92,7 +92,7 @@ void InitData::initEffectState(ValueDict* data)
         states->read(std::to_string(shield), global->playerInfo.protectionEndTime);
     for (const ValueDict::Entry& entry : *states)
     {
-        const int state = atoi(entry.key.c_str());
+        const int state = wholeOf(entry.key);
         if (isFreeBuff(state))
             FreeBuffController::getInstance()->m_freeBuffTime =
                 states->getDouble(entry.key) / 1000 - global->getTimeStamp();

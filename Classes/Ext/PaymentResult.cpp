@@ -65,7 +65,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     if (ValueArray* rewards = result->getArray("reward"))
     {
         popups->removeAllPopupView();
-        showRewards(FreeListView::create(atoi(pack.id.c_str())), rewards);
+        showRewards(FreeListView::create(wholeOf(pack.id)), rewards);
     }
     else if (isFirstPurchase && (result->has("reward") || !isGift))
         popups->removeAllPopupView();

@@ -2,6 +2,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
@@ -15,7 +16,7 @@ void readList(const ValueDict* config, const char* key, std::vector<int>& list)
         return;
     list.clear();
     for (const std::string& number : CCCommonUtils::splitString(config->getText(key), ";"))
-        list.push_back(atoi(number.c_str()));
+        list.push_back(wholeOf(number));
 }
 
 /** The last price holds for all further purchases. */

@@ -17,7 +17,7 @@ namespace
 {
 ToolInfo& itemOf(const std::string& id)
 {
-    return ToolController::getInstance()->getToolInfoById(atoi(id.c_str()));
+    return ToolController::getInstance()->getToolInfoById(wholeOf(id));
 }
 } // namespace
 
@@ -146,7 +146,7 @@ void ActivityController::createGoodsIcon(Node* parent, const std::string& itemId
     CCCommonUtils::setSpriteMaxSize(icon, static_cast<int>(size), true);
     parent->addChild(icon, 0, goodsIconTag);
     const auto& items = ToolController::getInstance()->m_toolInfos;
-    const auto item = items.find(atoi(itemId.c_str()));
+    const auto item = items.find(wholeOf(itemId));
     if (item == items.end() || item->second.type != ToolInfo::resource || item->second.getPara().empty())
         return;
     // In a node without a size the amount lies around the origin, as the picture does.

@@ -6,6 +6,7 @@
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
@@ -105,7 +106,7 @@ std::string drawKind(const std::string& entry, const Due& due)
         const std::vector<std::string> parts = CCCommonUtils::splitString(item, ";");
         if (parts.size() < 2 || !due.allows(item))
             continue;
-        total += atoi(parts[1].c_str());
+        total += wholeOf(parts[1]);
         rangeEnds.emplace_back(parts[0], total);
     }
     if (total <= 0)

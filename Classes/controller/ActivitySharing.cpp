@@ -70,7 +70,7 @@ void ActivityController::facebookPostMethod(const std::string& kind, ValueArray*
     const ValueDict* share = found->second;
     UserDefaults* defaults = UserDefaults::shared();
     const int now = global->getTimeStamp();
-    double quietUntil = atof(defaults->getText(lastPostKey(kind)).c_str());
+    double quietUntil = realOf(defaults->getText(lastPostKey(kind)));
     if (quietUntil > 0)
         quietUntil += share->getDouble("Limit");
     const std::string permission = share->getText("permissions");

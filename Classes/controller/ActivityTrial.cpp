@@ -68,7 +68,7 @@ void ActivityController::parseTrialInfo(ValueDict* trial)
     {
         m_screen.clear();
         for (const std::string& cell : CCCommonUtils::splitString(trial->getText("screen"), "|"))
-            m_screen.push_back(static_cast<int>(integerOf(cell)));
+            m_screen.push_back(wholeOf(cell));
     }
     trial->read("blood", m_blood);
     trial->read("monster", m_monster);

@@ -97,7 +97,7 @@ double atHomeOrAway(const ArmyInfo& kind)
 /** Two of the eight arms make a kind, 1 to 4; 0 for any other arm. */
 int kindOf(const ArmyInfo& soldiers)
 {
-    const int arm = atoi(CCCommonUtils::getPropById(soldiers.armyId, "arm").c_str());
+    const int arm = wholeOf(CCCommonUtils::getPropById(soldiers.armyId, "arm"));
     return arm >= 1 && arm <= 8 ? (arm + 1) / 2 : 0;
 }
 } // namespace
@@ -515,7 +515,7 @@ int ArmyController::getTreatSolidierMaxNum()
         if (wounded.dead > 0)
             bestFirst.push_back(&wounded);
     std::ranges::stable_sort(bestFirst, std::greater(),
-                             [](const TreatInfo* wounded) { return atoi(wounded->armyId.c_str()) % 100; });
+                             [](const TreatInfo* wounded) { return wholeOf(wounded->armyId) % 100; });
 
     const ResourceInfo& owned = GlobalData::shared()->resourceInfo;
     std::pair<int ArmyInfo::*, int> stocks[] = {{&ArmyInfo::food, owned.food},

@@ -18,7 +18,6 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 // Slots and zones, and how a building gets from one slot to another.
 
@@ -41,7 +40,7 @@ static std::vector<int> numbersOf(const std::string& list, const char* separator
 {
     std::vector<int> numbers;
     for (const std::string& number : CCCommonUtils::splitString(list, separator))
-        numbers.push_back(atoi(number.c_str()));
+        numbers.push_back(wholeOf(number));
     return numbers;
 }
 

@@ -40,7 +40,7 @@ bool isBlank(const char* text)
 /** Members of a low rank do not see who leaves. */
 bool isHiddenFarewell(const ChatInfo& message)
 {
-    const int ignoreLevel = std::atoi(CCCommonUtils::getPropById("111000", "ignoreLevel").c_str());
+    const int ignoreLevel = wholeOf(CCCommonUtils::getPropById("111000", "ignoreLevel"));
     return message.leaveFlag && GlobalData::shared()->playerInfo.allianceInfo.rank <= ignoreLevel;
 }
 

@@ -14,6 +14,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/MailType.h"
@@ -203,8 +204,7 @@ void ChatController::viewDetectReportSuccess(RefObject* result)
 void ChatController::viewEquipment(const std::string& itemId)
 {
     LOG_HERE("equipId:%s", itemId.c_str());
-    PopupViewController::getInstance()->addPopupView(
-        EquipInfoView::createWithEquipId(std::atoi(itemId.c_str())));
+    PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(wholeOf(itemId)));
 }
 
 // Alliances

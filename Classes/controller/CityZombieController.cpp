@@ -45,8 +45,8 @@ CityZombieController::Path readPath(const std::string& text)
     CityZombieController::Path path;
     for (const std::string& point : CCCommonUtils::splitString(text, "|"))
         if (const size_t comma = point.find(','); comma != std::string::npos && comma > 0)
-            path.emplace_back(static_cast<float>(atoi(point.c_str())),
-                              static_cast<float>(atoi(point.c_str() + comma + 1)));
+            path.emplace_back(static_cast<float>(wholeOf(point)),
+                              static_cast<float>(wholeOf(point.c_str() + comma + 1)));
     return path;
 }
 
@@ -138,7 +138,7 @@ void CityZombieController::loadConfig()
     m_interval = settings->getText("nextborndelay");
     m_types = list("resource");
     for (const std::string& speed : list("speed"))
-        m_speeds.push_back(atoi(speed.c_str()));
+        m_speeds.push_back(wholeOf(speed));
     m_routes = readPaths(items, settings->getText("road"));
     m_areas = readPaths(items, settings->getText("area"));
     for (const std::string& id : list("road"))
@@ -189,7 +189,7 @@ void CityZombieController::update(float seconds)
     m_untilNextOne -= seconds;
     if (m_untilNextOne >= 0.001 || m_elapsed <= m_delay || m_zombies.size() >= m_most)
         return;
-    m_untilNextOne = atoi(m_interval.c_str());
+    m_untilNextOne = wholeOf(m_interval);
     if (createRandomZombie() && m_markedIndex == -1 && m_zombies.size() == 1)
     {
         m_markedIndex = 0;

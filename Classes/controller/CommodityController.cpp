@@ -26,7 +26,7 @@ namespace
 {
 int numberOf(const std::string& id, const char* key)
 {
-    return static_cast<int>(integerOf(CCCommonUtils::getPropById(id, key)));
+    return wholeOf(CCCommonUtils::getPropById(id, key));
 }
 
 void takeGold(const ValueDict* data)

@@ -241,7 +241,7 @@ bool DailyActiveController::canGetReward()
 
 void DailyActiveController::getBoxReward(const std::string& point)
 {
-    const auto box = m_boxInfos.find(static_cast<int>(integerOf(point)));
+    const auto box = m_boxInfos.find(wholeOf(point));
     if (box == m_boxInfos.end())
         return;
     box->second.state = DailyActiveBoxInfo::claimed;

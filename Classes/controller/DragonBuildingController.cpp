@@ -174,7 +174,7 @@ int DragonBuildingController::getLimitNum(int type)
     // The hatchery's level sets them: "fields|lairs".
     const auto& values = getFunbuildById(getBuildKey(hatchery, 0)).paras;
     const auto limits = CCCommonUtils::splitString(values.contains(1) ? values.at(1) : "", "|");
-    return limits.size() < 2 ? 0 : atoi(limits[type == foodField ? 0 : 1].c_str());
+    return limits.size() < 2 ? 0 : wholeOf(limits[type == foodField ? 0 : 1]);
 }
 
 int DragonBuildingController::getCurTotalNum(int type)
@@ -205,7 +205,7 @@ std::string DragonBuildingController::orderBuild(const std::string& typeList)
     std::string locked;
     for (const std::string& entry : CCCommonUtils::splitString(typeList, ";"))
     {
-        const int type = atoi(entry.c_str());
+        const int type = wholeOf(entry);
         std::string& group = bReachLimit(type) ? full : FunBuildInfo(rowOf(type)).isUnLock() ? ready : locked;
         group += ';' + std::to_string(type);
     }

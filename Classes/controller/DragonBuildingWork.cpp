@@ -195,7 +195,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
             building.uuid = params->getText("uuid");
         return;
     }
-    const int key = atoi(queues()->addQueueInfo(params, 0).c_str());
+    const int key = wholeOf(queues()->addQueueInfo(params, 0));
     if (FunBuildInfo* building = findBuilding(key))
     {
         building->updateTime = getWorldTime(params, "updateTime");
@@ -242,10 +242,10 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
     }
     if (!hasGold(gold))
         return false;
-    ToolInfo* tool = itemId.empty() ? nullptr : &toolOf(atoi(itemId.c_str()));
+    ToolInfo* tool = itemId.empty() ? nullptr : &toolOf(wholeOf(itemId));
     if (tool && tool->getCNT() <= 0)
         return fail("102198");
-    const double end = building->updateTime - (tool ? atoi(tool->paras[3].c_str()) : 0);
+    const double end = building->updateTime - (tool ? wholeOf(tool->paras[3]) : 0);
     const bool endsNow = !tool || end <= now();
     const int endState = FunBuildInfo::getEndOf(building->state);
     const int qid = builderOf(key);

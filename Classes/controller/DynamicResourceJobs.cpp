@@ -189,7 +189,7 @@ void DynamicResourceController::recordInstall(const DynamicResource& job)
         mirrorStored(job.name);
     const size_t bar = job.name.find('_');
     if (job.name.find("Common") != std::string::npos && bar != std::string::npos)
-        saveCommonStatus(atoi(job.name.c_str() + bar + 1), true);
+        saveCommonStatus(wholeOf(job.name.c_str() + bar + 1), true);
     saved->flush();
     std::remove(zipOf(job).c_str());
 }

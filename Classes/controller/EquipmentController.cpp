@@ -37,7 +37,7 @@ EquipmentController::EquipmentController()
 {
     for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("equipment"))
     {
-        const int id = atoi(row.key.c_str());
+        const int id = wholeOf(row.key);
         m_equipInfos[id] = EquipmentInfo(CCCommonUtils::castDict(row.value));
         if (m_equipInfos[id].color == colours - 1)
             m_forgeEquipIds.push_back(id);
@@ -93,7 +93,7 @@ void EquipmentController::retInitConf(ValueDict* config)
     readByColour(config->getText("k9"), m_rankBonus);
     for (const std::string& field : CCCommonUtils::splitString(config->getText("k10"), "|"))
         if (const auto parts = CCCommonUtils::splitString(field, ";"); parts.size() == 2)
-            m_levelWeight[atoi(parts[0].c_str())] = atoi(parts[1].c_str());
+            m_levelWeight[wholeOf(parts[0])] = wholeOf(parts[1]);
 }
 
 void EquipmentController::addEquip(ValueArray* pieces)
@@ -266,7 +266,7 @@ std::vector<float> EquipmentController::MakeEquipmentPro(const std::string& base
     };
     if (!base.empty() && (!baseIsUuid || m_bagEquips.contains(base)))
     {
-        const EquipmentInfo& kind = getKind(baseIsUuid ? m_bagEquips.at(base) : atoi(base.c_str()));
+        const EquipmentInfo& kind = getKind(baseIsUuid ? m_bagEquips.at(base) : wholeOf(base));
         count(kind.color, valueOf(m_levelWeight, kind.level, 1));
     }
     for (const int id : tools)

@@ -263,7 +263,7 @@ void EquipmentController::insertScrollInfo(const std::string& line)
     const auto describe = [this](const std::string& id)
     {
         return localText(CCCommonUtils::getPropById(id, "name")) + "【" +
-               GetColorStr(atoi(CCCommonUtils::getPropById(id, "color").c_str())) + "】";
+               GetColorStr(wholeOf(CCCommonUtils::getPropById(id, "color"))) + "】";
     };
     GlobalData* global = GlobalData::shared();
     if (fields[1] == "0")

@@ -10,6 +10,7 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
@@ -45,7 +46,7 @@ static bool hasFreeQueue(int type)
 
 static int tipValue(const std::string& tip, const char* key)
 {
-    return atoi(CCCommonUtils::getPropById(tip, key).c_str());
+    return wholeOf(CCCommonUtils::getPropById(tip, key));
 }
 
 /** Whether an army is as strong as the tip is meant for. No upper bound is 0. */
@@ -192,7 +193,7 @@ void FunBuildController::onYesGoto()
 {
     const auto& queues = GlobalData::shared()->queueMap;
     const auto queue = queues.find(m_promptQueue);
-    const int key = queue == queues.end() ? 0 : atoi(queue->second.key.c_str());
+    const int key = queue == queues.end() ? 0 : wholeOf(queue->second.key);
     PopupViewController::getInstance()->removeLastPopupView();
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (city && key > 0)

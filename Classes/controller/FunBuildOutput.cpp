@@ -8,6 +8,7 @@
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
@@ -84,7 +85,7 @@ Buildings::HourlyOutput sumHourlyOutput()
         const auto output = building.paras.find(1);
         if (resource && output != building.paras.end() &&
             (building.state == FunBuildInfo::idle || building.state == FunBuildInfo::upgrading))
-            sums.*resource->hourly += atoi(output->second.c_str());
+            sums.*resource->hourly += wholeOf(output->second);
     }
     return sums;
 }

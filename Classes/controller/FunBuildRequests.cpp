@@ -283,10 +283,10 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
     if (!itemId.empty())
     {
         count = std::max(count, 1);
-        tool = findTool(atoi(itemId.c_str()));
+        tool = findTool(wholeOf(itemId));
         if (!tool || tool->getCNT() < count)
             return fail("102198");
-        end -= static_cast<double>(count) * atoi(tool->paras[3].c_str());
+        end -= static_cast<double>(count) * wholeOf(tool->paras[3]);
     }
     const bool endsNow = !tool || end <= global->getWorldTime();
     const int endState = FunBuildInfo::getEndOf(building->state);

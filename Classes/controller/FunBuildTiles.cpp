@@ -10,6 +10,7 @@
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
@@ -96,7 +97,7 @@ void FunBuildController::initUnlockTileNumLimit()
         const std::vector<std::string> level = CCCommonUtils::splitString(parts[0], ",");
         const std::vector<std::string> zones = CCCommonUtils::splitString(parts[2], ",");
         if (level.size() > 1 && zones.size() > 1)
-            GlobalData::shared()->unlockTileConfig->set(level[1], atoi(zones[1].c_str()));
+            GlobalData::shared()->unlockTileConfig->set(level[1], wholeOf(zones[1]));
     }
 }
 
@@ -162,7 +163,7 @@ int FunBuildController::recommandUnLockTile()
 {
     std::set<int> limited;
     for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("area_num"))
-        limited.insert(atoi(row.key.c_str()));
+        limited.insert(wholeOf(row.key));
     for (const int state : {BigTileInfo::lockedWithoutMark, BigTileInfo::locked})
         for (const int id : limited)
             if (m_bigTiles[id % 10000].state == state)

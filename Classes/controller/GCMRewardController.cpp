@@ -9,12 +9,11 @@
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
+#include "controller/RewardKinds.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-
-#include <algorithm>
 
 namespace
 {
@@ -23,55 +22,6 @@ using Type = RewardController::RewardType;
 GCMRewardController* instance = nullptr;
 
 constexpr const char* appIsTooOld = "E100049";
-
-struct Amount
-{
-    int type;
-    const char* name;
-};
-
-/** What a reward list may add to. */
-constexpr Amount listedAmounts[] = {
-    {Type::wood, "wood"},
-    {Type::stone, "stone"},
-    {Type::iron, "iron"},
-    {Type::food, "food"},
-    {Type::silver, "money"},
-    {Type::gold, "gold"},
-    {Type::experience, "exp"},
-    {Type::chip, "chip"},
-    {Type::diamond, "diamond"},
-    {Type::dragonFood, "dragonFood"},
-    {Type::dragonGold, "dragonGold"},
-    {Type::winPoint, "winPoint"},
-};
-
-/** What may come as a total under its name, in the order in which it is shown. */
-constexpr Amount namedTotals[] = {
-    {Type::silver, "money"},
-    {Type::wood, "wood"},
-    {Type::food, "food"},
-    {Type::iron, "iron"},
-    {Type::stone, "stone"},
-    {Type::gold, "gold"},
-    {Type::crystal, "crystal"},
-    {Type::chip, "chip"},
-    {Type::diamond, "diamond"},
-    {Type::dragonFood, "dragonFood"},
-    {Type::dragonGold, "dragonGold"},
-};
-
-const Amount* findAmount(int type)
-{
-    const Amount* amount = std::ranges::find(listedAmounts, type, &Amount::type);
-    return amount == std::end(listedAmounts) ? nullptr : amount;
-}
-
-int& held(const Amount& amount)
-{
-    return amount.type == Type::crystal ? GlobalData::shared()->playerInfo.crystal
-                                        : *RewardController::amountOf(amount.type);
-}
 
 void addPair(ValueArray* shown, const std::string& name, int value)
 {
@@ -97,12 +47,13 @@ void giveGenerals(const ValueArray* generals, ValueArray* shown)
 void takeTotals(const ValueDict* rewards, ValueArray* shown)
 {
     bool hasChanged = false;
-    for (const Amount& amount : namedTotals)
+    for (const RewardKind* kind : RewardKind::allOf(RewardKind::newTotal))
     {
-        const int before = held(amount);
-        if (!rewards->read(amount.name, held(amount)))
+        int& held = kind->amount();
+        const int before = held;
+        if (!rewards->read(kind->eventName, held))
             continue;
-        addPair(shown, amount.name, held(amount) - before);
+        addPair(shown, kind->eventName, held - before);
         hasChanged = true;
     }
     if (hasChanged)
@@ -172,10 +123,10 @@ ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
     for (const ValueDict* reward : recordsOf(rewards))
     {
         const int type = reward->getInt("type");
-        if (const Amount* amount = findAmount(type))
+        if (const RewardKind* kind = RewardKind::find(type, RewardKind::eventList))
         {
-            reward->read("total", held(*amount));
-            addPair(shown, amount->name, reward->getInt("value"));
+            reward->read("total", kind->amount());
+            addPair(shown, kind->eventName, reward->getInt("value"));
         }
         else if (type == Type::goods)
         {
@@ -239,9 +190,10 @@ ValueArray* GCMRewardController::getFlyArr(ValueArray* rewards)
     for (const ValueDict* reward : recordsOf(rewards))
     {
         const int type = reward->getInt("type");
-        if (const Amount* amount = findAmount(type); amount && type != Type::experience)
+        if (const RewardKind* kind = RewardKind::find(type, RewardKind::eventList);
+            kind && type != Type::experience)
         {
-            addPair(shown, amount->name, reward->getInt("value"));
+            addPair(shown, kind->eventName, reward->getInt("value"));
         }
         else if (type == Type::goods)
         {

@@ -4,6 +4,8 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
+#include "controller/RewardController.h"
+#include "controller/RewardKinds.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -19,11 +21,6 @@ namespace
 {
 constexpr int iconSize = 80;
 constexpr int itemsInRow = 4;
-
-constexpr std::pair<const char*, int> resourceTypes[] = {
-    {"wood", 0}, {"stone", 1},   {"iron", 2},        {"food", 3},        {"money", 4},
-    {"chip", 6}, {"diamond", 7}, {"dragonFood", 20}, {"dragonGold", 21},
-};
 
 /** On a pad all is twice as large. */
 int zoom()
@@ -107,22 +104,12 @@ FiniteTimeAction* growAndMove(float scale, const Point& place)
 
 std::string GCMRewardController::getPicByType(const std::string& type, int value)
 {
-    for (const auto& [name, resource] : resourceTypes)
-        if (type == name)
-            return CCCommonUtils::getResourceIconByType(resource);
-    if (type == "gold")
-        return "ui_gold.png";
-    if (type == "crystal")
-        return "shuijing.png";
-    if (type == "general")
-        return CCCommonUtils::getGeneralPicById(std::to_string(value));
-    if (type == "equip")
+    const RewardKind* kind = RewardKind::findByEventName(type);
+    if (!kind)
+        return "";
+    if (kind->type == RewardController::equip)
         return CCCommonUtils::getIcon(std::to_string(value));
-    if (type == "exp")
-        return value == -1 ? "item505.png" : "icon_exp.png";
-    if (type == "winPoint")
-        return "icon_liansheng.png";
-    return "";
+    return RewardController::getInstance()->getPicByType(kind->type, value);
 }
 
 void GCMRewardController::flyReward(ValueArray* shown)

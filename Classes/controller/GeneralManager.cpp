@@ -204,7 +204,7 @@ int GeneralManager::getNextAbilityOpenLevel(GeneralInfo& info)
 int GeneralManager::getTotalSkillPoint(GeneralInfo& /*info*/)
 {
     const int row = 100100 + GlobalData::shared()->levelUpRewardLevel;
-    return atoi(CCCommonUtils::getPropById(std::to_string(row), "endowment").c_str());
+    return wholeOf(CCCommonUtils::getPropById(std::to_string(row), "endowment"));
 }
 
 int GeneralManager::getTotalUsedSkillPoint(GeneralInfo& info)
@@ -232,7 +232,7 @@ int GeneralManager::getCanUseSkillPoint(const std::string& treeId, const std::st
     const auto index = std::ranges::find(skills, skillId) - skills.begin();
     if (index >= std::ssize(items))
         return -1;
-    return ToolController::getInstance()->getToolInfoById(atoi(items[index].c_str())).getCNT();
+    return ToolController::getInstance()->getToolInfoById(wholeOf(items[index])).getCNT();
 }
 
 void GeneralManager::updateGeneralSkill(GeneralInfo& info, const std::string& treeId,
@@ -308,10 +308,10 @@ void GeneralManager::addEffectsOf(const GeneralSkillInfo& skill)
         return;
     for (size_t i = 0; i < effects.size(); ++i)
     {
-        const auto base = static_cast<float>(atoi(bases[i].c_str()));
-        const auto step = static_cast<float>(atoi(steps[i].c_str()));
+        const auto base = static_cast<float>(wholeOf(bases[i]));
+        const auto step = static_cast<float>(wholeOf(steps[i]));
         const float value = static_cast<float>(skill.level - 1) * step + base;
-        m_effectValues[atoi(effects[i].c_str())] += skill.valueKind == 0 ? value / 100 : value;
+        m_effectValues[wholeOf(effects[i])] += skill.valueKind == 0 ? value / 100 : value;
     }
 }
 
@@ -378,7 +378,7 @@ int GeneralManager::getBustPlistIndex(const std::string& generalId)
 {
     constexpr int bustsPerSheet = 4;
     const std::string icon = CCCommonUtils::getPropById(generalId, "icon");
-    const int number = atoi(icon.c_str() + (icon.size() > 3 ? icon.size() - 3 : 0));
+    const int number = wholeOf(icon.c_str() + (icon.size() > 3 ? icon.size() - 3 : 0));
     return (number - 1) / bustsPerSheet + 1;
 }
 

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 
@@ -19,7 +20,7 @@ GoldExchangeController* instance = nullptr;
 /** What the shop asks for the item, then what the server does. */
 std::pair<int, int> worthOf(const RandGiftItem& reward)
 {
-    return {atoi(CCCommonUtils::getPropById(reward.id, "price").c_str()), reward.price};
+    return {wholeOf(CCCommonUtils::getPropById(reward.id, "price")), reward.price};
 }
 
 void tellOfGift()

@@ -31,8 +31,6 @@
 #include "view/popup/guide/HelperAniCCB.h"
 #include "view/popup/research/ScienceView.h"
 
-#include <cstdlib>
-
 // What a step of the tutorial sets going.
 
 namespace
@@ -84,7 +82,7 @@ void GuideController::doGuide()
     if (!lag.empty())
     {
         coverScreen();
-        nextAfter(std::strtof(lag.c_str(), nullptr));
+        nextAfter(static_cast<float>(realOf(lag)));
     }
     if (plot.empty())
         m_currentFigure.clear();
@@ -122,7 +120,7 @@ void GuideController::doGuide()
     if (const std::string building = read("move"); !building.empty())
     {
         if (ImperialScene* city = shownCity())
-            city->onMoveToBuild(std::atoi(building.c_str()), false);
+            city->onMoveToBuild(wholeOf(building), false);
         m_moveStepId = step;
         scheduleOnce(&GuideController::moveDelayNext, 1.2f);
     }

@@ -462,7 +462,7 @@ int GuideController::getWillBuildItemId()
 {
     if (areaOf(m_currentId, "MC").empty())
         return 0;
-    return static_cast<int>(integerOf(areaOf(attributeOf(m_currentId, "next"), "LI")));
+    return wholeOf(areaOf(attributeOf(m_currentId, "next"), "LI"));
 }
 
 std::string GuideController::checkNetStep(const std::string& /*step*/)

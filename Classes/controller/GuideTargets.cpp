@@ -8,6 +8,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -53,7 +54,6 @@
 #include "view/titans/QBTitansPopupView.h"
 
 #include <cctype>
-#include <cstdlib>
 
 // What the tutorial points at: from a step's "area" to a node, and the overlay on it.
 
@@ -68,7 +68,7 @@ struct Area
 {
     explicit Area(const std::string& text) : key(text), parts(CCCommonUtils::splitString(text, "_")) {}
     std::string part(size_t index) const { return index < parts.size() ? parts[index] : ""; }
-    int number() const { return std::atoi(part(1).c_str()); }
+    int number() const { return wholeOf(part(1)); }
     bool begins(std::string_view prefix) const { return part(0) == prefix; }
 
     std::string key;
@@ -405,7 +405,7 @@ void GuideController::addGuideView(bool moved)
 
     const auto read = [step = m_currentId](const char* name)
     { return CCCommonUtils::getPropById(step, name); };
-    const auto readInt = [&read](const char* name) { return std::atoi(read(name).c_str()); };
+    const auto readInt = [&read](const char* name) { return wholeOf(read(name)); };
     const std::string area = read("area");
     if (isWorldTarget(area))
     {
@@ -453,7 +453,7 @@ void GuideController::addGuideView(bool moved)
     }
     m_clickCount = read("clickCount").empty() ? -1 : readInt("clickCount");
     if (const std::string record = read("rid"); !record.empty())
-        recordStep(std::to_string(std::atoll(record.c_str()) + 1));
+        recordStep(std::to_string(integerOf(record) + 1));
 }
 
 /** Where the overlay points, in its own space. */

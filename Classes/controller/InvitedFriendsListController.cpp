@@ -7,6 +7,7 @@
 #include "Net/command/InviteCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/InvitedFriendsInfo.h"
 
@@ -130,7 +131,7 @@ std::map<std::string, int> InvitedFriendsListController::getRewardItemByLevel(in
         const std::vector<std::string> counts = CCCommonUtils::splitString(row->getText("num"), "|");
         std::map<std::string, int> rewards;
         for (size_t i = 0; i < std::min(items.size(), counts.size()); ++i)
-            rewards[items[i]] = atoi(counts[i].c_str());
+            rewards[items[i]] = wholeOf(counts[i]);
         return rewards;
     }
     return {};

@@ -41,7 +41,7 @@ std::string fieldOf(const Texts& fields, size_t index)
 
 int stepOf(const Card& card)
 {
-    return static_cast<int>(integerOf(fieldOf(card, stepField))) + 1;
+    return wholeOf(fieldOf(card, stepField)) + 1;
 }
 
 void appendCard(const std::map<int, Card>& cards, int place, Texts& out)
@@ -207,7 +207,7 @@ void LotteryController::readOpenedCards(const std::string& cards)
         if (std::ranges::find(shown, position) != shown.end())
             card.emplace_back("1");
         m_actInfo.openedRewardKeys.push_back(card[keyField]);
-        m_actInfo.openedCards[static_cast<int>(integerOf(position))] = card;
+        m_actInfo.openedCards[wholeOf(position)] = card;
     }
     m_actInfo.hasOpenedCards = !cards.empty();
 }
@@ -265,7 +265,7 @@ void LotteryController::lotteryActCmdBack(RefObject* params)
     {
         GCMRewardController::getInstance()->retReward2(items, false);
         const Prize last = prizeOf(CCCommonUtils::castDict(items->last()));
-        showPrize(static_cast<int>(integerOf(last.key)), last.amount);
+        showPrize(wholeOf(last.key), last.amount);
     }
 }
 

@@ -96,7 +96,7 @@ std::string LotteryController::getLotteryIcon(int rewardKey)
 
 std::string LotteryController::getIcon(const std::string& rewardKey)
 {
-    return iconOf(static_cast<int>(integerOf(rewardKey)), &Look::hintIcon);
+    return iconOf(wholeOf(rewardKey), &Look::hintIcon);
 }
 
 std::string LotteryController::getLotteryName(int rewardKey, int amount)
@@ -121,7 +121,7 @@ void LotteryController::getItemDes(int position, std::vector<std::string>& out, 
     else
         getReward2Map(position, card);
 
-    const int key = static_cast<int>(integerOf(card[0]));
+    const int key = wholeOf(card[0]);
     const Look* look = findLook(key);
     if (look && look->description)
         out.insert(out.end(), {localText(look->name), localText(look->description)});
@@ -136,7 +136,7 @@ void LotteryController::getItemDes(int position, std::vector<std::string>& out, 
 void LotteryController::addCountInfo(Node* icon, const std::string& itemId)
 {
     constexpr int lastOwnKey = 1000; // up to here the keys are the lottery's own
-    const int id = static_cast<int>(integerOf(itemId));
+    const int id = wholeOf(itemId);
     const auto& items = ToolController::getInstance()->m_toolInfos;
     const auto found = items.find(id);
     if (id <= lastOwnKey || found == items.end())

@@ -26,7 +26,7 @@ enum PackType
 
 int typeOf(const GoldExchangeItem& pack)
 {
-    return static_cast<int>(integerOf(std::string_view(pack.type)));
+    return wholeOf(pack.type);
 }
 
 bool isRunningGift(const GoldExchangeItem& pack)

@@ -103,7 +103,7 @@ int LuaController::getVersionData(const std::string& path)
 {
     if (!CCFileUtils::shared()->isFileExist(path))
         return 0;
-    return static_cast<int>(integerOf(std::string_view(CCFileUtils::shared()->readFile(path))));
+    return wholeOf(CCFileUtils::shared()->readFile(path));
 }
 
 void LuaController::writeVersionFile(const std::string& fileVersion) const

@@ -13,6 +13,7 @@
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ControlEvent.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/CCFileUtils.h"
@@ -98,11 +99,6 @@ void bind(lua_State* state)
 
 [[maybe_unused]] const bool bound = (ScriptEngine::addBinding(bind), true);
 
-int numberIn(Text text)
-{
-    return static_cast<int>(integerOf(std::string_view(text)));
-}
-
 /** A popup in the middle; none for a view that could not be made. */
 void openPopup(PopupBaseView* view)
 {
@@ -159,7 +155,7 @@ std::string LuaController::getDollarString(std::string& dollar, std::string& pro
 
 std::string LuaController::getCMDLang(std::string& number)
 {
-    return CC_CMDITOA(numberIn(number));
+    return CC_CMDITOA(wholeOf(number));
 }
 
 std::string LuaController::getSECLang(int seconds)
@@ -268,7 +264,7 @@ void LuaController::addItemIcon(Node* node, std::string& id, SystemLabel* label)
         return;
     constexpr int groundSize = 127;
     constexpr int iconSize = 120;
-    const int type = numberIn(id);
+    const int type = wholeOf(id);
     std::string name;
     if (isItem(type))
         name = addGoods(node, type, groundSize);
@@ -282,7 +278,7 @@ void LuaController::addItemIcon(Node* node, std::string& id, SystemLabel* label)
         name = getResourceNameByType(type);
     }
     if (label)
-        label->setString(name.c_str());
+        label->setString(name);
 }
 
 void LuaController::addIconByType(Node* node, std::string& id, SystemLabel* label, int kind, int size)
@@ -294,7 +290,7 @@ void LuaController::addIconByType(Node* node, std::string& id, SystemLabel* labe
     };
     if (!node)
         return;
-    const int number = numberIn(id);
+    const int number = wholeOf(id);
     const int groundSize = size + 10;
     const auto put = [&](const std::string& ground, Sprite* icon)
     {
@@ -319,7 +315,7 @@ void LuaController::addIconByType(Node* node, std::string& id, SystemLabel* labe
         name = localText(piece.name);
     }
     if (label)
-        label->setString(name.c_str());
+        label->setString(name);
 }
 
 Sprite* LuaController::createGoodsIcon(std::string& id, int size)
@@ -331,7 +327,7 @@ Sprite* LuaController::createGoodsIcon(std::string& id, int size)
 ValueDict* LuaController::getGoodsInfo(std::string& id)
 {
     auto& goods = ToolController::getInstance()->m_toolInfos;
-    const auto found = goods.find(numberIn(id));
+    const auto found = goods.find(wholeOf(id));
     return found == goods.end() ? nullptr : found->second.toDic();
 }
 
@@ -364,7 +360,7 @@ void LuaController::showActRwdViewByActId(const std::string& id)
 
 void LuaController::showDetailPopup(std::string& packId)
 {
-    openPopup(GoldExchangeMoreListView::create(numberIn(packId)));
+    openPopup(GoldExchangeMoreListView::create(wholeOf(packId)));
     post(GoldExchangeAdvertisingView::stopScrolling);
 }
 

@@ -14,7 +14,6 @@
 #include "model/StoredMails.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -139,7 +138,7 @@ void MailController::endRemoveAllOpMails(ValueDict* counts)
     for (const ValueDict::Entry& entry : *counts)
     {
         const bool isTotal = entry.key.size() > 1;
-        const int folder = std::atoi(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)) + 1;
+        const int folder = wholeOf(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)) + 1;
         updateMailCountByType(folder);
         const int left = dynamic_cast<BoxedText*>(entry.value) ? counts->getInt(entry.key) : 0;
         if (left > 0)

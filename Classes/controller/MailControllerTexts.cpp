@@ -21,7 +21,7 @@ using Fields = std::vector<std::string>;
 
 std::string levelText(const std::string& level)
 {
-    return romanNumeral(std::atoi(level.c_str()), 29);
+    return romanNumeral(wholeOf(level), 29);
 }
 
 // What some kinds do with their text
@@ -140,7 +140,7 @@ void decodeTerritory(MailInfo& mail, const Fields& fields)
     const bool isNamed = fields.size() == 6; // the empty name is no field
     const size_t next = isNamed ? 2 : 1;
     const std::string building = isNamed ? fields[1] : localText("115312", {fields.back()});
-    const Point tile = WorldController::getPointByIndex(std::atoi(fields[next + 1].c_str()));
+    const Point tile = WorldController::getPointByIndex(wholeOf(fields[next + 1]));
     const std::string place = CCCommonUtils::format(" (X:%.0f Y:%.0f) ", tile.x, tile.y);
     mail.contents = localText(fields[0], {building, fields[next], place, building});
     mail.title = localText(fields[next + 2], {building});
@@ -166,7 +166,7 @@ void decode(MailInfo& mail, const std::string& body)
         mail.contents = localText(body);
     else if (count == 2 && text == "105719")
     {
-        const long seconds = integerOf(std::atof(fields[1].c_str()) / 1000);
+        const long seconds = integerOf(realOf(fields[1]) / 1000);
         mail.contents = localText(text, {CCCommonUtils::timeStampToDate(seconds)});
     }
     else if (count == 2 && text == "133059")

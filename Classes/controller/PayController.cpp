@@ -37,7 +37,7 @@ const std::string& channel()
 
 int numberOf(const GoldExchangeItem* pack)
 {
-    return pack ? atoi(pack->id.c_str()) : 0;
+    return pack ? wholeOf(pack->id) : 0;
 }
 
 void recordClick(const GoldExchangeItem& pack)
@@ -273,7 +273,7 @@ void PayController::pay(const std::string& productId, const std::string& amount,
     if (askCount)
     {
         PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(atoi(productId.c_str()), ToolNumSelectView::goldPack));
+            ToolNumSelectView::create(wholeOf(productId), ToolNumSelectView::goldPack));
         return;
     }
     m_payNumber = 1;

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/PayController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -42,7 +43,7 @@ std::string storePrice(const std::string& dollar, const std::string& productId)
     const float rate = saved->getFloat(rateKey);
     if (symbol.empty() || rate <= 0)
         return {};
-    const std::string number = withDecimals(strtof(dollar.c_str(), nullptr) * rate, 2);
+    const std::string number = withDecimals(static_cast<float>(realOf(dollar)) * rate, 2);
     const std::string text = saved->getBool(symbolBehindKey) ? number + symbol : symbol + number;
     LOG_INFO("symbole:%s,rate:%f,final:%s", symbol.c_str(), rate, text.c_str());
     return text;
@@ -63,7 +64,7 @@ std::optional<double> readAmount(std::string text)
             return std::nullopt;
         number += (isFraction ? "." : "") + groups[i];
     }
-    return number.empty() ? std::nullopt : std::optional(atof(number.c_str()));
+    return number.empty() ? std::nullopt : std::optional(realOf(number));
 }
 
 void learnCurrency(const std::string& basePrice)
@@ -102,14 +103,14 @@ std::string PayController::getLocalPrice(const std::string& dollar, const std::s
     if (dollar.empty() || base == m_localPrices.end())
         return "-1";
     const auto ratio = static_cast<float>(base->second / baseDollars);
-    const auto wholeDollars = static_cast<float>(atoi(dollar.c_str()));
+    const auto wholeDollars = static_cast<float>(wholeOf(dollar));
     return CC_CMDITOAD(std::ceil(wholeDollars * ratio));
 }
 
 std::string PayController::getDollarText(const std::string& dollar, const std::string& productId)
 {
     const std::string& channel = GlobalData::shared()->publishChannel;
-    const double dollars = atof(dollar.c_str());
+    const double dollars = realOf(dollar);
     if (channel == "tstore" || channel == "nstore")
         return "₩" + withDecimals(std::ceil(dollars * 10) * 100, 0);
     if (channel == "cafebazaar")

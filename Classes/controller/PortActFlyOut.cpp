@@ -9,6 +9,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/items/Gain.h"
@@ -115,8 +116,7 @@ void PortActController::flyItems(const std::vector<std::string>& itemIds, const 
 {
     std::vector<Gain> gains;
     for (size_t i = 0; i < itemIds.size() && i < counts.size(); ++i)
-        gains.push_back(
-            {atoi(CCCommonUtils::getPropById(itemIds[i], "type").c_str()), itemIds[i], counts[i]});
+        gains.push_back({wholeOf(CCCommonUtils::getPropById(itemIds[i], "type")), itemIds[i], counts[i]});
     flyGains(gains, static_cast<int>(itemIds.size()), particles);
 }
 

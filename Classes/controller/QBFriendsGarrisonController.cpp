@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/GarrisonCommands.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/FunBuildInfo.h"
@@ -30,7 +31,7 @@ std::vector<Effect> effectsOf(const QBFriendsGarrisonConfigInfo& config)
     {
         std::vector<std::string> parts = CCCommonUtils::splitString(item, ";");
         parts.resize(2);
-        effects.push_back({atoi(parts[0].c_str()), static_cast<float>(atof(parts[1].c_str()))});
+        effects.push_back({wholeOf(parts[0]), static_cast<float>(realOf(parts[1]))});
     }
     return effects;
 }

@@ -113,7 +113,7 @@ void QuestController::endGetStateRd(ValueDict* params)
         return;
     m_taskCompleteId = params->getInt("taskCompleteId");
     const std::string rewardId = CCCommonUtils::getPropById(std::to_string(m_taskCompleteId), "reward");
-    m_rewardInfos[static_cast<int>(integerOf(rewardId))] = params->getArray("nextRdInfo");
+    m_rewardInfos[wholeOf(rewardId)] = params->getArray("nextRdInfo");
     GCMRewardController::getInstance()->retReward2(params->getArray("reward"), true);
     post(questStageUpdate);
 }

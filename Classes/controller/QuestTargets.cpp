@@ -64,7 +64,7 @@ bool meansFreeSlot(int position)
     std::vector<int> types;
     for (const std::string& type :
          CCCommonUtils::splitString(buildings->orderBuild(buildings->getBuildByPos(position)), ";"))
-        types.push_back(static_cast<int>(integerOf(type)));
+        types.push_back(wholeOf(type));
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
@@ -156,7 +156,7 @@ bool QuestController::getCurQuestIsDoing(int functionType, int targetId, int* ou
     const QuestInfo* quest = getRecommendQuestNew();
     if (!quest || quest->state == QuestInfo::complete)
         return false;
-    const int asked = static_cast<int>(integerOf(CCCommonUtils::getPropById(quest->id, "function_type")));
+    const int asked = wholeOf(CCCommonUtils::getPropById(quest->id, "function_type"));
     if (outFunctionType)
         *outFunctionType = asked;
     if (asked != functionType)

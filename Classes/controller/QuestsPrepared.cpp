@@ -29,7 +29,7 @@ enum Group
 
 int numberOf(const std::string& id, const char* attribute)
 {
-    return static_cast<int>(integerOf(CCCommonUtils::getPropById(id, attribute)));
+    return wholeOf(CCCommonUtils::getPropById(id, attribute));
 }
 
 /** A definition names two texts: one for the first level, and one that tells any higher level. */
@@ -93,7 +93,7 @@ void QuestController::resetBuildQuest(bool notify)
     FunBuildController* buildings = FunBuildController::getInstance();
     for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("building"))
     {
-        const int type = static_cast<int>(integerOf(row.key));
+        const int type = wholeOf(row.key);
         const FunBuildInfo* best = buildings->getFunbuildById_2(buildings->getMaxLvBuildByType(type));
         prepareLevels(type, best ? best->level : 0, GlobalData::shared()->maxBuildingLevel, m_buildingQuests);
     }
@@ -114,7 +114,7 @@ void QuestController::addQuest(const std::string& id, int state, int type)
         return;
     if (type == QuestInfo::building)
     {
-        if (QuestInfo* quest = getQuestBuilding(static_cast<int>(integerOf(id)), state))
+        if (QuestInfo* quest = getQuestBuilding(wholeOf(id), state))
             m_addedQuests[id] = quest;
         return;
     }
@@ -248,7 +248,7 @@ std::string QuestController::getQuestIcon(QuestInfo* quest)
 {
     if (quest->type == QuestInfo::sideList)
         return CCCommonUtils::getPropById(CCCommonUtils::getPropById(quest->id, "para1"), "ico") + ".png";
-    const auto definition = m_buildingQuestDefs.find(static_cast<int>(integerOf(quest->id)) / 100 * 100);
+    const auto definition = m_buildingQuestDefs.find(wholeOf(quest->id) / 100 * 100);
     if (quest->type != QuestInfo::building || definition == m_buildingQuestDefs.end())
         return "temp_icon.png";
     return CCCommonUtils::getPropById(definition->second->getText("para1"), "pic") + "_" +

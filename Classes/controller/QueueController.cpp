@@ -27,7 +27,6 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 // The records of the queues: how they come from the server, who finds them, and what the tick does.
 
@@ -115,7 +114,7 @@ std::string QueueController::getLoginFinishQueueUuId(int type)
 int QueueController::getLoginFinishItem(const std::string& uuid) const
 {
     const auto job = loginFinishedQueues.find(uuid);
-    return job == loginFinishedQueues.end() ? 0 : std::atoi(job->second.c_str());
+    return job == loginFinishedQueues.end() ? 0 : wholeOf(job->second);
 }
 
 // Records
@@ -132,7 +131,7 @@ FunBuildInfo* QueueController::getBuilding(const QueueInfo& queue)
         return nullptr;
     GlobalData* global = GlobalData::shared();
     auto& buildings = queue.type == QueueInfo::building ? global->buildingMap : global->dragonBuildingMap;
-    const auto building = buildings.find(atoi(queue.key.c_str()));
+    const auto building = buildings.find(wholeOf(queue.key));
     return building == buildings.end() ? nullptr : &building->second;
 }
 
@@ -257,7 +256,7 @@ void QueueController::openQueue(ValueDict* entry)
     if (QueueInfo* queue = getQueue(qid))
     {
         const QueueInfo before = *queue;
-        addQueueInfo(entry, atoi(before.key.c_str()));
+        addQueueInfo(entry, wholeOf(before.key));
         // The work may have begun after the server had written its answer.
         if (before.updateTime > now() && queue->updateTime == 0)
             queue->takeJob(before);
@@ -304,7 +303,7 @@ std::string QueueController::getKey(int itemId, int type)
 
 int QueueController::getItemId(const std::string& key)
 {
-    return static_cast<int>(integerOf(key) / 100);
+    return wholeOf(key) / 100;
 }
 
 int QueueController::getBuildingKeyByQid(int type)

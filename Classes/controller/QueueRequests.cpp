@@ -89,7 +89,7 @@ void QueueController::endOpenQueue(ValueDict* params)
 
 bool QueueController::speedUpWithItem(int key, const std::string& itemId, int source)
 {
-    ToolInfo* tool = findTool(atoi(itemId.c_str()));
+    ToolInfo* tool = findTool(wholeOf(itemId));
     if (!itemId.empty() && (!tool || tool->getCNT() < 1))
     {
         CCCommonUtils::flyText(localText("102198"));
@@ -111,7 +111,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     const QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;
-    const ToolInfo* tool = findTool(atoi(itemId.c_str()));
+    const ToolInfo* tool = findTool(wholeOf(itemId));
     auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold);
     if (!mark.empty())
         command->putParam("mark", mark);
@@ -196,7 +196,7 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
         building->updateTime = 0;
     if (queue.type == QueueInfo::building)
         post(GuideController::guideIndexChange,
-             BoxedText::create("BU_" + std::to_string(atoi(before.key.c_str()) / 1000) + "_cd"));
+             BoxedText::create("BU_" + std::to_string(wholeOf(before.key) / 1000) + "_cd"));
     if (queue.type == QueueInfo::healing)
         ArmyController::getInstance()->setTreatEndTime(0);
     if (queue.type == QueueInfo::research)
@@ -330,7 +330,7 @@ static std::string cancelJob(const QueueInfo& queue, const FunBuildInfo* buildin
     if (building)
     {
         const char* title = building->state == FunBuildInfo::constructing ? "135002" : "135000";
-        const int key = atoi(queue.key.c_str());
+        const int key = wholeOf(queue.key);
         queue.type == QueueInfo::building ? city()->cancelBuildState(key)
                                           : DragonBuildingController::getInstance()->cancelBuildState(key);
         return title;
@@ -373,7 +373,7 @@ void QueueController::endCancelQueue(ValueDict* params)
     std::string title;
     if (queue)
     {
-        buildKey = building ? atoi(queue->key.c_str()) : getWorkplace(*queue);
+        buildKey = building ? wholeOf(queue->key) : getWorkplace(*queue);
         title = cancelJob(*queue, building);
     }
     takeRefund(params, buildKey);

@@ -6,6 +6,7 @@
 #include "Ext/CC_ITOA.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardKinds.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -19,50 +20,10 @@ namespace
 {
 using Type = RewardController::RewardType;
 
-constexpr int noResource = -1;
-
-/** What is known of a type of reward: the server's name, and its look: a resource's, or one of its own. */
-struct Kind
-{
-    int type;
-    const char* serverName;
-    int resource;
-    const char* icon = "";
-    const char* text = "";
-};
-
-const Kind kinds[] = {
-    {Type::wood, "wood", 0},
-    {Type::stone, "stone", 1},
-    {Type::iron, "iron", 2},
-    {Type::food, "food", 3},
-    {Type::silver, "silver", 4},
-    {Type::gold, "gold", noResource, "ui_gold.png", "107518"},
-    {Type::experience, "exp", noResource, "icon_exp.png", "107509"},
-    {Type::goods, "goods", noResource},
-    {Type::general, "general", noResource},
-    {Type::power, "power", noResource, "icon_combat.png", "107510"},
-    {Type::honor, "honor", noResource, "Contribution_icon.png", "115810"},
-    {Type::alliancePoint, "alliance_point", noResource, "Contribution_icon1.png", "115815"},
-    {Type::chip, "chip", 6},
-    {Type::diamond, "diamond", 7},
-    {Type::equip, "equip", noResource},
-    {Type::dragonFood, "dragonFood", 20},
-    {Type::dragonGold, "dragonGold", 21},
-    {Type::winPoint, "", noResource, "icon_liansheng.png", "138155"},
-    {Type::crystal, "crystal", noResource, "shuijing.png", "111654"},
-    {Type::soldiers, "", noResource, "item788.png", "7100088"},
-};
-
-const Kind* findKind(int type)
-{
-    const Kind* kind = std::ranges::find(kinds, type, &Kind::type);
-    return kind == std::end(kinds) ? nullptr : kind;
-}
-
+/** Whether a list may add to the player's amount. */
 bool isAmount(int type)
 {
-    return type == Type::power || RewardController::amountOf(type);
+    return RewardKind::find(type, RewardKind::list);
 }
 
 using Rewards = std::vector<CCSafeObject<ValueDict>>;
@@ -124,9 +85,9 @@ void take(const ValueDict* reward)
     {
         GlobalData::shared()->playerInfo.questPower = reward->getInt("total");
     }
-    else if (int* amount = RewardController::amountOf(type))
+    else if (const RewardKind* kind = RewardKind::find(type, RewardKind::list))
     {
-        *amount = reward->getInt("total");
+        kind->amount() = reward->getInt("total");
     }
 }
 
@@ -154,46 +115,6 @@ RewardController* RewardController::getInstance()
 {
     static auto* instance = new RewardController();
     return instance;
-}
-
-int* RewardController::amountOf(int type)
-{
-    GlobalData* global = GlobalData::shared();
-    ResourceInfo& resources = global->resourceInfo;
-    PlayerInfo& player = global->playerInfo;
-    switch (type)
-    {
-    case wood:
-        return &resources.wood;
-    case stone:
-        return &resources.stone;
-    case iron:
-        return &resources.iron;
-    case food:
-        return &resources.food;
-    case silver:
-        return &resources.silver;
-    case gold:
-        return &player.gold;
-    case experience:
-        return &player.exp;
-    case honor:
-        return &player.allianceInfo.accPoint;
-    case alliancePoint:
-        return &player.allianceInfo.alliancepoint;
-    case chip:
-        return &resources.chip;
-    case diamond:
-        return &resources.diamond;
-    case dragonFood:
-        return &resources.dragonFood;
-    case dragonGold:
-        return &resources.dragonGold;
-    case winPoint:
-        return &player.winPoint;
-    default:
-        return nullptr;
-    }
 }
 
 std::string RewardController::retReward(ValueArray* rewards, bool show)
@@ -274,28 +195,29 @@ std::string RewardController::getPicByType(int type, int id)
         return CCCommonUtils::getGeneralPicById(std::to_string(id));
     if (type == experience && id == -1)
         return "item505.png";
-    const Kind* kind = findKind(type);
+    const RewardKind* kind = RewardKind::find(type);
     if (!kind)
         return "";
-    return kind->resource == noResource ? kind->icon : CCCommonUtils::getResourceIconByType(kind->resource);
+    return kind->resource == RewardKind::noResource ? kind->icon
+                                                    : CCCommonUtils::getResourceIconByType(kind->resource);
 }
 
 std::string RewardController::getNameByType(int type, int id)
 {
     if (type == goods || type == equip)
         return CCCommonUtils::getNameById(std::to_string(id));
-    const Kind* kind = findKind(type);
+    const RewardKind* kind = RewardKind::find(type);
     if (!kind)
         return "";
-    if (kind->resource != noResource)
+    if (kind->resource != RewardKind::noResource)
         return CCCommonUtils::getResourceNameByType(kind->resource);
     return *kind->text ? localText(kind->text) : "";
 }
 
 int RewardController::getTypeByName(const std::string& name)
 {
-    const Kind* kind = name.empty() ? std::end(kinds) : std::ranges::find(kinds, name, &Kind::serverName);
-    return kind == std::end(kinds) ? silver : kind->type;
+    const RewardKind* kind = RewardKind::findByName(name);
+    return kind ? kind->type : silver;
 }
 
 ValueArray* RewardController::getBossReward(const std::string& text)
@@ -306,22 +228,26 @@ ValueArray* RewardController::getBossReward(const std::string& text)
         const std::vector<std::string> fields = CCCommonUtils::splitString(token, ",");
         if (fields.size() < 3)
             continue;
-        const int type = getTypeByName(fields[0]);
-        const bool isKnown = type <= silver || type == experience || type == goods || type == power;
-        if (isKnown && (type != silver || fields[0] == "silver"))
-            addBossRewardItem(rewards, type, fields[2], fields[1]);
+        const RewardKind* kind = RewardKind::findByName(fields[0]);
+        if (kind && kind->ways & RewardKind::bossText)
+            addBossRewardItem(rewards, kind->type, fields[2], fields[1]);
     }
     return rewards;
 }
 
 ValueArray* RewardController::getRewardArr(ValueDict* resources)
 {
+    // Experience and power lead, the others follow by number.
+    std::vector<const RewardKind*> kinds = RewardKind::allOf(RewardKind::scoutReport);
+    const auto place = [](const RewardKind* kind)
+    { return std::pair(kind->type != experience && kind->type != power, kind->type); };
+    std::ranges::sort(kinds, {}, place);
+
     ValueArray* rewards = ValueArray::create();
-    for (const char* key : {"exp", "power", "wood", "stone", "iron", "food", "silver", "chip", "diamond",
-                            "dragonFood", "dragonGold"})
-        if (resources && resources->has(key))
-            addRewardArrItem(rewards, getTypeByName(key), resources->getText(key),
-                             resources->getInt(std::string(key) + "_not_collected"));
+    for (const RewardKind* kind : kinds)
+        if (resources && resources->has(kind->name))
+            addRewardArrItem(rewards, kind->type, resources->getText(kind->name),
+                             resources->getInt(std::string(kind->name) + "_not_collected"));
     return rewards;
 }
 

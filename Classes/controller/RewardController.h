@@ -36,8 +36,6 @@ public:
     };
 
     static RewardController* getInstance();
-    /** Where the player's amount of a type is kept; null for what is no plain amount. */
-    static int* amountOf(int type);
     /** Gives the rewards to the player and empties the list. `show` tells them in one line. */
     std::string retReward(ValueArray* rewards, bool show = true);
     /** The line for a list that `retRewardArr` made. */

@@ -23,7 +23,7 @@ ScienceController::ScienceController()
 {
     for (const ValueDict::Entry& row :
          *LocalController::shared()->DBXMLManager()->getGroupByKey("scienceType"))
-        m_scienceTypes.push_back(atoi(row.key.c_str()));
+        m_scienceTypes.push_back(wholeOf(row.key));
     std::ranges::sort(m_scienceTypes);
     loadAllianceSciences();
 }
@@ -153,10 +153,10 @@ static void raiseEffects(const ScienceItemInfo& research, int oldValue)
     const std::vector<std::string> values = CCCommonUtils::splitString(research.para2, "|");
     if (research.para1 == "trap" || research.para1 == "army" || values.empty())
         return;
-    const int gain = atoi(values.front().c_str()) - oldValue;
+    const int gain = wholeOf(values.front()) - oldValue;
     for (const std::string& entry : CCCommonUtils::splitString(research.para1, "|"))
     {
-        const int effect = atoi(entry.c_str());
+        const int effect = wholeOf(entry);
         if (effect <= 0)
             continue;
         float& total = GlobalData::shared()->effectValues[effect];
@@ -172,7 +172,7 @@ void ScienceController::applyNewLevel(ValueDict* params, bool isDirect)
         return;
     const int id = params->getInt("itemId");
     ScienceItemInfo& research = GlobalData::shared()->scienceInfo.itemMap[id];
-    const int oldValue = atoi(research.para2.c_str());
+    const int oldValue = wholeOf(research.para2);
     params->read("level", research.level);
     params->read("time_research", research.researchTime);
     params->read("para1", research.para1);

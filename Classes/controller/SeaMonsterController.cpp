@@ -13,6 +13,7 @@
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/AllianceScienceInfo.h"
@@ -54,7 +55,7 @@ std::vector<SeaMonsterGoods> rewardsOf(const ValueDict* definition)
                                .nameId = parts[3],
                                .descId = parts[4],
                                .count = parts[1],
-                               .color = atoi(parts[2].c_str())});
+                               .color = wholeOf(parts[2])});
     }
     return rewards;
 }

@@ -87,7 +87,7 @@ bool SpeedUpControl::clickBuildToGetRes()
 
 bool SpeedUpControl::checkEneryEnough()
 {
-    const int cost = atoi(CCCommonUtils::getPropById("900001", "cost_enery").c_str());
+    const int cost = wholeOf(CCCommonUtils::getPropById("900001", "cost_enery"));
     return WorldController::getInstance()->currentStamina >= cost;
 }
 

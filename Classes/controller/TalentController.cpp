@@ -14,7 +14,7 @@ static TalentController* instance = nullptr;
 TalentController::TalentController()
 {
     for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("endowment"))
-        m_talents[atoi(row.key.c_str())] = TalentInfo(CCCommonUtils::castDict(row.value));
+        m_talents[wholeOf(row.key)] = TalentInfo(CCCommonUtils::castDict(row.value));
 }
 
 TalentController* TalentController::getInstance()
@@ -42,7 +42,7 @@ void TalentController::initController(ValueDict* data)
 void TalentController::makeEndowment()
 {
     const int row = 100100 + GlobalData::shared()->playerInfo.level;
-    m_totalPoints = atoi(CCCommonUtils::getPropById(std::to_string(row), "endowment").c_str());
+    m_totalPoints = wholeOf(CCCommonUtils::getPropById(std::to_string(row), "endowment"));
     m_freePoints = m_totalPoints;
     for (const auto& [id, talent] : m_talents)
         m_freePoints -= talent.level;

@@ -7,6 +7,7 @@
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -15,7 +16,6 @@
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/hud/UIComponent.h"
 
-#include <cstdlib>
 #include <utility>
 
 namespace
@@ -31,7 +31,7 @@ std::string savedKey()
 int resourcesOf(const std::string& id)
 {
     const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
-    const int building = std::atoi(id.c_str());
+    const int building = wholeOf(id);
     if (id == "food" || building == FunBuildController::farm)
         return static_cast<int>(stock.food);
     if (id == "wood" || building == FunBuildController::lumberMill)
@@ -89,8 +89,8 @@ void TargetGuideDianceController::setTargetGuide(std::string stepId, std::string
     m_tarType = fields[0];
     m_tarId = fields[1];
     m_curNum = -1;
-    m_needNum = std::atoi(fields[2].c_str());
-    m_needLevel = fields.size() >= 4 ? std::atoi(fields[3].c_str()) : 0;
+    m_needNum = wholeOf(fields[2]);
+    m_needLevel = fields.size() >= 4 ? wholeOf(fields[3]) : 0;
     if (UIComponent* display = UIComponent::getInstance())
         display->addTargetGuideView();
     post(reloadTarget);
@@ -102,8 +102,7 @@ int TargetGuideDianceController::count() const
     if (m_tarType == "resources")
         return resourcesOf(m_tarId);
     if (m_tarType == "build")
-        return FunBuildController::getInstance()->getBuildNumByTypeLevel(std::atoi(m_tarId.c_str()),
-                                                                         m_needLevel);
+        return FunBuildController::getInstance()->getBuildNumByTypeLevel(wholeOf(m_tarId), m_needLevel);
     return m_tarType == "arms" ? ArmyController::getInstance()->getArmyNumByType(m_tarId) : 0;
 }
 
@@ -145,7 +144,7 @@ void TargetGuideDianceController::onGoToTarget()
     ImperialScene* city = shownCity();
     if (!city)
         return;
-    city->onMoveToBuildAndPlay(std::atoi(m_tarGo.c_str()), false, 0, 0);
+    city->onMoveToBuildAndPlay(wholeOf(m_tarGo), false, 0, 0);
     city->setEndMoveSavePos(true);
 }
 

@@ -106,9 +106,8 @@ void TestFeedBackController::sendCmd()
         if (item->getInt("fixFlag") != 1)
             continue;
         item->set("fixFlag", "0");
-        auto* command =
-            new TestFeedBackSaveCommand(m_version, item->getInt("index"), item->getText("suggestion"), m_name,
-                                        static_cast<int>(integerOf(m_serverId)));
+        auto* command = new TestFeedBackSaveCommand(m_version, item->getInt("index"),
+                                                    item->getText("suggestion"), m_name, wholeOf(m_serverId));
         auto* unsent = new UnsentAnswer(item);
         command->setFailCallback(ObjectCallback::create(unsent, &UnsentAnswer::keep));
         unsent->release();

@@ -54,7 +54,7 @@ static void forEachRow(const char* group, const Function& function)
     const CCSafeObject<ValueDict> rows = LocalController::shared()->DBXMLManager()->getGroupByKey(group);
     for (const auto& [key, number, row] : *rows)
         if (auto* attributes = dynamic_cast<ValueDict*>(row))
-            function(static_cast<int>(integerOf(key)), attributes);
+            function(wholeOf(key), attributes);
 }
 
 void ToolController::loadStatuses()

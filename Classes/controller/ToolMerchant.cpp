@@ -72,8 +72,8 @@ static void readBestOffer(const ValueDict* data, MerchantToolInfo& offer)
 {
     const std::vector<std::string> goods = CCCommonUtils::splitString(data->getText("goodsId"), ";");
     const bool isComplete = goods.size() >= 2;
-    offer.itemId = isComplete ? static_cast<int>(integerOf(goods[0])) : 0;
-    offer.itemNum = isComplete ? static_cast<int>(integerOf(goods[1])) : 0;
+    offer.itemId = isComplete ? wholeOf(goods[0]) : 0;
+    offer.itemNum = isComplete ? wholeOf(goods[1]) : 0;
     offer.type = data->getInt("type", 1);
     offer.priceType = data->getInt("priceType");
     offer.price = data->getInt("price");
@@ -173,7 +173,7 @@ void ToolController::buyMerchantTool(const std::string& itemId, int itemNum, int
         return;
     if (priceType <= lastResource && !CCCommonUtils::isEnoughResourceByType(priceType, price))
     {
-        endPurchase(static_cast<int>(integerOf(itemId))); // no reply will end the dialog's wait
+        endPurchase(wholeOf(itemId)); // no reply will end the dialog's wait
         YesNoDialog::gotoPayTips();
         return;
     }

@@ -202,7 +202,7 @@ void ToolController::takeStatuses(int itemId, const ValueDict* effects)
 void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon)
 {
     if (tool.type == ToolInfo::resource && onDragon)
-        return post("playAddEffect", BoxedInt::create(static_cast<int>(integerOf(tool.para1))));
+        return post("playAddEffect", BoxedInt::create(wholeOf(tool.para1)));
     if (tool.type == ToolInfo::chest || isSilent(tool.itemId))
         return;
     std::string name = tool.getName();
@@ -228,7 +228,7 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
         return;
     for (const auto& [key, number, value] : *times)
     {
-        const int status = static_cast<int>(integerOf(key));
+        const int status = wholeOf(key);
         const std::string time = times->getText(key);
         if (isProtection(status))
         {

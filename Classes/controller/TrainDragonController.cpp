@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"
@@ -68,7 +69,7 @@ static TrainDragonInfo readDragon(const JsonItem* entry)
     dragon.limit_forces = JsonItem::getInt(entry, "limit_forces");
     dragon.energy = JsonItem::getInt(entry, "energy");
     dragon.limit_energy = JsonItem::getInt(entry, "limit_energy");
-    dragon.itemid = atoi(JsonItem::getText(entry, "itemid").c_str());
+    dragon.itemid = wholeOf(JsonItem::getText(entry, "itemid"));
     dragon.power = JsonItem::getInt(entry, "power");
     deriveFlags(dragon);
     return dragon;
@@ -169,7 +170,7 @@ bool TrainDragonController::getToolsByType(int feed)
     auto& stock = ToolController::getInstance()->m_toolInfos;
     for (const std::string& id :
          CCCommonUtils::splitString(CCCommonUtils::getPropById(rows[feed], "ids"), ","))
-        if (const auto tool = stock.find(atoi(id.c_str())); tool != stock.end() && tool->second.getCNT() != 0)
+        if (const auto tool = stock.find(wholeOf(id)); tool != stock.end() && tool->second.getCNT() != 0)
             m_feedTools.push_back(tool->second);
     return true;
 }

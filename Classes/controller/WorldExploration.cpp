@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/MonsterSearchResultInfo.h"
 
 // What a march finds in a monster camp.
@@ -29,8 +30,7 @@ std::string listResources(const MonsterSearchResultInfo& result)
     const std::vector<std::string> amounts = CCCommonUtils::splitString(result.resValue, "|");
     std::string list;
     for (size_t i = 0; i < types.size() && i < amounts.size(); ++i)
-        list +=
-            counted(CCCommonUtils::getResourceNameByType(atoi(types[i].c_str())), atoi(amounts[i].c_str()));
+        list += counted(CCCommonUtils::getResourceNameByType(wholeOf(types[i])), wholeOf(amounts[i]));
     return list;
 }
 

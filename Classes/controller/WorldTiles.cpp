@@ -149,6 +149,5 @@ int WorldController::getMonsterUsePower(int index)
     const WorldCityInfo* tile = findTile(index);
     if (!tile || tile->cityType != WorldCityType::monster)
         return 0;
-    return static_cast<int>(
-        integerOf(CCCommonUtils::getPropById(tile->fieldMonsterInfo.monsterId, "usePower")));
+    return wholeOf(CCCommonUtils::getPropById(tile->fieldMonsterInfo.monsterId, "usePower"));
 }

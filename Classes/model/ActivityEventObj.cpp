@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ServerTime.h"
 
 ActivityEventObj* ActivityEventObj::create()
@@ -29,8 +30,8 @@ void ActivityEventObj::parse(ValueDict* event)
     descDia = attribute("desc");
     desc = descDia.empty() ? "" : localText(descDia);
     desc_info = attribute("desc_info");
-    type = atoi(attribute("type").c_str());
-    sort = atoi(attribute("sort").c_str());
+    type = wholeOf(attribute("type"));
+    sort = wholeOf(attribute("sort"));
     activityid = attribute("activityid");
     Advertise_pic = attribute("Advertise_pic");
     story = attribute("story");

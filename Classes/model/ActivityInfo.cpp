@@ -33,7 +33,7 @@ void ActivityInfo::parse(ValueDict* activity)
     rewardFlag = activity->getText("rewardFlag");
     for (const std::string& action : CCCommonUtils::splitString(activity->getText("action"), "|"))
         if (const auto parts = CCCommonUtils::splitString(action, ";"); parts.size() >= 2)
-            actions[atoi(parts[0].c_str())] = atoi(parts[1].c_str());
+            actions[wholeOf(parts[0])] = wholeOf(parts[1]);
     if (!activity->read("level", level))
         level = kind == castleContest ? castleLevel() : 0;
     levels = activity->getText("lv");
@@ -52,7 +52,7 @@ size_t ActivityInfo::getBracket() const
 {
     const std::vector<std::string> ends = CCCommonUtils::splitString(levels, ";");
     size_t bracket = 0;
-    while (bracket + 1 < ends.size() && atoi(ends[bracket].c_str()) <= level)
+    while (bracket + 1 < ends.size() && wholeOf(ends[bracket]) <= level)
         ++bracket;
     return bracket;
 }
@@ -64,7 +64,7 @@ void ActivityInfo::readScoreRanges(const std::string& ofAllBrackets, size_t brac
     if (bracket >= brackets.size())
         return;
     for (const std::string& needed : CCCommonUtils::splitString(brackets[bracket], ";"))
-        scoreRanges->add(BoxedInt::create(atoi(needed.c_str())));
+        scoreRanges->add(BoxedInt::create(wholeOf(needed)));
 }
 
 void ActivityInfo::readPrizes(const ValueArray* stages)

@@ -2,12 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/ScienceController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/ServerTime.h"
 
 static float valueOf(const std::string& text)
 {
-    return strtof(text.c_str(), nullptr);
+    return static_cast<float>(realOf(text));
 }
 
 AllianceScienceInfo::AllianceScienceInfo(ValueDict* row)
@@ -77,7 +78,7 @@ void AllianceScienceInfo::raiseEffects(float amount)
 {
     for (const std::string& entry : CCCommonUtils::splitString(para1, ";"))
     {
-        const int effect = atoi(entry.c_str());
+        const int effect = wholeOf(entry);
         ScienceController::getInstance()->m_allianceEffects[effect] += amount;
         m_counted[effect] += amount;
     }

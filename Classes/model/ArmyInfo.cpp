@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
 #include "model/ServerTime.h"
@@ -10,7 +11,7 @@
 ArmyInfo::ArmyInfo(ValueDict* data) : isArmy(true)
 {
     setArmyInfo(data);
-    grade = atoi(armyId.c_str()) % 100;
+    grade = wholeOf(armyId) % 100;
 }
 
 void ArmyInfo::setArmyInfo(ValueDict* data)
@@ -100,7 +101,7 @@ std::string ArmyInfo::getHeadIcon() const
 
 std::string ArmyInfo::getPictureId() const
 {
-    const int id = atoi(armyId.c_str());
+    const int id = wholeOf(armyId);
     for (const int firstTier : {107900, 107910, 107920})
         if (id >= firstTier && id <= firstTier + 4)
             return std::to_string(firstTier);
@@ -109,7 +110,7 @@ std::string ArmyInfo::getPictureId() const
 
 int ArmyInfo::getSheetIndex() const
 {
-    return atoi(armyId.c_str()) / 100 - 1070 + 200;
+    return wholeOf(armyId) / 100 - 1070 + 200;
 }
 
 /** "" beyond the ends. */

@@ -1,6 +1,7 @@
 #include "model/EffectInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 
 EffectInfo::EffectInfo(ValueDict* item)
@@ -20,8 +21,8 @@ EffectInfo::EffectInfo(ValueDict* item)
 Point EffectInfo::getPos(const std::string& text)
 {
     const std::vector<std::string> numbers = CCCommonUtils::splitString(text, ",");
-    const int x = numbers.empty() ? 0 : atoi(numbers.front().c_str());
-    const int y = numbers.size() < 2 ? 0 : atoi(numbers.back().c_str());
+    const int x = numbers.empty() ? 0 : wholeOf(numbers.front());
+    const int y = numbers.size() < 2 ? 0 : wholeOf(numbers.back());
     return Point(static_cast<float>(x), static_cast<float>(y));
 }
 

@@ -20,7 +20,7 @@ static std::vector<float> readEffects(const std::string& list, const char* separ
 {
     std::vector<float> effects;
     for (const std::string& effect : CCCommonUtils::splitString(list, separator))
-        effects.push_back(static_cast<float>(atoi(effect.c_str())));
+        effects.push_back(static_cast<float>(wholeOf(effect)));
     return effects;
 }
 
@@ -56,7 +56,7 @@ EquipmentInfo::EquipmentInfo(ValueDict* row)
             continue;
         materials.push_back(material);
         if (const auto parts = CCCommonUtils::splitString(material, ";"); parts.size() > 1)
-            mateMap[atoi(parts[0].c_str())] += atoi(parts[1].c_str());
+            mateMap[wholeOf(parts[0])] += wholeOf(parts[1]);
     }
     setLongProperty(""); // a kind of crystal gear has several properties in one
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 
 FirstDragonConfig FirstDragonConfig::GetConfig()
 {
@@ -19,6 +20,6 @@ FirstDragonConfig FirstDragonConfig::GetConfig()
     const auto marks = CCCommonUtils::splitString(row->getText("tempList"), ",");
     if (marks.size() == std::size(config.tempList))
         for (size_t i = 0; i < marks.size(); ++i)
-            config.tempList[i] = atoi(marks[i].c_str());
+            config.tempList[i] = wholeOf(marks[i]);
     return config;
 }

@@ -5,6 +5,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/ServerTime.h"
@@ -17,8 +18,8 @@ std::vector<std::pair<int, int>> readPairs(const std::string& list)
     for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
     {
         const size_t separator = entry.find(';');
-        pairs.emplace_back(atoi(entry.c_str()),
-                           separator == std::string::npos ? 0 : atoi(entry.c_str() + separator + 1));
+        pairs.emplace_back(wholeOf(entry),
+                           separator == std::string::npos ? 0 : wholeOf(entry.c_str() + separator + 1));
     }
     return pairs;
 }
@@ -85,7 +86,7 @@ void FunBuildInfo::SetInfoFromXml(ValueDict* row)
     int at = 0;
     for (const std::string& text : CCCommonUtils::splitString(row->getText("power"), ";"))
     {
-        const int total = atoi(text.c_str());
+        const int total = wholeOf(text);
         powers[++at] = std::max(total - below, 0);
         below = total;
     }
@@ -196,7 +197,7 @@ static std::string readInformation(const std::vector<std::string>& parts)
         return {};
     std::vector<std::string> numbers;
     for (size_t i = 1; i < parts.size(); ++i)
-        numbers.push_back(CC_CMDITOA(atoi(parts[i].c_str())));
+        numbers.push_back(CC_CMDITOA(wholeOf(parts[i])));
     return localText(parts[0], numbers);
 }
 
@@ -212,7 +213,7 @@ std::string FunBuildInfo::getInfomationByLv(int wanted)
         {
             const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ",");
             const bool isHeader = std::exchange(isFirst, false) && parts.size() == 2;
-            const bool isWanted = isHeader && atoi(parts[1].c_str()) == wanted;
+            const bool isWanted = isHeader && wholeOf(parts[1]) == wanted;
             isFound = isFound || isWanted;
             if (isHeader ? !isWanted : !isFound)
                 break;

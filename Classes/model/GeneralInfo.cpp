@@ -5,6 +5,7 @@
 #include "Ext/RecordsOf.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 
@@ -60,8 +61,8 @@ void GeneralInfo::setXMLGeneralInfo(const std::string& id)
     open = row->getInt("open");
     if (const auto cost = CCCommonUtils::splitString(row->getText("cost"), ";"); cost.size() == 2)
     {
-        costKind = atoi(cost[0].c_str());
-        costValue = atoi(cost[1].c_str());
+        costKind = wholeOf(cost[0]);
+        costValue = wholeOf(cost[1]);
     }
     ability = row->getText("ability");
     GeneralManager::getInstance()->addGeneralAbility(*this, ability);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/GeneralManager.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GeneralInfo.h"
 
 #include <algorithm>
@@ -21,7 +22,7 @@ std::vector<Prerequisite> readPrerequisites(const std::string& list)
     {
         const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ";");
         if (parts.size() >= 2)
-            prerequisites.push_back({parts[0], atoi(parts[1].c_str())});
+            prerequisites.push_back({parts[0], wholeOf(parts[1])});
     }
     return prerequisites;
 }
@@ -43,9 +44,9 @@ GeneralSkillInfo* GeneralSkillInfo::create(const std::string& skillId, int level
 
 bool GeneralSkillInfo::init()
 {
-    maxLevel = atoi(CCCommonUtils::getPropById(skillId, "max_lv").c_str());
-    type = atoi(CCCommonUtils::getPropById(skillId, "type").c_str());
-    valueKind = atoi(CCCommonUtils::getPropById(skillId, "type_value").c_str());
+    maxLevel = wholeOf(CCCommonUtils::getPropById(skillId, "max_lv"));
+    type = wholeOf(CCCommonUtils::getPropById(skillId, "type"));
+    valueKind = wholeOf(CCCommonUtils::getPropById(skillId, "type_value"));
     return true;
 }
 

@@ -233,8 +233,8 @@ void MailInfo::describeGathering()
 {
     fromName = localText("105516");
     const auto parts = CCCommonUtils::splitString(title.empty() ? "1,1" : title, ",");
-    const int fieldLevel = parts.size() >= 2 ? std::atoi(parts[0].c_str()) : 0;
-    const int resource = parts.size() >= 2 ? std::atoi(parts[1].c_str()) : 0;
+    const int fieldLevel = parts.size() >= 2 ? wholeOf(parts[0]) : 0;
+    const int resource = parts.size() >= 2 ? wholeOf(parts[1]) : 0;
     title = "Lv." + std::to_string(fieldLevel) + " " + CCCommonUtils::getResourceProductByType(resource);
     summary = localText("105517", {title});
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 
 static const ValueDict* findRow(const char* id)
 {
@@ -29,6 +30,6 @@ std::unique_ptr<float[]> OtherAloneConfig::getGoldSoldierColorMatrix()
         return nullptr;
     auto matrix = std::make_unique<float[]>(size);
     for (size_t i = 0; i < size; ++i)
-        matrix[i] = strtof(numbers[i].c_str(), nullptr);
+        matrix[i] = static_cast<float>(realOf(numbers[i]));
     return matrix;
 }

@@ -136,8 +136,8 @@ void PlayerInfo::updateVipEffect(bool loadLevelTable)
             const std::vector<std::string> parts = CCCommonUtils::splitString(effect, ";");
             if (parts.size() != 2)
                 continue;
-            const int number = atoi(parts[0].c_str());
-            const int value = atoi(parts[1].c_str());
+            const int number = wholeOf(parts[0]);
+            const int value = wholeOf(parts[1]);
             LOG_INFO("effectid = %d,effectValue = %d", number, value);
             global->vipEffects[number] = value;
         }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 
@@ -16,8 +17,8 @@ ScienceItemInfo::ScienceItemInfo(ValueDict* tableRow)
     const std::vector<std::string> position = CCCommonUtils::splitString(tableRow->getText("position"), ";");
     if (position.size() >= 2)
     {
-        row = atoi(position[0].c_str());
-        column = atoi(position[1].c_str());
+        row = wholeOf(position[0]);
+        column = wholeOf(position[1]);
     }
     relation = tableRow->getText("relation");
 }
@@ -58,7 +59,7 @@ int ScienceItemInfo::getCondition()
     // Each entry is the id of a research plus the level that it must have.
     for (const std::string& entry : CCCommonUtils::splitString(scienceCondition, ";"))
     {
-        const int need = atoi(entry.c_str());
+        const int need = wholeOf(entry);
         const auto research = tree.find(need - need % 100);
         if (research == tree.end() || research->second.level < need % 100)
             ++unmet;
@@ -73,7 +74,7 @@ bool ScienceItemInfo::CanResearch()
     // Each entry is a type of building plus the level that it must have.
     for (const std::string& entry : CCCommonUtils::splitString(buildingCondition, "|"))
     {
-        const int need = atoi(entry.c_str());
+        const int need = wholeOf(entry);
         if (!FunBuildController::getInstance()->isExistBuildByTypeLv(need - need % 1000, need % 1000))
             return false;
     }

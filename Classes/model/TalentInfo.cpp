@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/TalentController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/FunBuildInfo.h"
 
@@ -11,10 +12,10 @@ TalentInfo::TalentInfo(ValueDict* row)
 {
     std::vector<std::string> site = CCCommonUtils::splitString(row->getText("site"), ",");
     site.resize(2);
-    siteX = atoi(site[0].c_str());
-    siteY = atoi(site[1].c_str());
+    siteX = wholeOf(site[0]);
+    siteY = wholeOf(site[1]);
     for (const std::string& value : CCCommonUtils::splitString(row->getText("value"), ";"))
-        values.push_back(atoi(value.c_str()));
+        values.push_back(wholeOf(value));
 }
 
 bool TalentInfo::isLock() const

@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 
 ToolInfo::ToolInfo(ValueDict* row)
@@ -35,7 +36,7 @@ ToolInfo::ToolInfo(ValueDict* row)
     m_version = row->getText("version");
     const auto numbers = CCCommonUtils::splitString(row->getText("make"), "|");
     for (int i = 0; i < 3; ++i)
-        make[i] = numbers.size() > 2 ? atoi(numbers[i].c_str()) : -1;
+        make[i] = numbers.size() > 2 ? wholeOf(numbers[i]) : -1;
     m_para = row->getText("para");
     for (const std::string& part : CCCommonUtils::splitString(m_para, ";"))
         paras[static_cast<int>(paras.size()) + 1] = part;
@@ -91,7 +92,7 @@ std::string ToolInfo::getName()
 {
     const bool isAmount = !m_para.empty() && m_para.find_first_not_of("0123456789") == std::string::npos;
     if (type == resource && isAmount)
-        return localText(m_name, {CC_CMDITOA(atoi(m_para.c_str()))});
+        return localText(m_name, {CC_CMDITOA(wholeOf(m_para))});
     return localText(m_name);
 }
 

@@ -1,6 +1,7 @@
 #include "model/WolrdTaskItemInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 
 WolrdTaskItemInfo* WolrdTaskItemInfo::create()
@@ -32,5 +33,5 @@ void WolrdTaskItemInfo::parse(const ValueDict* data)
     const std::vector<std::string> counts = CCCommonUtils::splitString(award->getText("num"), "|");
     items.clear();
     for (size_t i = 0; i < ids.size() && i < counts.size(); ++i)
-        items.emplace_back(atoi(ids[i].c_str()), atoi(counts[i].c_str()));
+        items.emplace_back(wholeOf(ids[i]), wholeOf(counts[i]));
 }

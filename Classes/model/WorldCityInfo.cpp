@@ -248,7 +248,7 @@ void WorldCityInfo::readField(const JsonItem* tile)
         becomeEmpty();
         return;
     }
-    subType = static_cast<int>(integerOf(subTypeText));
+    subType = wholeOf(subTypeText);
     resourceType = static_cast<WorldResourceType>(subType);
     resourceLevel = JsonItem::getInt(tile, "l");
     resourceAmount = amount;

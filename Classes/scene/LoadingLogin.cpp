@@ -1,6 +1,7 @@
 #include "scene/LoadingScene.h"
 
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/files/JsonItem.h"
@@ -311,7 +312,7 @@ void LoadingScene::saveServer(const JsonItem* reply)
     const JsonItem* server = JsonItem::getItem(JsonItem::getItem(reply, "serverList"), 0);
     const std::string ip = JsonItem::getText(server, "ip", "-1");
     const std::string zone = JsonItem::getText(server, "zone", "-1");
-    const int port = std::atoi(JsonItem::getText(server, "port", "-1").c_str());
+    const int port = wholeOf(JsonItem::getText(server, "port", "-1"));
     LOG_INFO("serverInfo = %s:%d, %s", ip.c_str(), port, zone.c_str());
 
     UserDefaults* saved = UserDefaults::shared();

@@ -3,6 +3,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
@@ -285,7 +286,7 @@ void LoadingScene::setLoadingTips()
         {
             const auto* record = dynamic_cast<const ValueDict*>(entry.value);
             const auto levels = CCCommonUtils::splitString(record->getText("level_range"), ";");
-            if (levels.size() == 2 && atoi(levels[0].c_str()) <= level && level <= atoi(levels[1].c_str()))
+            if (levels.size() == 2 && wholeOf(levels[0]) <= level && level <= wholeOf(levels[1]))
                 CCCommonUtils::splitString(record->getText("description"), ";", tips);
         }
     }

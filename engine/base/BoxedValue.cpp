@@ -1,5 +1,6 @@
 #include "engine/base/BoxedValue.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdarg>
 #include <cstdio>
@@ -45,6 +46,12 @@ long long integerOf(std::string_view text)
     if (error == std::errc::result_out_of_range)
         return text[0] == '-' ? std::numeric_limits<long long>::min() : std::numeric_limits<long long>::max();
     return value;
+}
+
+int wholeOf(std::string_view text)
+{
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<long long>(integerOf(text), Limits::min(), Limits::max()));
 }
 
 double realOf(std::string_view text)

@@ -11,6 +11,8 @@
 long long integerOf(double value);
 /** The leading digits of a text, else 0. */
 long long integerOf(std::string_view text);
+/** Likewise, held within what an int takes. */
+int wholeOf(std::string_view text);
 double realOf(std::string_view text);
 
 /**

@@ -35,7 +35,7 @@ void setText(Node* label, const std::string& text)
 {
     auto* shown = dynamic_cast<LabelProtocol*>(label);
     if (shown && text != shown->getString())
-        shown->setString(text.c_str());
+        shown->setString(text);
 }
 
 std::string textOf(Node* label)

@@ -193,7 +193,7 @@ void EditBox::refresh()
     definition.fontName = empty ? m_placeholderFontName : m_fontName;
     definition.fontSize = empty ? m_placeholderFontSize : m_fontSize;
     m_label->setTextDefinition(definition, false);
-    m_label->setString(shown.c_str());
+    m_label->setString(shown);
     m_label->setColor(empty ? m_placeholderColor : m_fontColor);
 
     const Size room = getContentSize();

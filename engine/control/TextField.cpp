@@ -32,23 +32,22 @@ bool TextField::canDetach()
     return !m_delegate || !m_delegate->onTextFieldDetach(this);
 }
 
-void TextField::setString(const char* text)
+void TextField::setString(const std::string& text)
 {
-    const std::string given = text ? text : "";
-    showText(given, given);
+    showText(text, text);
 }
 
 void TextField::showText(const std::string& display, const std::string& text)
 {
     m_inputText = text;
-    SystemLabel::setString((m_inputText.empty() ? m_placeHolder : display).c_str());
+    SystemLabel::setString(m_inputText.empty() ? m_placeHolder : display);
 }
 
 void TextField::setPlaceHolder(const std::string& text)
 {
     m_placeHolder = text;
     if (m_inputText.empty())
-        SystemLabel::setString(m_placeHolder.c_str());
+        SystemLabel::setString(m_placeHolder);
 }
 
 int TextField::getCharCount() const
@@ -59,7 +58,7 @@ int TextField::getCharCount() const
 void TextField::insertText(const std::string& text)
 {
     if (!m_delegate || !m_delegate->onTextFieldInsertText(this, text))
-        setString((m_inputText + text).c_str());
+        setString(m_inputText + text);
 }
 
 void TextField::deleteBackward()
@@ -72,5 +71,5 @@ void TextField::deleteBackward()
     const std::string deleted = m_inputText.substr(last);
     if (!m_delegate ||
         !m_delegate->onTextFieldDeleteBackward(this, deleted, static_cast<int>(deleted.size())))
-        setString(m_inputText.substr(0, last).c_str());
+        setString(m_inputText.substr(0, last));
 }

@@ -36,7 +36,7 @@ public:
     virtual bool attachToKeyboard();
     virtual bool detachFromKeyboard();
 
-    void setString(const char* text) override;
+    void setString(const std::string& text) override;
     /** Never the placeholder. */
     const char* getString() const override { return m_inputText.c_str(); }
     virtual void setPlaceHolder(const std::string& text);

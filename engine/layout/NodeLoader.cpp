@@ -51,7 +51,7 @@ bool NodeLoader::takeText(Node* node, std::string_view name, const std::string& 
     auto* label = dynamic_cast<LabelProtocol*>(node);
     if (!label || name != "string")
         return false;
-    label->setString(value.c_str());
+    label->setString(value);
     return true;
 }
 

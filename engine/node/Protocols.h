@@ -2,6 +2,8 @@
 
 #include "engine/base/Geometry.h"
 
+#include <string>
+
 /**
  * Colour and opacity, found by cast: sprites, scale-nine sprites, labels, colour layers, controls and menu
  * items have it; plain nodes, plain layers and particle systems do not, and fades do those no harm.
@@ -33,7 +35,7 @@ class LabelProtocol
 {
 public:
     virtual ~LabelProtocol() = default;
-    virtual void setString(const char* text) = 0;
+    virtual void setString(const std::string& text) = 0;
     virtual const char* getString() const = 0;
 };
 

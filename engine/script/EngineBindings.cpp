@@ -89,7 +89,7 @@ void ScriptBinding::openEngine(lua_State* state)
 
     ScriptClass<SystemLabel>(state, "Sprite")
         .add("create", [](Text text, Text font, float size) { return SystemLabel::create(text, font, size); })
-        .addMember("setString", [](SystemLabel* label, Text text) { label->setString(text.c_str()); })
+        .addMember("setString", [](SystemLabel* label, Text text) { label->setString(text); })
         .addMember("getString", [](SystemLabel* label) { return std::string(label->getString()); })
         .addMember("setDimensions", [](SystemLabel* label, Size size) { label->setDimensions(size); });
 

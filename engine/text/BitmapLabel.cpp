@@ -125,10 +125,8 @@ bool BitmapLabel::initWithString(const std::string& text, const std::string& fon
     return true;
 }
 
-void BitmapLabel::setString(const char* text)
+void BitmapLabel::setString(const std::string& text)
 {
-    if (!text)
-        text = "";
     if (m_text == text)
         return;
     m_text = text;

@@ -26,7 +26,7 @@ public:
     virtual bool initWithString(const std::string& text, const std::string& fontFile, float width,
                                 HorizontalAlignment alignment, const Point& imageOffset);
 
-    void setString(const char* text) override; // null is the empty text
+    void setString(const std::string& text) override;
     const char* getString() const override { return m_text.c_str(); }
 
     /** Keeps the old font, with a log line, when the file can't be loaded. */

@@ -22,7 +22,7 @@ SystemLabel* SystemLabel::create(const std::string& text, const TextDefinition& 
 {
     SystemLabel* label = create();
     label->setTextDefinition(definition, false);
-    label->setString(text.c_str());
+    label->setString(text);
     return label;
 }
 
@@ -47,10 +47,8 @@ bool SystemLabel::initWithString(const std::string& text, const std::string& fon
     return true;
 }
 
-void SystemLabel::setString(const char* text)
+void SystemLabel::setString(const std::string& text)
 {
-    if (!text)
-        text = "";
     if (m_text == text && m_measured)
         return;
     m_text = text;

@@ -39,8 +39,8 @@ public:
                                 const Size& dimensions, HorizontalAlignment horizontal,
                                 VerticalAlignment vertical);
 
-    /** Null is the empty text. Draws what is whole of a text cut inside a character. */
-    void setString(const char* text) override;
+    /** Draws what is whole of a text cut inside a character. */
+    void setString(const std::string& text) override;
     const char* getString() const override;
 
     virtual void setFontName(const std::string& name);

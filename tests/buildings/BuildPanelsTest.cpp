@@ -4,6 +4,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Game.h"
@@ -88,12 +89,12 @@ TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
     EXPECT_EQ(text(view, "m_para1Num"), "3600");
     EXPECT_EQ(text(view, "m_next2Num"), "12000");
     EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
-    const int price = atoi(text(view, "m_inBtnGoldNum").c_str());
+    const int price = wholeOf(text(view, "m_inBtnGoldNum"));
 
     global()->resourceInfo.food = 2000;
     pass(2s);
     EXPECT_TRUE(rows(view)[0]->m_isOk);
-    EXPECT_LT(atoi(text(view, "m_inBtnGoldNum").c_str()), price);
+    EXPECT_LT(wholeOf(text(view, "m_inBtnGoldNum")), price);
 }
 
 TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)

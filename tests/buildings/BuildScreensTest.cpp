@@ -1,5 +1,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Player.h"
@@ -94,7 +95,7 @@ TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     record(tent).item = "200801;9|200802;1";
     auto* view = openUpgrade(tent);
     picture("Build-upgrade-lacking");
-    EXPECT_LT(atoi(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
+    EXPECT_LT(wholeOf(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
               GlobalData::shared()->playerInfo.gold);
     tap(view, "m_upBtn");
     EXPECT_TRUE(top<ConfirmDialogView>());

@@ -190,6 +190,9 @@ TEST(BoxedValueTest, TextsGiveTheNumberOfTheirLeadingDigits)
         EXPECT_EQ(text.doubleValue(), one.real) << one.text;
         EXPECT_EQ(text.boolValue(), one.yes) << one.text;
     }
+    EXPECT_EQ(wholeOf(" -7.5 gold"), -7);
+    EXPECT_EQ(wholeOf("3000000000"), INT_MAX);
+    EXPECT_EQ(wholeOf("-99999999999999999999"), INT_MIN);
     EXPECT_EQ(BoxedDouble(1e300).longValue(), LLONG_MAX);
     EXPECT_TRUE(BoxedDouble(0.5).boolValue());
     EXPECT_EQ(BoxedDouble(0.1).toText(), "0.1");

@@ -80,7 +80,7 @@ TEST(SystemLabel, HasTheSizeOfItsPictureRightAfterEverySetter)
     label->setFontSize(48);
     EXPECT_NEAR(label->getContentSize().width, 2 * small.width, 6);
     check("font size");
-    label->setString(words.c_str());
+    label->setString(words);
     check("text");
     label->setDimensions({300, 0});
     EXPECT_EQ(label->getContentSize().width, 300);
@@ -179,7 +179,6 @@ TEST(SystemText, DrawsWhatIsWholeOfACutText)
     } cases[] = {
         {"Tor\xc3", "Tor"},     {"\xe5\x9f", ""},       {"a\xf0\x9f\x98", "a"},
         {"a\xff z\x80", "a z"}, {"a\xed\xa0\x80", "a"}, // half a surrogate pair
-        {nullptr, ""},
     };
     for (const auto& [text, whole] : cases)
     {

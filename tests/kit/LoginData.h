@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/BoxedValue.h"
 #include "tests/kit/ServerData.h"
 
 #include <filesystem>
@@ -27,7 +28,7 @@ inline std::vector<std::string> readLoginFiles(long long milliseconds)
         {
             const long long now = (*at)[1] == "now" ? milliseconds : milliseconds / 1000;
             filled += text.substr(end, at->position() - end);
-            filled += std::to_string(now + atoll((*at)[2].str().c_str()));
+            filled += std::to_string(now + integerOf((*at)[2].str()));
             end = at->position() + at->length();
         }
         files.push_back(filled + text.substr(end));

@@ -1,3 +1,5 @@
+#include "engine/base/BoxedValue.h"
+
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -58,7 +60,7 @@ class TimeLimit : public testing::EmptyTestEventListener
     void OnTestStart(const testing::TestInfo&) override
     {
         if (const char* seconds = getenv("TEST_SECONDS"))
-            alarm(static_cast<unsigned>(atoi(seconds)));
+            alarm(static_cast<unsigned>(wholeOf(seconds)));
     }
 };
 

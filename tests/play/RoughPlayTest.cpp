@@ -386,7 +386,7 @@ protected:
     static int setting(const char* name, int usual)
     {
         const char* value = std::getenv(name);
-        return value ? std::atoi(value) : usual;
+        return value ? wholeOf(value) : usual;
     }
     int below(size_t count) { return static_cast<int>(m_dice() % count); }
     Point anywhere() { return {static_cast<float>(below(width)), static_cast<float>(below(height))}; }

@@ -4,6 +4,7 @@
 #include "album/Album.h"
 #include "controller/GuideController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
@@ -57,7 +58,7 @@ protected:
     static int setting(const char* name, int usual)
     {
         const char* value = std::getenv(name);
-        return value ? std::atoi(value) : usual;
+        return value ? wholeOf(value) : usual;
     }
     int below(size_t count) { return static_cast<int>(m_dice() % count); }
     static Size window() { return Director::shared()->getWinSize(); }

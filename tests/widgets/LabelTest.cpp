@@ -123,7 +123,7 @@ TEST_F(Labels, LookUpTheirTextIds)
     for (const auto& [text, shown] : cases)
     {
         CCLabelLocal* label = CCLabelLocal::create();
-        label->setString(text.c_str());
+        label->setString(text);
         label->onNodeLoaded(label, nullptr);
         EXPECT_EQ(label->getString(), shown) << text;
     }
@@ -220,7 +220,7 @@ TEST_F(Labels, TakeAnyText)
         EXPECT_STREQ(label->getString(), "3/10");
         label->setString("%1100000d", true, 7);
         EXPECT_EQ(strlen(label->getString()), 1023999u);
-        label->setString(static_cast<const char*>(nullptr));
+        label->setString("");
         EXPECT_STREQ(label->getString(), "");
         std::string bytes;
         for (int i = 1; i < 4096; ++i)

@@ -124,8 +124,8 @@ TEST_F(RichLabels, TellWhichLinkIsTapped)
     const CCSafeObject<Reader> reader(new Reader);
     reader->release();
     label->setLinkTarget(0, reader->opens());
-    label->setString(
-        (openLink + "Home" + closeLink + " and " + openLink + "the town in the north" + closeLink).c_str());
+    label->setString(openLink + "Home" + closeLink + " and " + openLink + "the town in the north" +
+                     closeLink);
     const auto items = links(label);
     ASSERT_EQ(items.size(), 3u); // the second one runs over two lines
     touch(items[0]);

@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
 #include "scene/world/MarchZombie.h"
@@ -111,7 +112,7 @@ TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
     const Node* commander = armyOf(march)->getChildByTag(MarchFigures::commander);
     const Node* bar = commander->getChildByTag(MarchFigures::commander);
     ASSERT_TRUE(bar);
-    EXPECT_NEAR(std::atoi(dynamic_cast<CCLabelQJ*>(bar->getChildren().back())->getString()), 80, 4);
+    EXPECT_NEAR(wholeOf(dynamic_cast<CCLabelQJ*>(bar->getChildren().back())->getString()), 80, 4);
     EXPECT_EQ(map()->m_hpBatch->getChildrenCount(), 1);
     pass(4.4s);
     EXPECT_EQ(shown(armyOf(march), MarchFigures::infantry), 3);

@@ -9,6 +9,7 @@
 #include "controller/SceneController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/ChatInfo.h"
 #include "model/MailInfo.h"
@@ -33,7 +34,7 @@ int popupCount()
 
 void goToCoordinates(const std::string& x, const std::string& y)
 {
-    const Point tile(std::atoi(x.c_str()), std::atoi(y.c_str()));
+    const Point tile(wholeOf(x), wholeOf(y));
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && popupCount() > 0)
         PopupViewController::getInstance()->removeAllPopupView();
     goToTileAndOpenIt(WorldController::getIndexByPoint(tile), tile);

@@ -95,7 +95,7 @@ void addMessage(JavaRecords& items, const ChatMailInfo& message)
     items.set("translateMsg", message.translateMsg);
     items.set("headPic", message.headPic);
     items.set("originalLang", message.originalLang);
-    items.set("sendLocalTime", std::atoi(message.sendLocalTime.c_str()));
+    items.set("sendLocalTime", wholeOf(message.sendLocalTime));
 }
 
 void addMail(JavaRecords& items, const ValueDict& mail)

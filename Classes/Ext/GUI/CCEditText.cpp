@@ -104,11 +104,11 @@ void CCEditText::showEnd(std::string text)
     const float room = Director::shared()->getVisibleSize().width - 40;
     if (text.size() > most)
         text.erase(0, text.size() - most);
-    m_inputBarLabel->setString(text.c_str());
+    m_inputBarLabel->setString(text);
     while (m_inputBarLabel->getContentSize().width > room && !text.empty())
     {
         text.erase(0, characterLength(text, 0));
-        m_inputBarLabel->setString(text.c_str());
+        m_inputBarLabel->setString(text);
     }
 }
 

@@ -12,5 +12,5 @@ void CCLabelLocal::onNodeLoaded(Node* /*node*/, NodeLoader* /*loader*/)
 {
     const std::vector<std::string> parts = CCCommonUtils::splitString(getString(), "_");
     if (parts.size() == 2 && parts[0].find("LID") != std::string::npos)
-        setString(localText(parts[1]).c_str());
+        setString(localText(parts[1]));
 }

@@ -133,21 +133,16 @@ bool CCLabelQJ::canUseRich(const std::string& language)
     return language.starts_with("ar");
 }
 
-void CCLabelQJ::setString(const char* text)
-{
-    inner([&](auto& label) { label.setString(text ? text : ""); });
-}
-
 void CCLabelQJ::setString(const std::string& text)
 {
-    setString(text.c_str());
+    inner([&](auto& label) { label.setString(text); });
 }
 
 void CCLabelQJ::setString(const char* format, int formatted, ...)
 {
     if (!formatted || !format)
     {
-        setString(format);
+        setString(format ? format : "");
         return;
     }
     va_list values;
@@ -159,7 +154,7 @@ void CCLabelQJ::setString(const char* format, int formatted, ...)
     vsnprintf(text.data(), text.size() + 1, format, again);
     va_end(again);
     va_end(values);
-    setString(text.c_str());
+    setString(text);
 }
 
 const char* CCLabelQJ::getString() const

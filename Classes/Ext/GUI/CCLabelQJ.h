@@ -38,8 +38,7 @@ public:
     static bool canBeSupportedWithBmpFont(const std::string& language);
     static bool canUseRich(const std::string& language);
 
-    void setString(const char* text) override;
-    void setString(const std::string& text);
+    void setString(const std::string& text) override;
     /** Fills the values in, as printf does, only when `formatted`. */
     void setString(const char* format, int formatted, ...);
     const char* getString() const override;

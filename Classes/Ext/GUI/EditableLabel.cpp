@@ -29,10 +29,10 @@ void EditableLabel::setString(const std::string& text)
     const std::string display = m_isPassword ? std::string(countCharacters(m_text), '*') : m_text;
     if (!m_isMultiLine || display.empty())
     {
-        m_label->setString(display.c_str());
+        m_label->setString(display);
         return;
     }
-    m_label->setString(firstBytes(display, mostShown).c_str());
+    m_label->setString(firstBytes(display, mostShown));
     const Size& whole = m_label->getContentSize();
     m_label->setTextureRect(
         {0, 0, std::min(whole.width, m_size.width), std::min(whole.height, m_size.height)});

@@ -101,7 +101,7 @@ void InputFieldMultiLine::setText(const std::string& text)
 void InputFieldMultiLine::setPlaceHolder(const std::string& text)
 {
     if (!m_labels.empty())
-        m_labels.back()->setString(withoutLineBreak(text).c_str());
+        m_labels.back()->setString(withoutLineBreak(text));
 }
 
 bool InputFieldMultiLine::isFull() const
@@ -325,7 +325,7 @@ void InputFieldMultiLine::showLines()
             text = m_currentLine;
         else if (i > current && line >= 0)
             text = m_finishedLines[line];
-        m_labels[i]->setString(withoutLineBreak(text).c_str());
+        m_labels[i]->setString(withoutLineBreak(text));
     }
     placeCursor();
 }

@@ -12,7 +12,7 @@ class HiddenTextField : public TextField
 public:
     static HiddenTextField* create(const std::string& fontName, float fontSize, TextFieldDelegate* delegate);
     void hold(const std::string& text) { showText("", text); }
-    void setString(const char* text) override { hold(text ? text : ""); }
+    void setString(const std::string& text) override { hold(text); }
 };
 
 /** The bar that marks where the next character goes; it takes any colour. */

@@ -266,7 +266,7 @@ void UserBindCancelCommand::forgetBinding() const
         {3, {"custom_uid"}, "cu"},
         {4, {"googlePlayID", "googlePlayName"}, "gp"},
     };
-    const int type = static_cast<int>(integerOf(m_type));
+    const int type = wholeOf(m_type);
     for (const Binding& binding : bindings)
     {
         if (binding.type != type)

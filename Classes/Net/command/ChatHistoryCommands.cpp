@@ -8,6 +8,7 @@
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailInfo.h"
@@ -125,7 +126,7 @@ GetNewMsgCommand::GetNewMsgCommand(const std::string& summary) : CommandBase("ch
 {
     for (const std::string& piece : CCCommonUtils::splitString(summary, ","))
         if (const auto fields = CCCommonUtils::splitString(piece, "|"); fields.size() == 2)
-            m_requestSeqIds[fields[0]] = std::atoi(fields[1].c_str());
+            m_requestSeqIds[fields[0]] = wholeOf(fields[1]);
     putParam("params", summary);
 }
 

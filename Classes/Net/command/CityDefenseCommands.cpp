@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GameController.h"
 #include "controller/TroopsController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 AddDefenseCommand::AddDefenseCommand() : CommandBase("world.user.rcd") {}
@@ -42,7 +43,7 @@ TroopsCommand::TroopsCommand(const std::string& key, const std::string& defender
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(defender, ":");
         if (fields.size() >= 2)
-            putParam(fields[0], atoi(fields[1].c_str()));
+            putParam(fields[0], wholeOf(fields[1]));
     }
     if (autoType >= 0)
         putParam("autoType", autoType);

@@ -93,7 +93,7 @@ MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type
     std::string uuids;
     for (const auto& [uuid, id] : equipment()->m_bagEquips)
     {
-        if (id != atoi(itemId.c_str()) || m_equipUuids.size() == needed)
+        if (id != wholeOf(itemId) || m_equipUuids.size() == needed)
             continue;
         uuids += (m_equipUuids.empty() ? "" : ",") + uuid;
         m_equipUuids.push_back(uuid);

@@ -15,8 +15,7 @@ std::vector<ComposeMaterial> composeRecipe(int itemId, const std::string& ids, c
         return materials;
     for (size_t i = 0; i < idFields.size(); ++i)
     {
-        const ComposeMaterial material{static_cast<int>(integerOf(idFields[i])),
-                                       static_cast<int>(integerOf(countFields[i]))};
+        const ComposeMaterial material{wholeOf(idFields[i]), wholeOf(countFields[i])};
         if (isWhole || (material.itemId == itemId && materials.empty()))
             materials.push_back(material);
     }
@@ -31,7 +30,7 @@ std::vector<ComposeMaterial> composeRecipe(int itemId)
 
 int composeTarget(int itemId)
 {
-    return static_cast<int>(integerOf(ToolController::getInstance()->getToolInfoById(itemId).para1));
+    return wholeOf(ToolController::getInstance()->getToolInfoById(itemId).para1);
 }
 
 ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)

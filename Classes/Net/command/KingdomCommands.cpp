@@ -117,7 +117,7 @@ KingsGiftPostCommand::KingsGiftPostCommand(const std::string& toUserId, const st
       m_presentName(std::move(presentName))
 {
     putParam("toUserId", toUserId);
-    putParam("presentId", static_cast<int>(integerOf(presentId)));
+    putParam("presentId", wholeOf(presentId));
 }
 
 bool KingsGiftPostCommand::handleRecieve(ValueDict* reply)

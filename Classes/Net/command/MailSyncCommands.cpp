@@ -6,8 +6,7 @@
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
-
-#include <cstdlib>
+#include "engine/base/BoxedValue.h"
 
 GetNewMailMsgCommand::GetNewMailMsgCommand(const std::string& channelSummary,
                                            const std::string& lastMailUpdateTime)
@@ -15,7 +14,7 @@ GetNewMailMsgCommand::GetNewMailMsgCommand(const std::string& channelSummary,
 {
     for (const std::string& piece : CCCommonUtils::splitString(channelSummary, ","))
         if (const auto fields = CCCommonUtils::splitString(piece, "|"); fields.size() >= 2)
-            m_requestSeqIdDic[fields[0]] = std::atoi(fields[1].c_str());
+            m_requestSeqIdDic[fields[0]] = wholeOf(fields[1]);
     putParam("params", channelSummary);
     if (!lastMailUpdateTime.empty())
         putParam("updatemailtime", lastMailUpdateTime);

@@ -26,7 +26,7 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
                                                int priceType, int num, VoidCallback* onDone)
-    : CommandBase("hot.item.v2.buy"), m_itemId(static_cast<int>(integerOf(itemId))), m_onDone(onDone)
+    : CommandBase("hot.item.v2.buy"), m_itemId(wholeOf(itemId)), m_onDone(onDone)
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);

@@ -6,6 +6,7 @@
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
@@ -31,8 +32,7 @@ std::string dayOfMonth(long time)
 bool isTipDue()
 {
     const std::string shown = UserDefaults::shared()->getText(QBTitansTipView::shownKey);
-    return shown.empty() ||
-           dayOfMonth(std::atol(shown.c_str())) != dayOfMonth(GlobalData::shared()->getTimeStamp());
+    return shown.empty() || dayOfMonth(integerOf(shown)) != dayOfMonth(GlobalData::shared()->getTimeStamp());
 }
 
 /** Whom the panel meets first: the tutorial, or the tip of the day. */

@@ -1,5 +1,3 @@
-#include "Net/push/AllianceHelpPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/AllianceHelpCommands.h"
@@ -45,7 +43,7 @@ void tellWhoHelped(const ValueDict* params)
 void moveEnd(QueueInfo& queue, int end)
 {
     queue.updateTime = end;
-    const int key = static_cast<int>(integerOf(queue.key));
+    const int key = wholeOf(queue.key);
     if (queue.type == QueueInfo::building)
     {
         if (FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(key))
@@ -67,92 +65,119 @@ void shortenQueue(const ValueDict* params)
         if (queue.uuid == uuid)
             return moveEnd(queue, getWorldTime(params, "updateTime"));
 }
-} // namespace
 
-void AlliacnePushHelpNew::handleResponse(ValueDict* message)
+struct AlliacnePushHelpNew
 {
-    ValueDict* params = PushBase::paramsOrEmpty(message);
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (player.isInAlliance() && params->getText("senderId") != player.uid)
+    static void handleResponse(ValueDict* message)
     {
-        if (params->getInt("mainLv") < lowestLevelToAsk)
-            return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
-        ++player.allianceInfo.helpcount;
+        ValueDict* params = PushBase::paramsOrEmpty(message);
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        if (player.isInAlliance() && params->getText("senderId") != player.uid)
+        {
+            if (params->getInt("mainLv") < lowestLevelToAsk)
+                return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
+            ++player.allianceInfo.helpcount;
+            post(AllianceManager::helpNumChange);
+        }
+        post(AllianceManager::newHelp, params);
+    }
+};
+
+struct AlliacnePushHelpUpdate
+{
+    static void handleResponse(ValueDict* message)
+    {
+        ValueDict* params = PushBase::paramsOrEmpty(message);
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        if (params->getText("senderId") == player.uid)
+        {
+            tellWhoHelped(params);
+            shortenQueue(params);
+        }
+        else if (params->getInt("nowCount") >= params->getInt("maxCount"))
+        {
+            player.allianceInfo.helpcount = std::max(player.allianceInfo.helpcount - 1, 0);
+        }
+        post(AllianceManager::helpAnswered, params);
         post(AllianceManager::helpNumChange);
     }
-    post(AllianceManager::newHelp, params);
-}
+};
 
-void AlliacnePushHelpUpdate::handleResponse(ValueDict* message)
+struct PushAllianceScience
 {
-    ValueDict* params = PushBase::paramsOrEmpty(message);
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (params->getText("senderId") == player.uid)
+    static void handleResponse(ValueDict* message)
     {
-        tellWhoHelped(params);
-        shortenQueue(params);
+        ScienceController::getInstance()->pushUpdateAllInfo(PushBase::paramsOrEmpty(message));
     }
-    else if (params->getInt("nowCount") >= params->getInt("maxCount"))
+};
+
+struct AlliacnePushSignRewardCount
+{
+    static void handleResponse(ValueDict* message)
     {
-        player.allianceInfo.helpcount = std::max(player.allianceInfo.helpcount - 1, 0);
+        AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
+        post(AllianceManager::dailyProgress);
     }
-    post(AllianceManager::helpAnswered, params);
-    post(AllianceManager::helpNumChange);
-}
+};
 
-void PushAllianceScience::handleResponse(ValueDict* message)
+struct AlliacnePushDailyActRewardCount
 {
-    ScienceController::getInstance()->pushUpdateAllInfo(PushBase::paramsOrEmpty(message));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceInfo::own().allianceActiveRewardNum =
+            PushBase::paramsOrEmpty(message)->getInt("allianceActiveRewardNum");
+        post(AllianceManager::helpNumChange);
+    }
+};
 
-void AlliacnePushSignRewardCount::handleResponse(ValueDict* message)
+struct AlliacnePushDailyActGroupRewardCount
 {
-    AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
-    post(AllianceManager::dailyProgress);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceInfo::own().allianceActiveGroupMissionNum =
+            PushBase::paramsOrEmpty(message)->getInt("allianceActiveGroupMissionNum");
+        post(AllianceManager::dailyProgress);
+    }
+};
 
-void AlliacnePushDailyActRewardCount::handleResponse(ValueDict* message)
+struct AlliacnePushDailycontrbutionPerson
 {
-    AllianceInfo::own().allianceActiveRewardNum =
-        PushBase::paramsOrEmpty(message)->getInt("allianceActiveRewardNum");
-    post(AllianceManager::helpNumChange);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOrEmpty(message);
+        AllianceInfo::own().allianceCurrentContribution = params->getInt("allianceCurrentContribution");
+        AllianceInfo::own().allianceContributionRewardNum = params->getInt("allianceContributionRewardNum");
+        post(AllianceManager::dailyProgress);
+        post(AllianceManager::helpNumChange);
+    }
+};
 
-void AlliacnePushDailyActGroupRewardCount::handleResponse(ValueDict* message)
+struct AllianceShopPush
 {
-    AllianceInfo::own().allianceActiveGroupMissionNum =
-        PushBase::paramsOrEmpty(message)->getInt("allianceActiveGroupMissionNum");
-    post(AllianceManager::dailyProgress);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOrEmpty(message);
+        AllianceInfo& alliance = AllianceInfo::own();
+        if (params->getText("allianceId") != alliance.uid)
+            return;
+        ToolController::getInstance()->getToolInfoById(params->getInt("goodsId")).allianceStock =
+            params->getInt("num");
+        alliance.alliancepoint = params->getInt("alliancePoint");
+    }
+};
 
-void AlliacnePushDailycontrbutionPerson::handleResponse(ValueDict* message)
+/** How often the player has contributed. The server has no key for it yet. */
+struct AlliacnePushDailycontrPresonCount
 {
-    const ValueDict* params = PushBase::paramsOrEmpty(message);
-    AllianceInfo::own().allianceCurrentContribution = params->getInt("allianceCurrentContribution");
-    AllianceInfo::own().allianceContributionRewardNum = params->getInt("allianceContributionRewardNum");
-    post(AllianceManager::dailyProgress);
-    post(AllianceManager::helpNumChange);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceInfo::own().allianceContributionNum =
+            PushBase::paramsOrEmpty(message)->getInt("allianceContributionNum");
+        post(AllianceManager::dailyProgress);
+    }
+};
 
-void AllianceShopPush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOrEmpty(message);
-    AllianceInfo& alliance = AllianceInfo::own();
-    if (params->getText("allianceId") != alliance.uid)
-        return;
-    ToolController::getInstance()->getToolInfoById(params->getInt("goodsId")).allianceStock =
-        params->getInt("num");
-    alliance.alliancepoint = params->getInt("alliancePoint");
-}
-
-void AlliacnePushDailycontrPresonCount::handleResponse(ValueDict* message)
-{
-    AllianceInfo::own().allianceContributionNum =
-        PushBase::paramsOrEmpty(message)->getInt("allianceContributionNum");
-    post(AllianceManager::dailyProgress);
-}
-
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.al.help.update", AlliacnePushHelpUpdate::handleResponse},
     {"push.al.help.new", AlliacnePushHelpNew::handleResponse},
     {"push.al.science", PushAllianceScience::handleResponse},
@@ -162,3 +187,4 @@ static const PushRoutes routes = {
     {"push.al.contribution.cur", AlliacnePushDailycontrbutionPerson::handleResponse},
     {"push.al.active.mission", AlliacnePushDailyActGroupRewardCount::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/AlliancePushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/AllianceAdminCommands.h"
@@ -14,103 +12,138 @@
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
-void AllianceJoinPush::handleResponse(ValueDict* message)
+namespace
 {
-    const ValueDict* params = PushBase::paramsOrEmpty(message);
-    AllianceManager* manager = AllianceManager::getInstance();
-    manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
-    PopupViewController::getInstance()->addPopupView(AllianceJoinPushPopupView::create());
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (player.isInAlliance())
+struct AllianceJoinPush
+{
+    static void handleResponse(ValueDict* message)
     {
-        ValueArray* words = ValueArray::create();
-        words->add(player.allianceInfo.name);
-        ActivityController::getInstance()->facebookPostMethod("join_alliance", words);
+        const ValueDict* params = PushBase::paramsOrEmpty(message);
+        AllianceManager* manager = AllianceManager::getInstance();
+        manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
+        PopupViewController::getInstance()->addPopupView(AllianceJoinPushPopupView::create());
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        if (player.isInAlliance())
+        {
+            ValueArray* words = ValueArray::create();
+            words->add(player.allianceInfo.name);
+            ActivityController::getInstance()->facebookPostMethod("join_alliance", words);
+        }
+
+        const ValueDict* signIn = CCCommonUtils::castDict(params->get("userforal"));
+        player.monthSignDays = signIn->getText("thismonthsigndays");
+        player.currentDay = signIn->getInt("currentday");
+        player.allianceSignRewardLog = signIn->getText("alsignrewardlog");
+
+        post(AllianceManager::markLineChange);
+        manager->enterAllianceChat();
+        post(SeaMonsterController::refreshList);
     }
+};
 
-    const ValueDict* signIn = CCCommonUtils::castDict(params->get("userforal"));
-    player.monthSignDays = signIn->getText("thismonthsigndays");
-    player.currentDay = signIn->getInt("currentday");
-    player.allianceSignRewardLog = signIn->getText("alsignrewardlog");
-
-    post(AllianceManager::markLineChange);
-    manager->enterAllianceChat();
-    post(SeaMonsterController::refreshList);
-}
-
-void AllianceLeavelPush::handleResponse(ValueDict* /*message*/)
+struct AllianceLeavelPush
 {
-    AllianceExitCommand::endMembership();
-    YesNoDialog::showConfirmCloseAllView(localText("115098"), localText("confirm"));
-}
+    static void handleResponse(ValueDict* /*message*/)
+    {
+        AllianceExitCommand::endMembership();
+        YesNoDialog::showConfirmCloseAllView(localText("115098"), localText("confirm"));
+    }
+};
 
-void AllianceDismissPush::handleResponse(ValueDict* /*message*/)
+struct AllianceDismissPush
 {
-    AllianceExitCommand::endMembership();
-    YesNoDialog::showConfirmCloseAllView(localText("115097"), localText("confirm"));
-}
+    static void handleResponse(ValueDict* /*message*/)
+    {
+        AllianceExitCommand::endMembership();
+        YesNoDialog::showConfirmCloseAllView(localText("115097"), localText("confirm"));
+    }
+};
 
-void PushAllianceUpdate::handleResponse(ValueDict* message)
+struct PushAllianceUpdate
 {
-    AllianceInfo::own().updateAllianceInfo(
-        CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceInfo::own().updateAllianceInfo(
+            CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
+    }
+};
 
-void PushAllianceLeaderTrans::handleResponse(ValueDict* message)
+struct PushAllianceLeaderTrans
 {
-    const ValueDict* data = CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance"));
-    AllianceInfo& alliance = AllianceInfo::own();
-    data->read("learderName", alliance.leaderName);
-    if (data->read("learderUid", alliance.leaderUid) &&
-        alliance.leaderUid == GlobalData::shared()->playerInfo.uid)
-        alliance.rank = AllianceInfo::leaderRank;
-    data->read("curMember", alliance.curMember);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* data = CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance"));
+        AllianceInfo& alliance = AllianceInfo::own();
+        data->read("learderName", alliance.leaderName);
+        if (data->read("learderUid", alliance.leaderUid) &&
+            alliance.leaderUid == GlobalData::shared()->playerInfo.uid)
+            alliance.rank = AllianceInfo::leaderRank;
+        data->read("curMember", alliance.curMember);
+    }
+};
 
-void PushAllianceNum::handleResponse(ValueDict* message)
+struct PushAllianceNum
 {
-    constexpr int wars = 0;
-    const ValueDict* params = PushBase::paramsOrEmpty(message);
-    if (!params->has("t") || params->getInt("t") != wars)
-        return;
-    AllianceInfo::own().militaryNum = params->getInt("n");
-    post(AllianceManager::militaryNumChange);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        constexpr int wars = 0;
+        const ValueDict* params = PushBase::paramsOrEmpty(message);
+        if (!params->has("t") || params->getInt("t") != wars)
+            return;
+        AllianceInfo::own().militaryNum = params->getInt("n");
+        post(AllianceManager::militaryNumChange);
+    }
+};
 
-void PushPlayerAllianceRank::handleResponse(ValueDict* message)
+struct PushPlayerAllianceRank
 {
-    PushBase::paramsOrEmpty(message)->read("rank", AllianceInfo::own().rank);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        PushBase::paramsOrEmpty(message)->read("rank", AllianceInfo::own().rank);
+    }
+};
 
-void AllianceApplyNumPush::handleResponse(ValueDict* message)
+struct AllianceApplyNumPush
 {
-    if (PushBase::paramsOrEmpty(message)->read("num", AllianceInfo::own().applyCount))
-        post(AllianceManager::applyNumChange);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (PushBase::paramsOrEmpty(message)->read("num", AllianceInfo::own().applyCount))
+            post(AllianceManager::applyNumChange);
+    }
+};
 
-void AllianceApplyHandleNumPush::handleResponse(ValueDict* message)
+struct AllianceApplyHandleNumPush
 {
-    AllianceApplyNumPush::handleResponse(message);
-}
+    static void handleResponse(ValueDict* message) { AllianceApplyNumPush::handleResponse(message); }
+};
 
-void AlliancePointPush::handleResponse(ValueDict* message)
+struct AlliancePointPush
 {
-    AllianceInfo::own().alliancepoint = PushBase::paramsOrEmpty(message)->getInt("alliancePoint");
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceInfo::own().alliancepoint = PushBase::paramsOrEmpty(message)->getInt("alliancePoint");
+    }
+};
 
-void AllianceEventPush::handleResponse(ValueDict* message)
+struct AllianceEventPush
 {
-    AllianceManager::getInstance()->mergeEvent(PushBase::paramsOrEmpty(message));
-    post(AllianceManager::eventAdded);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        AllianceManager::getInstance()->mergeEvent(PushBase::paramsOrEmpty(message));
+        post(AllianceManager::eventAdded);
+    }
+};
 
-void AllianceZoneOpenPush::handleRecieve(ValueDict* /*message*/)
+struct AllianceZoneOpenPush
 {
-    constexpr int allianceZone = 9986;
-    FunBuildController::getInstance()->setDelayOpenTileID(allianceZone);
-}
+    static void handleRecieve(ValueDict* /*message*/)
+    {
+        constexpr int allianceZone = 9986;
+        FunBuildController::getInstance()->setDelayOpenTileID(allianceZone);
+    }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.al.join", AllianceJoinPush::handleResponse},
     {"push.al.update", PushAllianceUpdate::handleResponse},
     {"push.al.leave", AllianceLeavelPush::handleResponse},
@@ -125,3 +158,4 @@ static const PushRoutes routes = {
     {"push.newplayer.addal", PushBase::to<AllianceManager>},
     {"push.open.alliancezone", AllianceZoneOpenPush::handleRecieve},
 };
+} // namespace

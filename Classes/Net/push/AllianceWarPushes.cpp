@@ -1,5 +1,3 @@
-#include "Net/push/AllianceWarPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -8,40 +6,57 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 
-void PushAllianceFightBulletin::handleResponse(ValueDict* /*message*/)
+namespace
 {
-    // The bulletin asks for its battles when it opens.
-}
-
-void PushAllianceMarchSpd::handleResponse(ValueDict* message)
+struct PushAllianceFightBulletin
 {
-    post(AllianceManager::arrivalChange, PushBase::paramsOrEmpty(message));
-}
-
-void AlliacneMarkLinePush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOrEmpty(message);
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    static void handleResponse(ValueDict* /*message*/)
     {
-        AllianceInfo::own().rallyPoint = params->getInt("rallyPoint");
-        AllianceInfo::own().leaderPoint = params->getInt("leaderPoint");
+        // The bulletin asks for its battles when it opens.
     }
-    post(AllianceManager::markLineChange);
-}
+};
 
-void PushAllianceActivityMsg::handleResponse(ValueDict* message)
+struct PushAllianceMarchSpd
 {
-    static constexpr const char* texts[] = {"133044", "133045", "133046", "133047", "133048"};
-    constexpr double shownMilliseconds = 60000;
-    const int type = PushBase::paramsOrEmpty(message)->getInt("type");
-    const std::string line = type >= 0 && type < std::ssize(texts) ? localText(texts[type], {"", ""}) : "";
-    GlobalData* game = GlobalData::shared();
-    const double endTime = game->renewTime(game->getWorldTime() * 1000.0) + shownMilliseconds;
-    CCCommonUtils::flySystemUpdateHint(endTime, true, line, FlyHintType::kingdom);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        post(AllianceManager::arrivalChange, PushBase::paramsOrEmpty(message));
+    }
+};
 
-static const PushRoutes routes = {
+struct AlliacneMarkLinePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOrEmpty(message);
+        if (GlobalData::shared()->playerInfo.isInAlliance())
+        {
+            AllianceInfo::own().rallyPoint = params->getInt("rallyPoint");
+            AllianceInfo::own().leaderPoint = params->getInt("leaderPoint");
+        }
+        post(AllianceManager::markLineChange);
+    }
+};
+
+/** A line on the alliance's event for the rolling banner. The server has no key for it yet. */
+struct PushAllianceActivityMsg
+{
+    static void handleResponse(ValueDict* message)
+    {
+        static constexpr const char* texts[] = {"133044", "133045", "133046", "133047", "133048"};
+        constexpr double shownMilliseconds = 60000;
+        const int type = PushBase::paramsOrEmpty(message)->getInt("type");
+        const std::string line =
+            type >= 0 && type < std::ssize(texts) ? localText(texts[type], {"", ""}) : "";
+        GlobalData* game = GlobalData::shared();
+        const double endTime = game->renewTime(game->getWorldTime() * 1000.0) + shownMilliseconds;
+        CCCommonUtils::flySystemUpdateHint(endTime, true, line, FlyHintType::kingdom);
+    }
+};
+
+const PushRoutes routes = {
     {"push.al.fight.bulletin", PushAllianceFightBulletin::handleResponse},
     {"push.alliance.march.spd", PushAllianceMarchSpd::handleResponse},
     {"push.rally.point", AlliacneMarkLinePush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/ArmyPushes.h"
-
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
 #include "controller/ArmyController.h"
@@ -8,57 +6,76 @@
 #include "model/GlobalData.h"
 #include "model/ServerRecords.h"
 
-void ArmyInfoPush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    ArmyController* army = ArmyController::getInstance();
-    forEachRecord(params, "soldiers", [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, true); });
-    forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
-}
-
-void ArmyFoodPush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    GlobalData::shared()->resourceInfo.food = params->getInt("food");
-    post(ResourceInfo::resourcesUpdate);
-}
-
-void ArmyOpenPush::handleResponse(ValueDict* message)
-{
-    if (ValueDict* params = PushBase::paramsOf(message))
-        GlobalData::shared()->armyMap[params->getText("id")] = ArmyInfo(params);
-}
-
-void FortOpenPush::handleResponse(ValueDict* message)
-{
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    ArmyInfo traps(params);
-    traps.isArmy = false;
-    GlobalData::shared()->fortMap[traps.armyId] = traps;
-}
-
-void DefencePush::handleResponse(ValueDict* message)
-{
-    if (ValueDict* params = PushBase::paramsOf(message))
-        TroopsController::getInstance()->pushDefenceData(params);
-}
-
-void HospitalReceivePush::handleResponse(ValueDict* message)
-{
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        forEachRecord(params, "hospital",
-                      [](ValueDict* wounded)
-                      { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
-}
-
 namespace
 {
+struct ArmyInfoPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        ArmyController* army = ArmyController::getInstance();
+        forEachRecord(params, "soldiers",
+                      [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, true); });
+        forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
+    }
+};
+
+struct ArmyFoodPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        GlobalData::shared()->resourceInfo.food = params->getInt("food");
+        post(ResourceInfo::resourcesUpdate);
+    }
+};
+
+struct ArmyOpenPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            GlobalData::shared()->armyMap[params->getText("id")] = ArmyInfo(params);
+    }
+};
+
+struct FortOpenPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        ArmyInfo traps(params);
+        traps.isArmy = false;
+        GlobalData::shared()->fortMap[traps.armyId] = traps;
+    }
+};
+
+struct DefencePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            TroopsController::getInstance()->pushDefenceData(params);
+    }
+};
+
+struct HospitalReceivePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            forEachRecord(params, "hospital",
+                          [](ValueDict* wounded)
+                          { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
+    }
+};
+
 void soldiersHurried(ValueDict* message)
 {
     ArmyController::getInstance()->getSoldierWhenServerPush(message);

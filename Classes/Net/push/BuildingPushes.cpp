@@ -1,5 +1,3 @@
-#include "Net/push/BuildingPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -15,126 +13,154 @@
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
-void FunBuildFinishUpgrade::handleResponse(ValueDict* message)
-{
-    // The upgrade itself ends with the city's own tick.
-    const ValueDict* params = PushBase::paramsOf(message);
-    const ValueDict* building = params ? params->getDict("building") : nullptr;
-    if (building)
-        LOG_INFO("building %d on slot %d has reached level %d", building->getInt("itemId"),
-                 building->getInt("pos"), building->getInt("level"));
-}
-
-void DrillsFinishUpgrade::handleResponse(ValueDict* params)
-{
-    ValueDict* building = CCCommonUtils::castDict(params->get("building"));
-    FunBuildController* city = FunBuildController::getInstance();
-    GlobalData* global = GlobalData::shared();
-    city->buildUpSetData(building, &global->buildingMap);
-    city->buildUpSetData(building, &city->m_nextLevels);
-
-    const int type = building->getInt("itemId");
-    if (type == FunBuildController::drillGround)
-    {
-        const std::string uuid = building->getText("uuid");
-        const int troops = building->getInt("army_num");
-        for (DrillsArmyInfo& ground : global->drillsArmy)
-            if (ground.uuid == uuid)
-                ground.troops = troops;
-        LOG_INFO("refresh armyNums = %d", troops);
-    }
-    // From this level on the display's helper has more to say.
-    constexpr int helperLevel = 4;
-    if (type == FunBuildController::mainCity && building->getInt("level") == helperLevel)
-        UIComponent::getInstance()->updateHelperNum();
-}
-
-void FunBuildDrillsUpdate::handleResponse(ValueDict* message)
-{
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    FunBuildController::getInstance()->updateCurMarchDrillsData(params);
-    auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->postNotification(FunBuildController::refreshSigns);
-    centre->postNotification(FunBuildController::freeSoldiers);
-}
-
-void SchoolEffRefresh::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || params->getText("uuid").empty())
-        return;
-    ValueDict* effect = ValueDict::create();
-    effect->set("uuid", params->getText("uuid"));
-    effect->set("effect", params->getInt("school_effect"));
-    effect->set("time", params->getDouble("school_effect_endtime"));
-    FunBuildController::getInstance()->setSchoolEff(effect);
-    // The player chose the effect there.
-    PopupViewController::getInstance()->removeLastPopupView();
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        FunBuildController::schoolEffectChange, effect);
-}
-
-void ResourcesPush::handleResponse(ValueDict* message)
-{
-    if (!message)
-        return;
-    GlobalData* global = GlobalData::shared();
-    global->resourceInfo.setResourceData(CCCommonUtils::castDict(message->get("params")));
-    // Beside the data, not in it.
-    const ValueArray* trained = CCCommonUtils::castDict(message->get("train"))->getArray("gens");
-    if (!trained)
-        return;
-    for (RefObject* entry : *trained)
-    {
-        ValueDict* data = CCCommonUtils::castDict(entry);
-        const auto general = global->generalMap.find(data->getText("generalId"));
-        if (general != global->generalMap.end())
-            general->second.updateGeneralData(data, true);
-    }
-}
-
-void NewResourcePush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (ValueDict* resources = params ? params->getDict("resource") : nullptr)
-        GlobalData::shared()->resourceInfo.setNewResourceData(resources);
-}
-
-void ResBuildingsPush::handleResponse(ValueDict* message)
-{
-    if (ValueDict* params = PushBase::paramsOf(message))
-        FunBuildController::getInstance()->refreshResTime(params);
-}
-
-void ResourceSpeedPush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string uuid = params->getText("uuid");
-    auto& marches = WorldController::getInstance()->marchInfo;
-    const auto march = marches.find(uuid);
-    if (march == marches.end())
-        return;
-    march->second.load = params->getInt("q");
-    march->second.speed = static_cast<float>(params->getDouble("spd"));
-    march->second.digStartTime = params->getDouble("sdt");
-    march->second.collected = params->getInt("collected");
-    march->second.changeCollectSpdTime = params->getDouble("changeCollectSpdTime");
-    QueueController::getInstance()->addMarchQueueInfo(uuid);
-}
-
-void UpBuildingsPush::handleResponse(ValueDict* message)
-{
-    if (message)
-        post(ResourceInfo::resourcesUpdate,
-             BoxedText::create(CCCommonUtils::castDict(message->get("params"))->getText("counter")));
-}
-
 namespace
 {
+struct FunBuildFinishUpgrade
+{
+    static void handleResponse(ValueDict* message)
+    {
+        // The upgrade itself ends with the city's own tick.
+        const ValueDict* params = PushBase::paramsOf(message);
+        const ValueDict* building = params ? params->getDict("building") : nullptr;
+        if (building)
+            LOG_INFO("building %d on slot %d has reached level %d", building->getInt("itemId"),
+                     building->getInt("pos"), building->getInt("level"));
+    }
+};
+
+struct DrillsFinishUpgrade
+{
+    static void handleResponse(ValueDict* params)
+    {
+        ValueDict* building = CCCommonUtils::castDict(params->get("building"));
+        FunBuildController* city = FunBuildController::getInstance();
+        GlobalData* global = GlobalData::shared();
+        city->buildUpSetData(building, &global->buildingMap);
+        city->buildUpSetData(building, &city->m_nextLevels);
+
+        const int type = building->getInt("itemId");
+        if (type == FunBuildController::drillGround)
+        {
+            const std::string uuid = building->getText("uuid");
+            const int troops = building->getInt("army_num");
+            for (DrillsArmyInfo& ground : global->drillsArmy)
+                if (ground.uuid == uuid)
+                    ground.troops = troops;
+            LOG_INFO("refresh armyNums = %d", troops);
+        }
+        // From this level on the display's helper has more to say.
+        constexpr int helperLevel = 4;
+        if (type == FunBuildController::mainCity && building->getInt("level") == helperLevel)
+            UIComponent::getInstance()->updateHelperNum();
+    }
+};
+
+struct FunBuildDrillsUpdate
+{
+    static void handleResponse(ValueDict* message)
+    {
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        FunBuildController::getInstance()->updateCurMarchDrillsData(params);
+        auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
+        centre->postNotification(FunBuildController::refreshSigns);
+        centre->postNotification(FunBuildController::freeSoldiers);
+    }
+};
+
+struct SchoolEffRefresh
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || params->getText("uuid").empty())
+            return;
+        ValueDict* effect = ValueDict::create();
+        effect->set("uuid", params->getText("uuid"));
+        effect->set("effect", params->getInt("school_effect"));
+        effect->set("time", params->getDouble("school_effect_endtime"));
+        FunBuildController::getInstance()->setSchoolEff(effect);
+        // The player chose the effect there.
+        PopupViewController::getInstance()->removeLastPopupView();
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
+            FunBuildController::schoolEffectChange, effect);
+    }
+};
+
+struct ResourcesPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (!message)
+            return;
+        GlobalData* global = GlobalData::shared();
+        global->resourceInfo.setResourceData(CCCommonUtils::castDict(message->get("params")));
+        // Beside the data, not in it.
+        const ValueArray* trained = CCCommonUtils::castDict(message->get("train"))->getArray("gens");
+        if (!trained)
+            return;
+        for (RefObject* entry : *trained)
+        {
+            ValueDict* data = CCCommonUtils::castDict(entry);
+            const auto general = global->generalMap.find(data->getText("generalId"));
+            if (general != global->generalMap.end())
+                general->second.updateGeneralData(data, true);
+        }
+    }
+};
+
+struct NewResourcePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (ValueDict* resources = params ? params->getDict("resource") : nullptr)
+            GlobalData::shared()->resourceInfo.setNewResourceData(resources);
+    }
+};
+
+struct ResBuildingsPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            FunBuildController::getInstance()->refreshResTime(params);
+    }
+};
+
+struct ResourceSpeedPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string uuid = params->getText("uuid");
+        auto& marches = WorldController::getInstance()->marchInfo;
+        const auto march = marches.find(uuid);
+        if (march == marches.end())
+            return;
+        march->second.load = params->getInt("q");
+        march->second.speed = static_cast<float>(params->getDouble("spd"));
+        march->second.digStartTime = params->getDouble("sdt");
+        march->second.collected = params->getInt("collected");
+        march->second.changeCollectSpdTime = params->getDouble("changeCollectSpdTime");
+        QueueController::getInstance()->addMarchQueueInfo(uuid);
+    }
+};
+
+/** Has the resources shown anew. The server knows no key for it yet. */
+struct UpBuildingsPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            post(ResourceInfo::resourcesUpdate,
+                 BoxedText::create(CCCommonUtils::castDict(message->get("params"))->getText("counter")));
+    }
+};
+
 void effectsChanged(ValueDict* message)
 {
     if (ValueDict* params = PushBase::paramsOf(message))

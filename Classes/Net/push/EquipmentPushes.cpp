@@ -1,15 +1,19 @@
-#include "Net/push/EquipmentPushes.h"
-
 #include "Net/push/PushBase.h"
 #include "controller/EquipmentController.h"
 #include "engine/base/ValueDict.h"
 
-void EquipScrollPush::handleResponse(ValueDict* message)
+namespace
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        EquipmentController::getInstance()->insertScrollInfo(params->getText("msg"));
-}
+struct EquipScrollPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            EquipmentController::getInstance()->insertScrollInfo(params->getText("msg"));
+    }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.ep.bc", EquipScrollPush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/EventPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -10,41 +8,65 @@
 #include "controller/WorldController.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
-void ActivityPush::handleResponse(ValueDict* message)
+namespace
 {
-    if (ValueDict* params = PushBase::paramsOf(message))
-        ActivityController::getInstance()->addActivity(params);
-}
-
-void ActivityScorePush::handleResponse(ValueDict* message)
+/** A contest has begun. */
+struct ActivityPush
 {
-    const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-    ActivityController::getInstance()->updateCurrentEvent(CCCommonUtils::castDict(params->get("scoreAct")));
-    post(ActivityController::updateActivityEvent);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            ActivityController::getInstance()->addActivity(params);
+    }
+};
 
-void WorldActivityPush::handleResponse(ValueDict* message)
+/** The score event has changed. */
+struct ActivityScorePush
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        WorldController::getInstance()->updateWorldActivityTime(params);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+        ActivityController::getInstance()->updateCurrentEvent(
+            CCCommonUtils::castDict(params->get("scoreAct")));
+        post(ActivityController::updateActivityEvent);
+    }
+};
 
-void AdRewardPush::handleResponse(ValueDict* message)
+/** New times of an event of the world map. */
+struct WorldActivityPush
 {
-    if (message && !GuideController::share()->isInTutorial())
-        YesNoDialog::showConfirmCloseAllView(localText("114134"), localText("confirm"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            WorldController::getInstance()->updateWorldActivityTime(params);
+    }
+};
 
-void ChristmasPush::handleResponse(ValueDict* message)
+/** An advertisement has earned a reward. */
+struct AdRewardPush
 {
-    if (ValueDict* params = PushBase::paramsOf(message))
-        ChristmasActController::getInstance()->pushSocksMsg(params);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (message && !GuideController::share()->isInTutorial())
+            YesNoDialog::showConfirmCloseAllView(localText("114134"), localText("confirm"));
+    }
+};
 
-static const PushRoutes routes = {
+/** News and gifts of the festival. */
+struct ChristmasPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            ChristmasActController::getInstance()->pushSocksMsg(params);
+    }
+};
+
+const PushRoutes routes = {
     {"push.adreward", AdRewardPush::handleResponse},
     {"act.score.gcm", ActivityPush::handleResponse},
     {"push.score.update", ActivityScorePush::handleResponse},
     {"push.act.time", WorldActivityPush::handleResponse},
     {"push.sock.new", ChristmasPush::handleResponse},
 };
+} // namespace

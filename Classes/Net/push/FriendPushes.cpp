@@ -1,5 +1,3 @@
-#include "Net/push/FriendPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
@@ -10,38 +8,46 @@
 #include "controller/LocalController.h"
 #include "controller/SocialController.h"
 
-void MineHelpPush::handleResponse(ValueDict* message)
+namespace
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    SocialController* mine = SocialController::getInstance();
-    if (params->getDouble("time") != 0 && !mine->isResting())
-        ++mine->miner;
-    if (const std::string name = params->getText("name"); !name.empty())
-        CCCommonUtils::flyHint("", "", localText("107075", {name}));
-}
-
-void MineCallHelpPush::handleResponse(ValueDict* message)
+struct MineHelpPush
 {
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (const std::string name = params->getText("fbName"); !name.empty())
-        CCCommonUtils::flyHint("", "", localText("107076", {name}));
-
-    const std::string caller = params->getText("fId");
-    if (caller.empty())
-        return;
-    for (ValueDict* entry : recordsOf(ActivityController::getInstance()->m_mineFriends))
+    static void handleResponse(ValueDict* message)
     {
-        if (entry->getText("fId") == caller)
-            entry->set("help", "1");
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        SocialController* mine = SocialController::getInstance();
+        if (params->getDouble("time") != 0 && !mine->isResting())
+            ++mine->miner;
+        if (const std::string name = params->getText("name"); !name.empty())
+            CCCommonUtils::flyHint("", "", localText("107075", {name}));
     }
-    post(SocialController::helpChange, params);
-}
+};
 
-static const PushRoutes routes = {
+struct MineCallHelpPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (const std::string name = params->getText("fbName"); !name.empty())
+            CCCommonUtils::flyHint("", "", localText("107076", {name}));
+
+        const std::string caller = params->getText("fId");
+        if (caller.empty())
+            return;
+        for (ValueDict* entry : recordsOf(ActivityController::getInstance()->m_mineFriends))
+        {
+            if (entry->getText("fId") == caller)
+                entry->set("help", "1");
+        }
+        post(SocialController::helpChange, params);
+    }
+};
+
+const PushRoutes routes = {
     {"mine.help.push", MineHelpPush::handleResponse},
     {"mine.call.push", MineCallHelpPush::handleResponse},
     {"push.invite.update", PushBase::to<InvitedFriendsListController>},
@@ -52,3 +58,4 @@ static const PushRoutes routes = {
     {"push.contact.add", PushBase::to<FriendsController>},
     {"push.contact.change", PushBase::to<FriendsController>},
 };
+} // namespace

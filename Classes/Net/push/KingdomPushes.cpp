@@ -1,5 +1,3 @@
-#include "Net/push/KingdomPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Net/push/PushBase.h"
@@ -38,144 +36,174 @@ void showOffice(const std::string& playerName, const std::string& office)
         march.needRedraw = true;
     }
 }
-} // namespace
 
 // The king and his orders
 
-void PushKingdomKing::handleResponse(ValueDict* message)
+struct PushKingdomKing
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string king = params->getText("kingName");
-    const std::string kingdomName = params->getText("kingdomName");
-    const std::string alliance = params->getText("allianceName");
-    for (ServerListInfo& kingdom : WorldController::getInstance()->serverList)
+    static void handleResponse(ValueDict* message)
     {
-        if (kingdom.id != params->getInt("serverId"))
-            continue;
-        kingdom.name = kingdomName;
-        kingdom.kingName = king;
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string king = params->getText("kingName");
+        const std::string kingdomName = params->getText("kingdomName");
+        const std::string alliance = params->getText("allianceName");
+        for (ServerListInfo& kingdom : WorldController::getInstance()->serverList)
+        {
+            if (kingdom.id != params->getInt("serverId"))
+                continue;
+            kingdom.name = kingdomName;
+            kingdom.kingName = king;
+        }
+
+        if (!isOfOwnKingdom(params))
+            announce("110012", {king, kingdomName});
+        else if (!alliance.empty())
+            announce("110009", {alliance, king});
+        else
+            announce("110010", {king});
     }
+};
 
-    if (!isOfOwnKingdom(params))
-        announce("110012", {king, kingdomName});
-    else if (!alliance.empty())
-        announce("110009", {alliance, king});
-    else
-        announce("110010", {king});
-}
-
-void PushKingdomName::handleResponse(ValueDict* message)
+struct PushKingdomName
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string king = params->getText("kingName");
-    if (isOfOwnKingdom(params))
-        announce("110011", {king, params->getText("name")});
-    else
-        announce("110013", {king, "Kingdom#" + params->getText("serverId"), params->getText("name")});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string king = params->getText("kingName");
+        if (isOfOwnKingdom(params))
+            announce("110011", {king, params->getText("name")});
+        else
+            announce("110013", {king, "Kingdom#" + params->getText("serverId"), params->getText("name")});
+    }
+};
 
-void PushKingdomBanner::handleResponse(ValueDict* message)
+struct PushKingdomBanner
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        showRollingNotice(localText("110102", {params->getText("kingName")}), FlyHintType::kingdom, 60,
-                          params->getText("banner"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            showRollingNotice(localText("110102", {params->getText("kingName")}), FlyHintType::kingdom, 60,
+                              params->getText("banner"));
+    }
+};
 
-void PushKingdomRes::handleResponse(ValueDict* message)
+struct PushKingdomRes
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string resource = CCCommonUtils::getResourceNameByType(params->getInt("resType"));
-    announce("110114", {params->getText("kingName"), resource, resource});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string resource = CCCommonUtils::getResourceNameByType(params->getInt("resType"));
+        announce("110114", {params->getText("kingName"), resource, resource});
+    }
+};
 
-void PushKingdomThronePic::handleResponse(ValueDict* message)
+struct PushKingdomThronePic
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        announce("110103", {params->getText("kingName")});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            announce("110103", {params->getText("kingName")});
+    }
+};
 
 // The fight for the throne
 
-void PushKingdomThroneOwne::handleResponse(ValueDict* message)
+struct PushKingdomThroneOwne
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
-        announce("110005", {alliance});
-    else
-        announce("110006", {params->getText("name")});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
+            announce("110005", {alliance});
+        else
+            announce("110006", {params->getText("name")});
+    }
+};
 
-void PushKingdomThroneOwnerCountdown::handleResponse(ValueDict* message)
+struct PushKingdomThroneOwnerCountdown
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || params->getDouble("countdown") <= 0)
-        return;
-    const std::string minutes = CC_ITOA(params->getDouble("countdown") / 60000);
-    if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
-        announce("110007", {alliance, minutes});
-    else
-        announce("110008", {params->getText("name"), minutes});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || params->getDouble("countdown") <= 0)
+            return;
+        const std::string minutes = CC_ITOA(params->getDouble("countdown") / 60000);
+        if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
+            announce("110007", {alliance, minutes});
+        else
+            announce("110008", {params->getText("name"), minutes});
+    }
+};
 
-void PushKingdomWinner::handleResponse(ValueDict* message)
+struct PushKingdomWinner
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (player().isInAlliance() && params->getText("allianceId") == player().getAllianceId())
-        player().relinquishEndTime = params->getDouble("relinquishEndTime");
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (player().isInAlliance() && params->getText("allianceId") == player().getAllianceId())
+            player().relinquishEndTime = params->getDouble("relinquishEndTime");
 
-    if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
-        announce("110096", {alliance});
-    else if (const std::string name = params->getText("name"); !name.empty())
-        announce("110097", {name});
-}
+        if (const std::string alliance = params->getText("allianceName"); !alliance.empty())
+            announce("110096", {alliance});
+        else if (const std::string name = params->getText("name"); !name.empty())
+            announce("110097", {name});
+    }
+};
 
 // Offices
 
-void OfficerAddPush::handleResponse(ValueDict* message)
+struct OfficerAddPush
 {
-    constexpr double shownFor = 59000;
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string office = params->getText("officer");
-    const std::string holder = params->getText("o");
-    showOffice(holder, office);
-    if (holder == player().name)
+    static void handleResponse(ValueDict* message)
     {
-        player().officer = office;
-        if (params->read("relinquishEndTime", player().relinquishEndTime))
-            player().relinquishFlag = params->getInt("relinquishFlag") != 0;
+        constexpr double shownFor = 59000;
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string office = params->getText("officer");
+        const std::string holder = params->getText("o");
+        showOffice(holder, office);
+        if (holder == player().name)
+        {
+            player().officer = office;
+            if (params->read("relinquishEndTime", player().relinquishEndTime))
+                player().relinquishFlag = params->getInt("relinquishFlag") != 0;
+        }
+
+        const int id = params->getInt("officer");
+        if (id <= OfficeInfo::king) // he has a push of his own
+            return;
+        const std::string text = localText(id > OfficeInfo::lastOfficial ? "110080" : "110079",
+                                           {holder, CCCommonUtils::getNameById(office)});
+        showRollingNoticeUntil(WorldController::getInstance()->getTime() + shownFor, text,
+                               FlyHintType::kingdom);
     }
+};
 
-    const int id = params->getInt("officer");
-    if (id <= OfficeInfo::king) // he has a push of his own
-        return;
-    const std::string text = localText(id > OfficeInfo::lastOfficial ? "110080" : "110079",
-                                       {holder, CCCommonUtils::getNameById(office)});
-    showRollingNoticeUntil(WorldController::getInstance()->getTime() + shownFor, text, FlyHintType::kingdom);
-}
-
-void OfficerClearPush::handleResponse(ValueDict* message)
+struct OfficerClearPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    showOffice(params->getText("o"), "");
-    if (params->getText("uid") == player().uid)
-        player().officer.clear();
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        showOffice(params->getText("o"), "");
+        if (params->getText("uid") == player().uid)
+            player().officer.clear();
+    }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.kingdom.name", PushKingdomName::handleResponse},
     {"push.kingdom.officer.cls", OfficerClearPush::handleResponse},
     {"push.kingdom.officer.add", OfficerAddPush::handleResponse},
@@ -187,3 +215,4 @@ static const PushRoutes routes = {
     {"push.kingdom.banner", PushKingdomBanner::handleResponse},
     {"push.kingdom.res", PushKingdomRes::handleResponse},
 };
+} // namespace

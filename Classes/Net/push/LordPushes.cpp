@@ -1,5 +1,3 @@
-#include "Net/push/LordPushes.h"
-
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
@@ -8,51 +6,71 @@
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 
-void GeneralPush::handleResponse(ValueDict* message)
+namespace
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    for (const ValueDict* entry : recordsOf(params->getArray("general")))
+/** Level and experience of generals. */
+struct GeneralPush
+{
+    static void handleResponse(ValueDict* message)
     {
-        if (GeneralInfo* general = GeneralManager::findGeneral(entry->getText("uuid")))
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        for (const ValueDict* entry : recordsOf(params->getArray("general")))
         {
-            general->level = entry->getInt("level");
-            general->exp = entry->getInt("exp");
+            if (GeneralInfo* general = GeneralManager::findGeneral(entry->getText("uuid")))
+            {
+                general->level = entry->getInt("level");
+                general->exp = entry->getInt("exp");
+            }
         }
     }
-}
+};
 
-static void updateKinds(std::map<std::string, ArmyInfo>& kinds, const ValueArray* entries)
+void updateKinds(std::map<std::string, ArmyInfo>& kinds, const ValueArray* entries)
 {
     for (ValueDict* entry : recordsOf(entries))
         if (const auto kind = kinds.find(entry->getText("id")); kind != kinds.end())
             kind->second.setArmyInfo(entry);
 }
 
-void GeneralUpdateDataPush::handleResponse(ValueDict* message)
+/** New figures for kinds of soldiers and traps. */
+struct GeneralUpdateDataPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    updateKinds(GlobalData::shared()->armyMap, params->getArray("army"));
-    updateKinds(GlobalData::shared()->fortMap, params->getArray("fort"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        updateKinds(GlobalData::shared()->armyMap, params->getArray("army"));
+        updateKinds(GlobalData::shared()->fortMap, params->getArray("fort"));
+    }
+};
 
-void EnergyPush::handleResponse(ValueDict* message)
+struct EnergyPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    LordInfo& lord = GlobalData::shared()->lordInfo;
-    lord.energy = params->getInt("energy");
-    lord.nextEnergyRecoverTime = params->getDouble("nextEnergyRecoverTime");
-    post(GeneralManager::energyUpdate);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        LordInfo& lord = GlobalData::shared()->lordInfo;
+        lord.energy = params->getInt("energy");
+        lord.nextEnergyRecoverTime = params->getDouble("nextEnergyRecoverTime");
+        post(GeneralManager::energyUpdate);
+    }
+};
 
-static const PushRoutes routes = {
+/** The city has no tavern that could show it. */
+struct TavernPush
+{
+    static void handleResponse(ValueDict* /*message*/) {}
+};
+
+const PushRoutes routes = {
     {"lord.recover.energy", EnergyPush::handleResponse},
     {"tavern.push", TavernPush::handleResponse},
     {"genInfo.push", GeneralPush::handleResponse},
     {"army.up", GeneralUpdateDataPush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/MailPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
@@ -137,36 +135,40 @@ void followHunt()
     }
     announceOutcome(std::to_string(MailType::monsterHunt));
 }
-} // namespace
 
-void MailPush::handleResponse(ValueDict* message)
+/** One new mail, with what it brings. */
+struct MailPush
 {
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (params->has("reward"))
-        GCMRewardController::getInstance()->retReward(CCCommonUtils::castDict(params->get("reward")));
-
-    const int type = params->getInt("type");
-    if (isConversation(type))
+    static void handleResponse(ValueDict* message)
     {
-        storeMessage(params, type);
-        return;
-    }
-    MailController* mails = MailController::getInstance();
-    if (type == MailType::gathering)
-        takeFoundItems(params);
-    fileMail(params, type);
-    if (type == MailType::clearedFog)
-        mails->showClearDenseTips(params);
-    if (mails->getIsNewMailListEnable())
-        handToWindow(params, type);
-    if (type == MailType::battleReport)
-        followBattle(params);
-    else if (type == MailType::monsterHunt)
-        followHunt();
-}
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (params->has("reward"))
+            GCMRewardController::getInstance()->retReward(CCCommonUtils::castDict(params->get("reward")));
 
-static const PushRoutes routes = {
+        const int type = params->getInt("type");
+        if (isConversation(type))
+        {
+            storeMessage(params, type);
+            return;
+        }
+        MailController* mails = MailController::getInstance();
+        if (type == MailType::gathering)
+            takeFoundItems(params);
+        fileMail(params, type);
+        if (type == MailType::clearedFog)
+            mails->showClearDenseTips(params);
+        if (mails->getIsNewMailListEnable())
+            handToWindow(params, type);
+        if (type == MailType::battleReport)
+            followBattle(params);
+        else if (type == MailType::monsterHunt)
+            followHunt();
+    }
+};
+
+const PushRoutes routes = {
     {"push.mail", MailPush::handleResponse},
 };
+} // namespace

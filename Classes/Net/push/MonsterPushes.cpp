@@ -1,5 +1,3 @@
-#include "Net/push/MonsterPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/RollingNotice.h"
@@ -22,33 +20,36 @@ std::string ownAllianceName()
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
     return player.isInAlliance() ? player.allianceInfo.name : "";
 }
-} // namespace
 
-void MonsterAttackPush::handleResponse(ValueDict* message)
+struct MonsterAttackPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
-    std::string text;
-    switch (params->getInt("type"))
+    static void handleResponse(ValueDict* message)
     {
-    case announced:
-        text = localText("133044", {ownAllianceName()});
-        readWorldTime(params, "siegeST", siege.siegeST);
-        readWorldTime(params, "siegeET", siege.siegeET);
-        break;
-    case ofMonster:
-        text = localText("133047", {CCCommonUtils::getNameById(params->getText("id"))});
-        break;
-    case ofAlliance:
-        text = localText("133048", {ownAllianceName()});
-        break;
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
+        std::string text;
+        switch (params->getInt("type"))
+        {
+        case announced:
+            text = localText("133044", {ownAllianceName()});
+            readWorldTime(params, "siegeST", siege.siegeST);
+            readWorldTime(params, "siegeET", siege.siegeET);
+            break;
+        case ofMonster:
+            text = localText("133047", {CCCommonUtils::getNameById(params->getText("id"))});
+            break;
+        case ofAlliance:
+            text = localText("133048", {ownAllianceName()});
+            break;
+        }
+        if (!text.empty())
+            showRollingNotice(text, FlyHintType::general, 59);
     }
-    if (!text.empty())
-        showRollingNotice(text, FlyHintType::general, 59);
-}
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.monster.attack", MonsterAttackPush::handleResponse},
 };
+} // namespace

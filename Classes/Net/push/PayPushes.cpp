@@ -1,5 +1,3 @@
-#include "Net/push/PayPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -7,39 +5,49 @@
 #include "controller/PayController.h"
 #include "model/GlobalData.h"
 
-void PayPush::handleResponse(ValueDict* message)
+namespace
 {
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (params->has("buy_gold_pack"))
+struct PayPush
+{
+    static void handleResponse(ValueDict* message)
     {
-        CCCommonUtils::payParseData(params);
-        PayController::getInstance()->removeWebView();
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (params->has("buy_gold_pack"))
+        {
+            CCCommonUtils::payParseData(params);
+            PayController::getInstance()->removeWebView();
+        }
+        else if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        {
+            post(ResourceInfo::resourcesUpdate);
+        }
     }
-    else if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+
+    static void handleLimitNumResponse(ValueDict* message)
     {
-        post(ResourceInfo::resourcesUpdate);
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (params && params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
+            post(GoldExchangeController::limitNumChange);
     }
-}
+};
 
-void PayPush::handleLimitNumResponse(ValueDict* message)
+struct GoldExchangePush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (params && params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
-        post(GoldExchangeController::limitNumChange);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (!message)
+            return;
+        GoldExchangeController::takePacks(
+            CCCommonUtils::castDict(message->get("params"))->getArray("exchange"));
+        post(GoldExchangeController::exchangeChange);
+    }
+};
 
-void GoldExchangePush::handleResponse(ValueDict* message)
-{
-    if (!message)
-        return;
-    GoldExchangeController::takePacks(CCCommonUtils::castDict(message->get("params"))->getArray("exchange"));
-    post(GoldExchangeController::exchangeChange);
-}
-
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.pay", PayPush::handleResponse},
     {"push.limitgift", PayPush::handleLimitNumResponse},
     {"exchange.new", GoldExchangePush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/PlayerPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -65,93 +63,116 @@ void updateGenerals(const ValueArray* entries)
             general->second.updateGeneralData(entry);
     }
 }
-} // namespace
 
-void UserDataUpdatePush::handleResponse(ValueDict* message)
+/** The lord's level and experience, with the generals and resources that follow. */
+struct UserDataUpdatePush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const int level = params->getInt("level");
-    if (level < 1)
+    static void handleResponse(ValueDict* message)
     {
-        LOG_WARN("the lord's data come without a level and are dropped");
-        return;
-    }
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (level != player.level)
-        reachLevel(level, params);
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const int level = params->getInt("level");
+        if (level < 1)
+        {
+            LOG_WARN("the lord's data come without a level and are dropped");
+            return;
+        }
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        if (level != player.level)
+            reachLevel(level, params);
 
-    player.exp = params->getInt("exp");
-    player.maxExp = params->getInt("maxExp");
-    UIComponent::getInstance()->setUserData();
-    if (GeneralInfo* general = GeneralManager::getLord())
+        player.exp = params->getInt("exp");
+        player.maxExp = params->getInt("maxExp");
+        UIComponent::getInstance()->setUserData();
+        if (GeneralInfo* general = GeneralManager::getLord())
+        {
+            general->exp = player.exp;
+            general->maxExp = player.maxExp;
+        }
+        if (const ValueArray* generals = params->getArray("userGenerals"))
+            updateGenerals(generals);
+        if (ValueDict* resources = params->getDict("cityResource"))
+            GlobalData::shared()->resourceInfo.setResourceData(resources);
+    }
+};
+
+/** What has changed in the own player's record. */
+struct PlayerInfoPush
+{
+    static void handleResponse(ValueDict* message)
     {
-        general->exp = player.exp;
-        general->maxExp = player.maxExp;
+        ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        GlobalData::shared()->playerInfo.updateInfo(params);
+        UIComponent::getInstance()->setUserData();
     }
-    if (const ValueArray* generals = params->getArray("userGenerals"))
-        updateGenerals(generals);
-    if (ValueDict* resources = params->getDict("cityResource"))
-        GlobalData::shared()->resourceInfo.setResourceData(resources);
-}
+};
 
-void PlayerInfoPush::handleResponse(ValueDict* message)
+/** The points won in fights between servers. */
+struct PushAssetsUpdate
 {
-    ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    GlobalData::shared()->playerInfo.updateInfo(params);
-    UIComponent::getInstance()->setUserData();
-}
-
-void PushAssetsUpdate::handleResponse(ValueDict* message)
-{
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        params->read("winPoint", GlobalData::shared()->playerInfo.winPoint);
-}
-
-void FunctionOpenPush::handleRecieve(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const std::string function = params->getText("open_function");
-    if (function.empty())
+    static void handleResponse(ValueDict* message)
     {
-        LOG_WARN("a function without a name can't open");
-        return;
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            params->read("winPoint", GlobalData::shared()->playerInfo.winPoint);
     }
-    GlobalData::shared()->openedFunctionKey = function;
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(functionOpened);
-}
+};
 
-static constexpr int mostArguments = 5;
-static constexpr double milliseconds = 1000;
-static constexpr double shownFor = 60 * milliseconds;
-
-void PushCommonNotice::handleResponse(ValueDict* message)
+/** A function of the game has opened for the player. */
+struct FunctionOpenPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    std::vector<std::string> arguments;
-    const ValueArray* given = params->getArray("para");
-    if (given && given->count() <= mostArguments)
-        for (int i = 0; i < given->count(); ++i)
-            arguments.push_back(given->getText(i));
-    const std::string text = localText(params->getText("msgId"), arguments);
-    if (text.empty())
-        return;
-    GlobalData* global = GlobalData::shared();
-    const double end = global->renewTime(global->getWorldTime() * milliseconds) + shownFor;
-    CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
-}
+    /** A notice without an object: `GlobalData::openedFunctionKey` names the function. */
+    static constexpr const char* functionOpened = "msg_function_open";
 
-static const PushRoutes routes = {
+    static void handleRecieve(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string function = params->getText("open_function");
+        if (function.empty())
+        {
+            LOG_WARN("a function without a name can't open");
+            return;
+        }
+        GlobalData::shared()->openedFunctionKey = function;
+        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(functionOpened);
+    }
+};
+
+constexpr int mostArguments = 5;
+constexpr double milliseconds = 1000;
+constexpr double shownFor = 60 * milliseconds;
+
+/** A text of the game's tables rolls over the screen. */
+struct PushCommonNotice
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        std::vector<std::string> arguments;
+        const ValueArray* given = params->getArray("para");
+        if (given && given->count() <= mostArguments)
+            for (int i = 0; i < given->count(); ++i)
+                arguments.push_back(given->getText(i));
+        const std::string text = localText(params->getText("msgId"), arguments);
+        if (text.empty())
+            return;
+        GlobalData* global = GlobalData::shared();
+        const double end = global->renewTime(global->getWorldTime() * milliseconds) + shownFor;
+        CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
+    }
+};
+
+const PushRoutes routes = {
     {"push.user.update", UserDataUpdatePush::handleResponse},
     {"player.info", PlayerInfoPush::handleResponse},
     {"push.assets.update", PushAssetsUpdate::handleResponse},
     {"push.common.notice", PushCommonNotice::handleResponse},
     {"push.open.function", FunctionOpenPush::handleRecieve},
 };
+} // namespace

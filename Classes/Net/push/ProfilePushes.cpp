@@ -1,5 +1,3 @@
-#include "Net/push/ProfilePushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -8,32 +6,41 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 
-void CustomPicPush::handleResponse(ValueDict* message)
+namespace
 {
-    constexpr int refused = 3000000; // and above
-    const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (params->getText("uid") != player.uid || !params->read("picVer", player.picVer))
-        return;
-    if (player.picVer > refused)
-    {
-        CCCommonUtils::flyHint("", "", localText("4100005"));
-    }
-    else if (CCCommonUtils::isUseCustomPic(player.picVer))
-    {
-        post("msg_change_player_pic");
-        post("MSG_UPLOADIMAGE_BACK");
-    }
-}
-
-void EmailConfirmPush::handleResponse(ValueDict* /*message*/)
+struct CustomPicPush
 {
-    UserDefaults::shared()->setInt("email_Confirm", 1);
-    UserDefaults::shared()->flush();
-    post("UserBindOK");
-}
+    static void handleResponse(ValueDict* message)
+    {
+        constexpr int refused = 3000000; // and above
+        const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+        PlayerInfo& player = GlobalData::shared()->playerInfo;
+        if (params->getText("uid") != player.uid || !params->read("picVer", player.picVer))
+            return;
+        if (player.picVer > refused)
+        {
+            CCCommonUtils::flyHint("", "", localText("4100005"));
+        }
+        else if (CCCommonUtils::isUseCustomPic(player.picVer))
+        {
+            post("msg_change_player_pic");
+            post("MSG_UPLOADIMAGE_BACK");
+        }
+    }
+};
 
-static const PushRoutes routes = {
+struct EmailConfirmPush
+{
+    static void handleResponse(ValueDict* /*message*/)
+    {
+        UserDefaults::shared()->setInt("email_Confirm", 1);
+        UserDefaults::shared()->flush();
+        post("UserBindOK");
+    }
+};
+
+const PushRoutes routes = {
     {"push.bs", EmailConfirmPush::handleResponse},
     {"push.picVer.update", CustomPicPush::handleResponse},
 };
+} // namespace

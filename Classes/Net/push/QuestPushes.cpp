@@ -1,5 +1,3 @@
-#include "Net/push/QuestPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
@@ -7,51 +5,68 @@
 #include "controller/DailyActiveController.h"
 #include "controller/QuestController.h"
 
-static ValueArray* listOf(ValueDict* message, const char* key)
+namespace
+{
+ValueArray* listOf(ValueDict* message, const char* key)
 {
     return CCCommonUtils::castDict(message->get("params"))->getArray(key);
 }
 
-void QuestDataPush::handleResponse(ValueDict* message)
+struct QuestDataPush
 {
-    if (!message)
-        return;
-    QuestController::getInstance()->updateTask(listOf(message, "task"));
-    QuestController::getInstance()->updateCKFTask(listOf(message, "ckfTask"));
-}
-
-void PushCKFTaskComplete::handleResponse(ValueDict* message)
-{
-    if (message)
+    static void handleResponse(ValueDict* message)
+    {
+        if (!message)
+            return;
+        QuestController::getInstance()->updateTask(listOf(message, "task"));
         QuestController::getInstance()->updateCKFTask(listOf(message, "ckfTask"));
-}
+    }
+};
 
-void AchievementPush::handleResponse(ValueDict* /*message*/)
+struct PushCKFTaskComplete
 {
-    // Progress short of the target is not followed: the next list brings it.
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            QuestController::getInstance()->updateCKFTask(listOf(message, "ckfTask"));
+    }
+};
 
-void AchieveCompletePush::handleResponse(ValueDict* message)
+struct AchievementPush
 {
-    if (message)
-        AchievementController::getInstance()->updateAchievement(listOf(message, "achieve"));
-}
+    static void handleResponse(ValueDict* /*message*/)
+    {
+        // Progress short of the target is not followed: the next list brings it.
+    }
+};
 
-void DailyActivePush::handleResponse(ValueDict* message)
+struct AchieveCompletePush
 {
-    DailyActiveController* daily = DailyActiveController::shared();
-    if (!message || daily->getDailyActiveOpenFlag() != 1)
-        return;
-    const ValueArray* tasks = listOf(message, "quest");
-    if (!tasks)
-        return;
-    for (ValueDict* task : recordsOf(tasks))
-        daily->updateItemInfo(task->getText("id"), task, true);
-    daily->updateActivePoint();
-    daily->updateBoxInfo();
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            AchievementController::getInstance()->updateAchievement(listOf(message, "achieve"));
+    }
+};
 
-static const PushRoutes routes = {
+struct DailyActivePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        DailyActiveController* daily = DailyActiveController::shared();
+        if (!message || daily->getDailyActiveOpenFlag() != 1)
+            return;
+        const ValueArray* tasks = listOf(message, "quest");
+        if (!tasks)
+            return;
+        for (ValueDict* task : recordsOf(tasks))
+            daily->updateItemInfo(task->getText("id"), task, true);
+        daily->updateActivePoint();
+        daily->updateBoxInfo();
+    }
+};
+
+const PushRoutes routes = {
     {"task.push", QuestDataPush::handleResponse},
     {"achieve.push", AchievementPush::handleResponse},
     {"push.task.complete", QuestDataPush::handleResponse},
@@ -60,3 +75,4 @@ static const PushRoutes routes = {
     {"push.daily.quest", DailyActivePush::handleResponse},
     {"push.ckf.task.complete", PushCKFTaskComplete::handleResponse},
 };
+} // namespace

@@ -1,32 +1,43 @@
-#include "Net/push/SeaMonsterPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
 #include "controller/SeaMonsterController.h"
 #include "engine/base/ValueDict.h"
 
-void SeaMonsterInfoPush::handleResponse(ValueDict* message)
+namespace
 {
-    if (!message)
-        return;
-    if (ValueArray* list = CCCommonUtils::castDict(message->get("params"))->getArray("list"))
-        SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
-}
-
-void SeaMonsterHpPush::handleResponse(ValueDict* message)
+struct SeaMonsterInfoPush
 {
-    if (message)
-        SeaMonsterController::getInstance()->updateMonsterHP(CCCommonUtils::castDict(message->get("params")));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (!message)
+            return;
+        if (ValueArray* list = CCCommonUtils::castDict(message->get("params"))->getArray("list"))
+            SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
+    }
+};
 
-void SeaMonsterRewardPush::handleResponse(ValueDict* message)
+struct SeaMonsterHpPush
 {
-    if (message)
-        SeaMonsterController::getInstance()->reward(CCCommonUtils::castDict(message->get("params")));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            SeaMonsterController::getInstance()->updateMonsterHP(
+                CCCommonUtils::castDict(message->get("params")));
+    }
+};
 
-static const PushRoutes routes = {
+struct SeaMonsterRewardPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            SeaMonsterController::getInstance()->reward(CCCommonUtils::castDict(message->get("params")));
+    }
+};
+
+const PushRoutes routes = {
     {"push.AllianceKraken.info", SeaMonsterInfoPush::handleResponse},
     {"push.hp.sync", SeaMonsterHpPush::handleResponse},
     {"push.kraken.reward", SeaMonsterRewardPush::handleResponse},
 };
+} // namespace

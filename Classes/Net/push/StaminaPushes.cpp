@@ -1,5 +1,3 @@
-#include "Net/push/StaminaPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/StaminaCommands.h"
 #include "Net/push/PushBase.h"
@@ -7,31 +5,43 @@
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
 
-void StaminaRollbackPush::handleResponse(ValueDict* message)
+namespace
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        WorldController::getInstance()->resetStaime(params);
-}
-
-void AllianceStaminaHelpOnePush::handleRecieve(ValueDict* message)
+struct StaminaRollbackPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !GlobalData::shared()->playerInfo.isInAlliance())
-        return;
-    if (const ValueDict* stamina = params->getDict("stamina"))
-        WorldController::getInstance()->resetStaime(stamina);
-    const std::string amount = std::to_string(params->getInt("value"));
-    CCCommonUtils::flyHint("", "", localText("7100201", {params->getText("name"), amount}));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            WorldController::getInstance()->resetStaime(params);
+    }
+};
 
-void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* message)
+struct AllianceStaminaHelpOnePush
 {
-    if (ValueDict* params = PushBase::paramsOf(message))
-        StaminaAllianceHelpShowCommand::takeHelpList(params);
-}
+    static void handleRecieve(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || !GlobalData::shared()->playerInfo.isInAlliance())
+            return;
+        if (const ValueDict* stamina = params->getDict("stamina"))
+            WorldController::getInstance()->resetStaime(stamina);
+        const std::string amount = std::to_string(params->getInt("value"));
+        CCCommonUtils::flyHint("", "", localText("7100201", {params->getText("name"), amount}));
+    }
+};
 
-static const PushRoutes routes = {
+struct AllianceStaminaHelpAllPush
+{
+    static void handleRecieve(ValueDict* message)
+    {
+        if (ValueDict* params = PushBase::paramsOf(message))
+            StaminaAllianceHelpShowCommand::takeHelpList(params);
+    }
+};
+
+const PushRoutes routes = {
     {"push.stamina.rollback", StaminaRollbackPush::handleResponse},
     {"push.someone.helpyou", AllianceStaminaHelpOnePush::handleRecieve},
     {"push.al.stamina.help", AllianceStaminaHelpAllPush::handleRecieve},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/TerritoryMapPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/TerritoryMapCommands.h"
@@ -34,134 +32,189 @@ void removeLarge(WorldCityType kind, int index)
         view->doAllianceArea(false, index, kind == WorldCityType::superMine, kind == WorldCityType::warehouse,
                              WorldResourceType::wood, {});
 }
-} // namespace
 
 // Buildings come and go
 
-void WorldAllianceAreaPush::handleResponse(ValueDict* message)
+struct WorldAllianceAreaPush
 {
-    addLarge(WorldCityType::fortress, paramsOf(message)->getInt("tid"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        addLarge(WorldCityType::fortress, paramsOf(message)->getInt("tid"));
+    }
+};
 
-void WorldAllianceAreaCancelPush::handleResponse(ValueDict* message)
+struct WorldAllianceAreaCancelPush
 {
-    const ValueDict* params = paramsOf(message);
-    if (WorldMapView* view = WorldMapView::instance())
-        view->resetAAreaInfo(params->getInt("pointId"), params->getInt("range"));
-    removeLarge(WorldCityType::fortress, params->getInt("pointId"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        if (WorldMapView* view = WorldMapView::instance())
+            view->resetAAreaInfo(params->getInt("pointId"), params->getInt("range"));
+        removeLarge(WorldCityType::fortress, params->getInt("pointId"));
+    }
+};
 
-void WolrdSuperMinePush::handleResponse(ValueDict* message)
+struct WolrdSuperMinePush
 {
-    const ValueDict* params = paramsOf(message);
-    addLarge(WorldCityType::superMine, params->getInt("tid"), params->getText("aaid"),
-             static_cast<WorldResourceType>(params->getInt("type")));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        addLarge(WorldCityType::superMine, params->getInt("tid"), params->getText("aaid"),
+                 static_cast<WorldResourceType>(params->getInt("type")));
+    }
+};
 
-void WolrdSuperMineCancelPush::handleResponse(ValueDict* message)
+struct WolrdSuperMineCancelPush
 {
-    removeLarge(WorldCityType::superMine, paramsOf(message)->getInt("pointId"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        removeLarge(WorldCityType::superMine, paramsOf(message)->getInt("pointId"));
+    }
+};
 
-void WolrdWareHousePush::handleResponse(ValueDict* message)
+struct WolrdWareHousePush
 {
-    const ValueDict* params = paramsOf(message);
-    addLarge(WorldCityType::warehouse, params->getInt("tid"), params->getText("aaid"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        addLarge(WorldCityType::warehouse, params->getInt("tid"), params->getText("aaid"));
+    }
+};
 
-void WolrdWareHouseCancelPush::handleResponse(ValueDict* message)
+struct WolrdWareHouseCancelPush
 {
-    removeLarge(WorldCityType::warehouse, paramsOf(message)->getInt("pointId"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        removeLarge(WorldCityType::warehouse, paramsOf(message)->getInt("pointId"));
+    }
+};
 
-void WolrdTowerBuildPush::handleResponse(ValueDict* message)
+struct WolrdTowerBuildPush
 {
-    const ValueDict* params = paramsOf(message);
-    if (WorldMapView* view = WorldMapView::instance())
-        view->pushAddTower(true, params->getInt("tid"), params->getInt("ttcount"), params->getText("aaid"),
-                           false);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        if (WorldMapView* view = WorldMapView::instance())
+            view->pushAddTower(true, params->getInt("tid"), params->getInt("ttcount"),
+                               params->getText("aaid"), false);
+    }
+};
 
-void WolrdTowerBuildCancelPush::handleResponse(ValueDict* message)
+struct WolrdTowerBuildCancelPush
 {
-    WorldMapView* view = WorldMapView::instance();
-    if (!view)
-        return;
-    const int index = paramsOf(message)->getInt("pointId");
-    view->pushAddTower(false, index, 0, {}, false);
-    view->initTowerRange(index, false);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldMapView* view = WorldMapView::instance();
+        if (!view)
+            return;
+        const int index = paramsOf(message)->getInt("pointId");
+        view->pushAddTower(false, index, 0, {}, false);
+        view->initTowerRange(index, false);
+    }
+};
 
-void WolrdBannerBuildPush::handleResponse(ValueDict* message)
+struct WolrdBannerBuildPush
 {
-    const ValueDict* params = paramsOf(message);
-    if (WorldMapView* view = WorldMapView::instance())
-        view->pushAddTower(true, params->getInt("tid"), 0, params->getText("aaid"), true,
-                           params->getText("tflag"));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        if (WorldMapView* view = WorldMapView::instance())
+            view->pushAddTower(true, params->getInt("tid"), 0, params->getText("aaid"), true,
+                               params->getText("tflag"));
+    }
+};
 
-void WolrdBannerBuildCancelPush::handleResponse(ValueDict* message)
+struct WolrdBannerBuildCancelPush
 {
-    if (WorldMapView* view = WorldMapView::instance())
-        view->pushAddTower(false, paramsOf(message)->getInt("pointId"), 0, {}, true);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (WorldMapView* view = WorldMapView::instance())
+            view->pushAddTower(false, paramsOf(message)->getInt("pointId"), 0, {}, true);
+    }
+};
 
-void WolrdBannerBuildCrachPush::handleResponse(ValueDict* message)
+struct WolrdBannerBuildCrachPush
 {
-    constexpr double shownFor = 59000;
-    const ValueDict* params = paramsOf(message);
-    const std::string text =
-        localText("115546", {params->getText("defAlliance"), params->getText("atkAlliance")});
-    GlobalData* global = GlobalData::shared();
-    const double end = global->renewTime(global->getWorldTime() * 1000.0) + shownFor;
-    CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        constexpr double shownFor = 59000;
+        const ValueDict* params = paramsOf(message);
+        const std::string text =
+            localText("115546", {params->getText("defAlliance"), params->getText("atkAlliance")});
+        GlobalData* global = GlobalData::shared();
+        const double end = global->renewTime(global->getWorldTime() * 1000.0) + shownFor;
+        CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
+    }
+};
 
-void WorldAllianceRefreshPush::handleResponse(ValueDict* message)
+struct WorldAllianceRefreshPush
 {
-    WorldMapView* view = WorldMapView::instance();
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld || !view ||
-        !view->m_map)
-        return;
-    const ValueDict* params = paramsOf(message);
-    view->m_map->updateDynamicMap(params->has("pointId")
-                                      ? WorldController::getPointByIndex(params->getInt("pointId"))
-                                      : DynamicTiledMap::allInView);
-    post(worldAllianceRefresh);
-}
+    static constexpr const char* worldAllianceRefresh = "worldAllianceRefresh"; // a notice without an object
+
+    static void handleResponse(ValueDict* message)
+    {
+        WorldMapView* view = WorldMapView::instance();
+        if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld || !view ||
+            !view->m_map)
+            return;
+        const ValueDict* params = paramsOf(message);
+        view->m_map->updateDynamicMap(params->has("pointId")
+                                          ? WorldController::getPointByIndex(params->getInt("pointId"))
+                                          : DynamicTiledMap::allInView);
+        post(worldAllianceRefresh);
+    }
+};
 
 // What the player keeps in the warehouse
 
-void WorldWareHouseStorePush::handleResponse(ValueDict* message)
+struct WorldWareHouseStorePush
 {
-    const ValueDict* params = paramsOf(message);
-    params->read("storage", GlobalData::shared()->territoryStorage);
-    params->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = paramsOf(message);
+        params->read("storage", GlobalData::shared()->territoryStorage);
+        params->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
+    }
+};
 
-void WorldWareHouseRetrievePush::handleResponse(ValueDict* message)
+struct WorldWareHouseRetrievePush
 {
-    paramsOf(message)->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        paramsOf(message)->read("storageTotal", GlobalData::shared()->territoryStorageTotal);
+    }
+};
 
 // Fights for zones
 
-void AllianceTileAttackPush::handleResponse(ValueDict* message)
+struct AllianceTileAttackPush
 {
-    AllianceTileAttackCmd::takeCount(paramsOf(message));
-}
+    static void handleResponse(ValueDict* message) { AllianceTileAttackCmd::takeCount(paramsOf(message)); }
+};
 
 // The server sends these too, but they change nothing here.
 
-void WorldWareHouseTakeBackPush::handleResponse(ValueDict* /*message*/) {}
+struct WorldWareHouseTakeBackPush
+{
+    static void handleResponse(ValueDict* /*message*/) {}
+};
 
-void SuccessAlliancetileHoldPush::handleResponse(ValueDict* /*message*/) {}
+struct SuccessAlliancetileHoldPush
+{
+    static void handleResponse(ValueDict* /*message*/) {}
+};
 
-void SuccessAlliancetilePush::handleResponse(ValueDict* /*message*/) {}
+struct SuccessAlliancetilePush
+{
+    static void handleResponse(ValueDict* /*message*/) {}
+};
 
-void LostAlliancetilePush::handleResponse(ValueDict* /*message*/) {}
+struct LostAlliancetilePush
+{
+    static void handleResponse(ValueDict* /*message*/) {}
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.territory.create", WorldAllianceAreaPush::handleResponse},
     {"push.territory.cancel", WorldAllianceAreaCancelPush::handleResponse},
     {"push.territory.resource.create", WolrdSuperMinePush::handleResponse},
@@ -184,3 +237,4 @@ static const PushRoutes routes = {
     {"lost.alliancetile.push", LostAlliancetilePush::handleResponse},
     {"alliance.tile.attack.push", AllianceTileAttackPush::handleResponse},
 };
+} // namespace

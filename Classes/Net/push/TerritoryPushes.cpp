@@ -1,5 +1,3 @@
-#include "Net/push/TerritoryPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
 #include "controller/QueueController.h"
@@ -9,10 +7,10 @@
 #include "model/TerritoryRecords.h"
 #include "scene/world/WorldMapView.h"
 
-// A building of an alliance's territory has changed.
-
 namespace
 {
+// A building of an alliance's territory has changed.
+
 /** Whose row among the queues is renewed. */
 enum class Renew
 {
@@ -56,78 +54,93 @@ const ValueDict* paramsOf(ValueDict* message)
 {
     return CCCommonUtils::castDict(message->get("params"));
 }
-} // namespace
 
-void TerritoryInformationPush::handleResponse(ValueDict* message)
+struct TerritoryInformationPush
 {
-    WorldController::getInstance()->fortressTileChanged = true;
-    WorldController::getInstance()->territoryDetailChanged = true;
-    const ValueDict* params = paramsOf(message);
-    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
-    if (!tile)
-        return;
-    readTerritoryBuilding(params, tile->allianceAreaInfo);
-    readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
-    redraw(tile->parentCityIndex, tile->allianceAreaInfo.state, WorldCityType::fortress);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldController::getInstance()->fortressTileChanged = true;
+        WorldController::getInstance()->territoryDetailChanged = true;
+        const ValueDict* params = paramsOf(message);
+        WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
+        if (!tile)
+            return;
+        readTerritoryBuilding(params, tile->allianceAreaInfo);
+        readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
+        redraw(tile->parentCityIndex, tile->allianceAreaInfo.state, WorldCityType::fortress);
+    }
+};
 
-void TerritoryResourcePush::handleResponse(ValueDict* message)
+struct TerritoryResourcePush
 {
-    WorldController::getInstance()->superMineTileChanged = true;
-    const ValueDict* params = paramsOf(message);
-    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
-    if (!tile)
-        return;
-    SuperMineInfo& mine = tile->superMineInfo;
-    readTerritoryBuilding(params, mine);
-    // Once it stands, the same two tell of the gathering.
-    if (params->has("buildingSpd"))
-        mine.gatherSpeed = mine.buildingSpeed;
-    if (params->has("startTime"))
-        mine.gatherStartTime = mine.startTime;
-    params->read("tq", mine.quantity);
-    redraw(tile->parentCityIndex, mine.state, WorldCityType::superMine);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldController::getInstance()->superMineTileChanged = true;
+        const ValueDict* params = paramsOf(message);
+        WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+        if (!tile)
+            return;
+        SuperMineInfo& mine = tile->superMineInfo;
+        readTerritoryBuilding(params, mine);
+        // Once it stands, the same two tell of the gathering.
+        if (params->has("buildingSpd"))
+            mine.gatherSpeed = mine.buildingSpeed;
+        if (params->has("startTime"))
+            mine.gatherStartTime = mine.startTime;
+        params->read("tq", mine.quantity);
+        redraw(tile->parentCityIndex, mine.state, WorldCityType::superMine);
+    }
+};
 
-void TerritoryTowerPush::handleResponse(ValueDict* message)
+struct TerritoryTowerPush
 {
-    WorldController::getInstance()->towerTileChanged = true;
-    const ValueDict* params = paramsOf(message);
-    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
-    if (!tile)
-        return;
-    readTerritoryBuilding(params, tile->towerInfo);
-    redraw(tile->cityIndex, tile->towerInfo.state, WorldCityType::tower);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldController::getInstance()->towerTileChanged = true;
+        const ValueDict* params = paramsOf(message);
+        WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+        if (!tile)
+            return;
+        readTerritoryBuilding(params, tile->towerInfo);
+        redraw(tile->cityIndex, tile->towerInfo.state, WorldCityType::tower);
+    }
+};
 
-void TerritoryBannerPush::handleResponse(ValueDict* message)
+struct TerritoryBannerPush
 {
-    WorldController::getInstance()->bannerTileChanged = true;
-    const ValueDict* params = paramsOf(message);
-    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
-    if (!tile)
-        return;
-    readTerritoryBuilding(params, tile->bannerInfo);
-    params->read("flag", tile->bannerInfo.flag);
-    readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
-    redraw(tile->cityIndex, tile->bannerInfo.state, WorldCityType::banner);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldController::getInstance()->bannerTileChanged = true;
+        const ValueDict* params = paramsOf(message);
+        WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
+        if (!tile)
+            return;
+        readTerritoryBuilding(params, tile->bannerInfo);
+        params->read("flag", tile->bannerInfo.flag);
+        readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
+        redraw(tile->cityIndex, tile->bannerInfo.state, WorldCityType::banner);
+    }
+};
 
-void TerritoryWarehousePush::handleResponse(ValueDict* message)
+struct TerritoryWarehousePush
 {
-    WorldController::getInstance()->warehouseTileChanged = true;
-    const ValueDict* params = paramsOf(message);
-    WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
-    if (!tile)
-        return;
-    readTerritoryBuilding(params, tile->warehouseInfo);
-    redraw(tile->cityIndex, tile->warehouseInfo.state, WorldCityType::warehouse);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        WorldController::getInstance()->warehouseTileChanged = true;
+        const ValueDict* params = paramsOf(message);
+        WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::stayingMarch);
+        if (!tile)
+            return;
+        readTerritoryBuilding(params, tile->warehouseInfo);
+        redraw(tile->cityIndex, tile->warehouseInfo.state, WorldCityType::warehouse);
+    }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.territory.update", TerritoryInformationPush::handleResponse},
     {"push.territory.resource.update", TerritoryResourcePush::handleResponse},
     {"push.territory.turret.update", TerritoryTowerPush::handleResponse, &GlobalData::territoryTowerOn},
     {"push.territory.flag.update", TerritoryBannerPush::handleResponse, &GlobalData::territoryBannerOn},
     {"push.territory.warehouse.update", TerritoryWarehousePush::handleResponse},
 };
+} // namespace

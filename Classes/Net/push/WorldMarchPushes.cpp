@@ -1,5 +1,3 @@
-#include "Net/push/WorldMarchPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
@@ -204,143 +202,163 @@ void giveUpZone(const std::string& zone, MarchInfo& march)
     if (march.marchType == MarchMethodType::holdZone && view && view->m_map)
         view->onRefreshHoldZone(tile.cityIndex);
 }
-} // namespace
 
-void WorldMarchPush::handleResponse(ValueDict* message)
+struct WorldMarchPush
 {
-    LOG_INFO("WorldMarchPush::handleResponse");
-    const ValueDict* params = marchParams(message);
-    if (!params)
-        return;
-    MarchInfo& march = world()->marchInfo[params->getText("uuid")];
-    march.parse(params);
-    LOG_INFO("MarchMethodType = %d", static_cast<int>(march.marchType));
-    LOG_INFO("targetType = %d", static_cast<int>(march.targetType));
-    if (march.marchType == MarchMethodType::clearFog)
-        march.targetType = WorldCityType::fogged;
-    march.officer = params->getText("officer");
-    march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
-    march.serverId = GlobalData::shared()->playerInfo.currentServerId;
-    march.needRedraw = true;
-    if (march.marchTag == 0)
-        march.marchTag = world()->getMarchTag();
-    LOG_INFO("logInfo:--------------worldmarchPush------------uuid----------------------%s",
-             march.uuid.c_str());
-    LOG_INFO("logInfo:--------------worldmarchPush------------marchTag----------------------%d",
-             march.marchTag);
-
-    WorldCityInfo& tile = world()->cityInfo[march.getTargetIndex()];
-    if (params->has("massive"))
-        readHoldZone(params->getText("massive"), march, tile);
-    if (march.stateType == MarchState::returning)
+    static void handleResponse(ValueDict* message)
     {
-        finishWorkOnTile(march, tile);
-        leaveTarget(march, params->has("empty"));
+        LOG_INFO("WorldMarchPush::handleResponse");
+        const ValueDict* params = marchParams(message);
+        if (!params)
+            return;
+        MarchInfo& march = world()->marchInfo[params->getText("uuid")];
+        march.parse(params);
+        LOG_INFO("MarchMethodType = %d", static_cast<int>(march.marchType));
+        LOG_INFO("targetType = %d", static_cast<int>(march.targetType));
+        if (march.marchType == MarchMethodType::clearFog)
+            march.targetType = WorldCityType::fogged;
+        march.officer = params->getText("officer");
+        march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
+        march.serverId = GlobalData::shared()->playerInfo.currentServerId;
+        march.needRedraw = true;
+        if (march.marchTag == 0)
+            march.marchTag = world()->getMarchTag();
+        LOG_INFO("logInfo:--------------worldmarchPush------------uuid----------------------%s",
+                 march.uuid.c_str());
+        LOG_INFO("logInfo:--------------worldmarchPush------------marchTag----------------------%d",
+                 march.marchTag);
+
+        WorldCityInfo& tile = world()->cityInfo[march.getTargetIndex()];
+        if (params->has("massive"))
+            readHoldZone(params->getText("massive"), march, tile);
+        if (march.stateType == MarchState::returning)
+        {
+            finishWorkOnTile(march, tile);
+            leaveTarget(march, params->has("empty"));
+        }
+        else if (march.stateType == MarchState::outbound && march.targetType == WorldCityType::monsterCamp &&
+                 march.isOwn())
+            world()->selfMarchByTile[march.endPointIndex] = march.uuid;
+
+        if (params->has("prt"))
+            breakShield(march);
+        if (march.isOwn())
+            takeOwnMarch(march);
+        correctClock(params->getDouble("st"));
     }
-    else if (march.stateType == MarchState::outbound && march.targetType == WorldCityType::monsterCamp &&
-             march.isOwn())
-        world()->selfMarchByTile[march.endPointIndex] = march.uuid;
+};
 
-    if (params->has("prt"))
-        breakShield(march);
-    if (march.isOwn())
-        takeOwnMarch(march);
-    correctClock(params->getDouble("st"));
-}
-
-void WorldMarchAddPush::handleResponse(ValueDict* message)
+struct WorldMarchAddPush
 {
-    ValueDict* march = PushBase::paramsOf(message);
-    if (!march)
-        return;
-    ValueArray* list = ValueArray::create();
-    list->add(march);
-    world()->initMarchInfo(list, -1);
-}
-
-void WorldMarchCancelPush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = marchParams(message);
-    if (!params)
-        return;
-    const std::string uuid = params->getText("uuid");
-    MarchInfo& march = world()->marchInfo[uuid];
-    march.updateSoldiers(params);
-    march.readCourse(params);
-    march.marchTime = march.endTime - march.startTime;
-    march.parseMarchTime(params->getArray("mt2"));
-    march.treasureMapFinishTime = 0;
-    march.treasureMapTime = 0;
-    march.treasureColor = 0;
-    march.needRedraw = true;
-
-    if (march.stateType == MarchState::staying)
-        recallFromTarget(uuid, march);
-    if (march.targetType == WorldCityType::monsterCamp)
-        world()->clearDetail();
-    if (params->has("massive"))
-        giveUpZone(params->getText("massive"), march);
-    if (march.marchType == MarchMethodType::clearFog)
+    static void handleResponse(ValueDict* message)
     {
-        world()->cityInfo[march.startPointIndex].denseFog.resetData();
-        march.denseFog.resetData();
-        march.displayState = MarchDisplay::fogGivenUp;
+        ValueDict* march = PushBase::paramsOf(message);
+        if (!march)
+            return;
+        ValueArray* list = ValueArray::create();
+        list->add(march);
+        world()->initMarchInfo(list, -1);
     }
-    march.stateType = MarchState::returning;
-    announceChange(uuid, march);
-}
+};
 
-void WorldMarchCompetePush::handleResponse(ValueDict* message)
+struct WorldMarchCancelPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    const Point target = WorldController::getPointByIndex(params->getInt("targetPoint"));
-    const std::string place = std::string(" (X:") + CC_ITOA(target.x) + " Y:" + CC_ITOA(target.y) + ") ";
-    CCCommonUtils::flyText(localText("137475", {params->getText("userName"), place}), {255, 0, 0});
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = marchParams(message);
+        if (!params)
+            return;
+        const std::string uuid = params->getText("uuid");
+        MarchInfo& march = world()->marchInfo[uuid];
+        march.updateSoldiers(params);
+        march.readCourse(params);
+        march.marchTime = march.endTime - march.startTime;
+        march.parseMarchTime(params->getArray("mt2"));
+        march.treasureMapFinishTime = 0;
+        march.treasureMapTime = 0;
+        march.treasureColor = 0;
+        march.needRedraw = true;
 
-void WorldMarchDeletePush::handleResponse(ValueDict* message)
+        if (march.stateType == MarchState::staying)
+            recallFromTarget(uuid, march);
+        if (march.targetType == WorldCityType::monsterCamp)
+            world()->clearDetail();
+        if (params->has("massive"))
+            giveUpZone(params->getText("massive"), march);
+        if (march.marchType == MarchMethodType::clearFog)
+        {
+            world()->cityInfo[march.startPointIndex].denseFog.resetData();
+            march.denseFog.resetData();
+            march.displayState = MarchDisplay::fogGivenUp;
+        }
+        march.stateType = MarchState::returning;
+        announceChange(uuid, march);
+    }
+};
+
+struct WorldMarchCompetePush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    MarchInfo* march = params ? world()->findMarch(params->getText("uuid")) : nullptr;
-    if (!march)
-        return;
-    // The next frame finds it at home.
-    march->stateType = MarchState::returning;
-    march->endTime = 0;
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const Point target = WorldController::getPointByIndex(params->getInt("targetPoint"));
+        const std::string place = std::string(" (X:") + CC_ITOA(target.x) + " Y:" + CC_ITOA(target.y) + ") ";
+        CCCommonUtils::flyText(localText("137475", {params->getText("userName"), place}), {255, 0, 0});
+    }
+};
 
-void WorldMarchSpeedUpPush::handleResponse(ValueDict* message)
+struct WorldMarchDeletePush
 {
-    const ValueDict* params = marchParams(message);
-    if (!params)
-        return;
-    const std::string uuid = params->getText("uuid");
-    // A rally that the player is in keeps to the times of the player's own march.
-    if (std::string team; params->read("team", team) && !team.empty())
-        for (const auto& [key, other] : world()->marchInfo)
-            if (other.isOwn() && other.team == team && other.uuid != uuid)
-                return;
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        MarchInfo* march = params ? world()->findMarch(params->getText("uuid")) : nullptr;
+        if (!march)
+            return;
+        // The next frame finds it at home.
+        march->stateType = MarchState::returning;
+        march->endTime = 0;
+    }
+};
 
-    MarchInfo& march = world()->marchInfo[uuid];
-    march.endTime = params->getDouble("et");
-    LOG_INFO("uuid = %s", uuid.c_str());
-    LOG_INFO("speedUpEndTime = %lf", march.endTime);
-    march.needRedraw = true;
-    march.parseMarchTime(params->getArray("mt2"));
-    announceChange(uuid, march);
-}
-
-void WorldTrebuchetAttPush::handleResponse(ValueDict* message)
+struct WorldMarchSpeedUpPush
 {
-    ValueDict* params = PushBase::paramsOf(message);
-    WorldMapView* view = WorldMapView::instance();
-    if (params && view && world()->isInWorld)
-        view->trebuchetAttack(params);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = marchParams(message);
+        if (!params)
+            return;
+        const std::string uuid = params->getText("uuid");
+        // A rally that the player is in keeps to the times of the player's own march.
+        if (std::string team; params->read("team", team) && !team.empty())
+            for (const auto& [key, other] : world()->marchInfo)
+                if (other.isOwn() && other.team == team && other.uuid != uuid)
+                    return;
 
-static const PushRoutes routes = {
+        MarchInfo& march = world()->marchInfo[uuid];
+        march.endTime = params->getDouble("et");
+        LOG_INFO("uuid = %s", uuid.c_str());
+        LOG_INFO("speedUpEndTime = %lf", march.endTime);
+        march.needRedraw = true;
+        march.parseMarchTime(params->getArray("mt2"));
+        announceChange(uuid, march);
+    }
+};
+
+struct WorldTrebuchetAttPush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        ValueDict* params = PushBase::paramsOf(message);
+        WorldMapView* view = WorldMapView::instance();
+        if (params && view && world()->isInWorld)
+            view->trebuchetAttack(params);
+    }
+};
+
+const PushRoutes routes = {
     {"push.world.march", WorldMarchPush::handleResponse},
     {"push.world.march.spd", WorldMarchSpeedUpPush::handleResponse},
     {"push.world.march.retreat", WorldMarchCancelPush::handleResponse},
@@ -349,3 +367,4 @@ static const PushRoutes routes = {
     {"push.kingdom.trebuchet.att", WorldTrebuchetAttPush::handleResponse},
     {"push.world.march.add", WorldMarchAddPush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/WorldMarchResultPushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -296,7 +294,7 @@ void Victory::beatMonster()
         m_march.endTime += monsterDelay;
     if (std::string monster; m_march.isOwn() && m_params->read("mId", monster))
     {
-        const auto level = static_cast<int>(integerOf(CCCommonUtils::getPropById(monster, "level")));
+        const auto level = wholeOf(CCCommonUtils::getPropById(monster, "level"));
         world()->maxMonsterLevelKilled = std::max(world()->maxMonsterLevelKilled, level);
     }
     readMonsterHealth(m_params, m_tile);
@@ -344,55 +342,61 @@ void tellOfDefeat(const MarchInfo& march)
              target == boss)
         tellOfArrival(march, march.ownerName);
 }
-} // namespace
 
-void WorldMarchWinPush::handleResponse(ValueDict* message)
+struct WorldMarchWinPush
 {
-    LOG_INFO("%s", "WorldMarchWinPush::handleResponse");
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (params && params->has("uuid"))
-        Victory(params).apply();
-}
-
-void WorldMarchLosePush::handleResponse(ValueDict* message)
-{
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !params->has("uuid"))
-        return;
-    const std::string uuid = params->getText("uuid");
-    const bool fought = params->has("fight");
-    MarchInfo& march = world()->marchInfo[uuid];
-    turnHome(params, march, fought ? fightDelay : 0);
-    readFight(params, march, false);
-    march.treasureMapFinishTime = 0;
-    march.treasureMapTime = 0;
-
-    if (fought)
-        march.displayState = MarchDisplay::startBattle;
-    else
-        march.needRedraw = true;
-    if (fought && params->getDouble("et") == 0) // nobody is left to come home
+    static void handleResponse(ValueDict* message)
     {
-        march.endTime = world()->getTime() + monsterDelay + fightDelay;
-        march.battleLost = true;
+        LOG_INFO("%s", "WorldMarchWinPush::handleResponse");
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (params && params->has("uuid"))
+            Victory(params).apply();
     }
-    if (march.marchType == MarchMethodType::blackKnight)
-        march.endTime = world()->getTime() + blackKnightDelay;
-    if (march.targetType == WorldCityType::monster || march.targetType == WorldCityType::boss)
-        if (WorldCityInfo* tile = world()->findTile(march.startPointIndex))
-            readMonsterHealth(params, *tile);
+};
 
-    if (!march.isOwn())
-        return;
-    tellOfDefeat(march);
-    takeSpoils(params, march);
-    QueueController::getInstance()->updateMarchQueueInfo(uuid);
-}
+struct WorldMarchLosePush
+{
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || !params->has("uuid"))
+            return;
+        const std::string uuid = params->getText("uuid");
+        const bool fought = params->has("fight");
+        MarchInfo& march = world()->marchInfo[uuid];
+        turnHome(params, march, fought ? fightDelay : 0);
+        readFight(params, march, false);
+        march.treasureMapFinishTime = 0;
+        march.treasureMapTime = 0;
 
-static const PushRoutes routes = {
+        if (fought)
+            march.displayState = MarchDisplay::startBattle;
+        else
+            march.needRedraw = true;
+        if (fought && params->getDouble("et") == 0) // nobody is left to come home
+        {
+            march.endTime = world()->getTime() + monsterDelay + fightDelay;
+            march.battleLost = true;
+        }
+        if (march.marchType == MarchMethodType::blackKnight)
+            march.endTime = world()->getTime() + blackKnightDelay;
+        if (march.targetType == WorldCityType::monster || march.targetType == WorldCityType::boss)
+            if (WorldCityInfo* tile = world()->findTile(march.startPointIndex))
+                readMonsterHealth(params, *tile);
+
+        if (!march.isOwn())
+            return;
+        tellOfDefeat(march);
+        takeSpoils(params, march);
+        QueueController::getInstance()->updateMarchQueueInfo(uuid);
+    }
+};
+
+const PushRoutes routes = {
     {"push.world.march.win", WorldMarchWinPush::handleResponse},
     {"push.world.march.fail", WorldMarchLosePush::handleResponse},
     // In a siege the march is the monsters': it has lost when the defence wins.
     {"push.monster.siege.def.win", WorldMarchLosePush::handleResponse},
     {"push.monster.siege.def.fail", WorldMarchWinPush::handleResponse},
 };
+} // namespace

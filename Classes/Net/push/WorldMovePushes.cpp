@@ -1,5 +1,3 @@
-#include "Net/push/WorldMovePushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -52,32 +50,35 @@ void cityArrives(const ValueDict* params, int index, const std::string& ownerNam
     if (isOwn)
         settleOwnCity(index);
 }
-} // namespace
 
-void WorldTeleportPush::handleResponse(ValueDict* message)
+struct WorldTeleportPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !params->has("i") || !params->has("t") || !params->has("o"))
-        return;
-    const int index = params->getInt("i");
-    const int kind = params->getInt("t"); // of what is on the tile now: no city, when it has left
-    const std::string owner = params->getText("o");
-    int flag = -1;
-    if (kind == static_cast<int>(WorldCityType::city))
+    static void handleResponse(ValueDict* message)
     {
-        params->read("flag", flag);
-        cityArrives(params, index, owner);
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || !params->has("i") || !params->has("t") || !params->has("o"))
+            return;
+        const int index = params->getInt("i");
+        const int kind = params->getInt("t"); // of what is on the tile now: no city, when it has left
+        const std::string owner = params->getText("o");
+        int flag = -1;
+        if (kind == static_cast<int>(WorldCityType::city))
+        {
+            params->read("flag", flag);
+            cityArrives(params, index, owner);
+        }
+        if (WorldMapView* view = WorldMapView::instance())
+            view->doTeleport(kind, index, owner, flag);
     }
-    if (WorldMapView* view = WorldMapView::instance())
-        view->doTeleport(kind, index, owner, flag);
-}
+};
 
-void WorldCrashPush::handleResponse(ValueDict* /*message*/)
+struct WorldCrashPush
 {
-    CityCrashView::show();
-}
+    static void handleResponse(ValueDict* /*message*/) { CityCrashView::show(); }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"push.world.mv", WorldTeleportPush::handleResponse},
     {"push.world.user.crash", WorldCrashPush::handleResponse},
 };
+} // namespace

@@ -1,5 +1,3 @@
-#include "Net/push/WorldTilePushes.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
@@ -50,71 +48,91 @@ void addGhosts(const ValueDict* entry)
     tip->set("itemId", id);
     post("DELAY_TIME_COMMON_TIPS", tip);
 }
-} // namespace
 
-void ExplorePush::handleResponse(ValueDict* message)
+struct ExplorePush
 {
-    if (const ValueDict* params = PushBase::paramsOf(message))
-        world()->addMonsetResearchInfo(params, true);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (const ValueDict* params = PushBase::paramsOf(message))
+            world()->addMonsetResearchInfo(params, true);
+    }
+};
 
-void WorldAddGhost::handleResponse(ValueDict* message)
+struct WorldAddGhost
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params)
-        return;
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-        CCCommonUtils::flyText(localText(code));
-    else if (const ValueArray* ghosts = params->getArray("whiteArray"))
-        for (RefObject* entry : *ghosts)
-            addGhosts(CCCommonUtils::castDict(entry));
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        if (const std::string code = params->getText("errorCode"); !code.empty())
+            CCCommonUtils::flyText(localText(code));
+        else if (const ValueArray* ghosts = params->getArray("whiteArray"))
+            for (RefObject* entry : *ghosts)
+                addGhosts(CCCommonUtils::castDict(entry));
+    }
+};
 
-void WorldAddItemPush::handleResponse(ValueDict* message)
+struct WorldAddItemPush
 {
-    if (message)
-        WorldController::reloadVisibleArea();
-}
+    static void handleResponse(ValueDict* message)
+    {
+        if (message)
+            WorldController::reloadVisibleArea();
+    }
+};
 
-void WorldProtectUpdatePush::handleResponse(ValueDict* message)
+struct WorldProtectUpdatePush
 {
-    updateShield(message, "pt", &PlayerTileInfo::protectTime);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        updateShield(message, "pt", &PlayerTileInfo::protectTime);
+    }
+};
 
-void WorldResourceProtectUpdatePush::handleResponse(ValueDict* message)
+struct WorldResourceProtectUpdatePush
 {
-    updateShield(message, "pt_resource", &PlayerTileInfo::resourceProtectTime);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        updateShield(message, "pt_resource", &PlayerTileInfo::resourceProtectTime);
+    }
+};
 
-void WorldRefreshPush::handleResponse(ValueDict* /*message*/)
+struct WorldRefreshPush
 {
-    WorldController::reloadVisibleArea();
-}
+    static void handleResponse(ValueDict* /*message*/) { WorldController::reloadVisibleArea(); }
+};
 
-void WorldRelicUpdatePush::handleResponse(ValueDict* message)
+struct WorldRelicUpdatePush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !params->has("id"))
-        return;
-    if (WorldCityInfo* relic = world()->findTile(params->getInt("id")))
-        relic->battleTileInfo.resetTime = params->getDouble("rt");
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || !params->has("id"))
+            return;
+        if (WorldCityInfo* relic = world()->findTile(params->getInt("id")))
+            relic->battleTileInfo.resetTime = params->getDouble("rt");
+    }
+};
 
-void WorldRelicFinishPush::handleResponse(ValueDict* /*message*/)
+struct WorldRelicFinishPush
 {
-    WorldController::reloadVisibleArea();
-}
+    static void handleResponse(ValueDict* /*message*/) { WorldController::reloadVisibleArea(); }
+};
 
-void WorldTowerPush::handleResponse(ValueDict* message)
+struct WorldTowerPush
 {
-    const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !params->has("uuid"))
-        return;
-    if (MarchInfo* march = world()->findMarch(params->getText("uuid")))
-        march->readEffects(params);
-}
+    static void handleResponse(ValueDict* message)
+    {
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params || !params->has("uuid"))
+            return;
+        if (MarchInfo* march = world()->findMarch(params->getText("uuid")))
+            march->readEffects(params);
+    }
+};
 
-static const PushRoutes routes = {
+const PushRoutes routes = {
     {"world.refresh", WorldRefreshPush::handleResponse},
     {"push.world.relic.reset.time", WorldRelicUpdatePush::handleResponse},
     {"push.world.relic.finish", WorldRelicFinishPush::handleResponse},
@@ -125,3 +143,4 @@ static const PushRoutes routes = {
     {"push.world.use", WorldAddItemPush::handleResponse},
     {"push.add.whitewalker", WorldAddGhost::handleResponse},
 };
+} // namespace

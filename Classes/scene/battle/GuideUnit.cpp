@@ -98,9 +98,8 @@ GuideUnit* GuideUnit::create(int type, Node* parentNode, const std::string& reso
     {
         const std::vector<std::string> deed = CCCommonUtils::splitString(item, ",");
         if (deed.size() == 3)
-            unit->m_action.try_emplace(
-                static_cast<int>(realOf(deed[0]) * ticksPerSecond),
-                Deed{static_cast<int>(integerOf(deed[1])), static_cast<int>(integerOf(deed[2]))});
+            unit->m_action.try_emplace(static_cast<int>(realOf(deed[0]) * ticksPerSecond),
+                                       Deed{wholeOf(deed[1]), wholeOf(deed[2])});
     }
     if (speed > 0)
         unit->m_speed = speed;

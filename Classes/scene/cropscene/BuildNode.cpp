@@ -26,7 +26,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <utility>
 
 namespace
@@ -349,7 +348,7 @@ int BuildNode::pictureStage() const
     int stage = 1;
     for (const std::string& level : levels)
     {
-        if (std::atoi(level.c_str()) >= building.level)
+        if (wholeOf(level) >= building.level)
             return std::min(stage, lastStage);
         ++stage;
     }
@@ -529,7 +528,7 @@ void BuildNode::setTime(int secondsLeft, bool force)
         return;
     onCheckOutPut();
     if (m_lvLabel && building)
-        m_lvLabel->setString(std::to_string(building->level).c_str());
+        m_lvLabel->setString(std::to_string(building->level));
 }
 
 void BuildNode::showUping()

@@ -28,7 +28,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <numbers>
 #include <utility>
 
@@ -47,11 +46,11 @@ int findHindrance(const char* table, const char* id)
     for (const std::string& entry : CCCommonUtils::splitString(row->getText("guard"), "|"))
     {
         const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ",");
-        if (parts.size() < 2 || std::atoi(parts[0].c_str()) != cityLevel)
+        if (parts.size() < 2 || wholeOf(parts[0]) != cityLevel)
             continue;
         for (const std::string& text : CCCommonUtils::splitString(parts[1], ";"))
         {
-            const int wanted = std::atoi(text.c_str());
+            const int wanted = wholeOf(text);
             const int key = wanted / 1000 * 1000;
             const auto building = buildings.find(key);
             if (building != buildings.end() && building->second.level < wanted - key)
@@ -454,7 +453,7 @@ void CameraScene::showHarvestEffect(RefObject* /*unused*/)
     const std::vector<std::string> parts = CCCommonUtils::splitString(request, "|");
     if (parts.size() != 3) // the seconds and the place
         return;
-    const auto number = [&parts](size_t i) { return std::atoi(parts[i].c_str()); };
+    const auto number = [&parts](size_t i) { return wholeOf(parts[i]); };
     onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
     harvest(number(0));
     post("msg_show_skill_harvest", BoxedText::create(std::to_string(number(0))));

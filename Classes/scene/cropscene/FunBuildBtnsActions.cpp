@@ -54,8 +54,6 @@
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/popup/research/ScienceView.h"
 
-#include <cstdlib>
-
 // What the buttons of the ring do.
 
 namespace
@@ -103,11 +101,6 @@ void openPanel(PopupBaseView* panel)
 bool isTutorialOver()
 {
     return PopupViewController::getInstance()->m_canShowPushPop;
-}
-
-int numberOf(const std::string& text)
-{
-    return std::atoi(text.c_str());
 }
 
 /** The first row of a type counts. */
@@ -273,7 +266,7 @@ void FunBuildBtnsView::openResearch()
 {
     for (const int category : ScienceController::getInstance()->m_scienceTypes)
     {
-        const int position = numberOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
+        const int position = wholeOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
         if (position >= 1 && position <= 4)
             m_scienceMap[position] = category;
     }
@@ -292,7 +285,7 @@ void FunBuildBtnsView::offerBoost()
     YesNoDialog::showButtonAndGold(
         localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
         VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
-        price == m_buildInfo->paras.end() ? 0 : numberOf(price->second), "");
+        price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second), "");
 }
 
 void FunBuildBtnsView::yesUseIncreated()
@@ -392,7 +385,7 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
     {
         const std::string type = std::to_string(m_buildType);
         const std::string level = CCCommonUtils::getPropById(type, "ablevel");
-        if (FunBuildController::getInstance()->getMainCityLv() < numberOf(level))
+        if (FunBuildController::getInstance()->getMainCityLv() < wholeOf(level))
         {
             CCCommonUtils::flyHint("", "", localText("133108", {level}), 3);
             return;
@@ -422,7 +415,7 @@ void FunBuildBtnsView::checkFuMo()
 
 void FunBuildBtnsView::checkGuideFuMo()
 {
-    const int level = numberOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
+    const int level = wholeOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
     if (m_buildType != barracks || !GeneralManager::getLord() ||
         FunBuildController::getInstance()->getMainCityLv() < level)
         return;
@@ -479,7 +472,7 @@ void FunBuildBtnsView::initNpcText()
 
 void FunBuildBtnsView::showNpcText(const std::string& text)
 {
-    m_npcText->setString(text.c_str());
+    m_npcText->setString(text);
     m_npcText->setVisible(true);
 }
 

@@ -78,7 +78,7 @@ FunBuildBtnsView* FunBuildBtnsView::create()
 bool FunBuildBtnsView::init()
 {
     CCBLoadFile("BuildBtnViewNew", this, this);
-    m_contentText->setString(localText("7100165").c_str());
+    m_contentText->setString(localText("7100165"));
     if (const float width = m_clickBackTips->getContentSize().width; width > 0)
         m_clickBackTips->setScaleX((m_contentText->getContentSize().width + 30) / width);
     m_defaultFriendFrame = CCLoadSprite::getSF("com1001_rztb.png");

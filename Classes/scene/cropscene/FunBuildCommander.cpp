@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -10,7 +11,6 @@
 #include "scene/cropscene/ImperialScene.h"
 
 #include <cstdio>
-#include <cstdlib>
 
 // The commander before a drill ground.
 
@@ -89,8 +89,8 @@ void FunBuild::resetCommanderPos(const std::string& id)
     std::sscanf(parts[1].c_str(), "(%f,%f)", &offset.x, &offset.y);
     m_commander->setPosition(m_commander->getPosition() + offset - m_commanderOffset);
     m_commanderOffset = offset;
-    m_commander->setScale(static_cast<float>(std::atof(parts[2].c_str())));
-    const bool isMirrored = parts.size() > 3 && std::atoi(parts[3].c_str()) == 1;
+    m_commander->setScale(static_cast<float>(realOf(parts[2])));
+    const bool isMirrored = parts.size() > 3 && wholeOf(parts[3]) == 1;
     m_commander->setScaleX(isMirrored ? -1 : 1);
 }
 

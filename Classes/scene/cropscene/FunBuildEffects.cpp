@@ -9,6 +9,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GeneralSkillInfo.h"
@@ -115,7 +116,7 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
 
     auto& traps = GlobalData::shared()->fortMap;
     if (const auto trap = traps.find(parts[0]); trap != traps.end())
-        trap->second.free = std::max(0, trap->second.free + std::atoi(parts[1].c_str()));
+        trap->second.free = std::max(0, trap->second.free + wholeOf(parts[1]));
 
     Sprite* icon = CCLoadSprite::createSprite("ico" + parts[0] + ".png");
     icon->setPosition(0, 350);

@@ -136,7 +136,7 @@ void FunBuild::doGhostBuildAnimation(RefObject* /*unused*/)
     int count = 0;
     for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
     {
-        const int number = std::atoi(id.c_str());
+        const int number = wholeOf(id);
         if (number >= 107400 && number <= 107499)
             count += std::max(0, soldiers.free);
     }

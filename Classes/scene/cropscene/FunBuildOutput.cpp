@@ -16,7 +16,6 @@
 #include "view/popup/buildings/HarvestSkillAni.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 // What a building has made, and what flies up from it.
 
@@ -64,7 +63,7 @@ void FunBuild::onCheckOutPut()
         return;
     const double percent =
         std::max(0.f, CCCommonUtils::getEffectValueByNum(resource->outputEffect, true) + 100);
-    m_outPut = static_cast<int>(std::atoi(m_info->paras[1].c_str()) * percent / 100);
+    m_outPut = static_cast<int>(wholeOf(m_info->paras[1]) * percent / 100);
 }
 
 /** The text is "key;flag". With the flag 1 the soldiers are collected at once, too. */
@@ -73,12 +72,12 @@ void FunBuild::quickProduceTroop(RefObject* text)
     const std::string notice = textIn(text);
     LOG_INFO("%s", notice.c_str());
     const std::vector<std::string> parts = CCCommonUtils::splitString(notice, ";");
-    if (parts.empty() || std::atoi(parts[0].c_str()) != m_buildingKey)
+    if (parts.empty() || wholeOf(parts[0]) != m_buildingKey)
         return;
     addFunBuildState();
     if (type() != FunBuildController::trapWorkshop)
         runTimeline("TrainingLoop");
-    if (parts.size() < 2 || std::atoi(parts[1].c_str()) != 1 || !m_buildState)
+    if (parts.size() < 2 || wholeOf(parts[1]) != 1 || !m_buildState)
         return;
     m_isQuickTroop = true;
     m_buildState->autoClickRecBtn();

@@ -13,8 +13,6 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
 
-#include <cstdlib>
-
 // Smoke, fire and glitter over a building, and who walks in front of it.
 
 namespace
@@ -219,7 +217,7 @@ void FunBuild::addCustomSkinParticle()
     const std::string source = valueOf("bpt");
     const size_t bar = source.find('|');
     const std::string frame = bar == std::string::npos ? "" : source.substr(bar + 1);
-    const int count = std::atoi(valueOf("pcnt").c_str());
+    const int count = wholeOf(valueOf("pcnt"));
     if (count <= 0 || frame.empty())
         return;
     removeSkinParticles();
@@ -241,8 +239,8 @@ void FunBuild::addCustomSkinParticle()
         if (parts.size() <= 2)
             continue;
         const size_t names = parts.size() - 2;
-        const Point offset(static_cast<float>(std::atoi(parts[names].c_str())),
-                           static_cast<float>(std::atoi(parts[names + 1].c_str())));
+        const Point offset(static_cast<float>(wholeOf(parts[names])),
+                           static_cast<float>(wholeOf(parts[names + 1])));
         for (size_t i = 0; i < names; ++i)
         {
             if (ParticleSystem* particle = load(parts[i]))

@@ -357,7 +357,7 @@ void FunBuildState::onCheckTime(RefObject* key)
         return;
     m_qid = findQueue();
     const QueueInfo* job = queue();
-    if (!job || std::atoi(job->key.c_str()) != m_buildingKey)
+    if (!job || wholeOf(job->key) != m_buildingKey)
         return;
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);
     m_leftTime = static_cast<int>(job->updateTime - GlobalData::shared()->getWorldTime());

@@ -71,7 +71,7 @@ void FunBuild::onUpdateUpIcon(float /*unused*/)
     const int levelCap = GlobalData::shared()->maxBuildingLevel;
     const bool isComplete = m_info->level >= levelCap;
     if (isComplete && m_lvLabel)
-        m_lvLabel->setString(std::to_string(levelCap).c_str());
+        m_lvLabel->setString(std::to_string(levelCap));
     if (m_arrSpr && !m_isHide)
         m_arrSpr->setVisible(!isComplete && m_info->state == FunBuildInfo::idle && m_info->isUnLock() &&
                              canUpgradeNow());

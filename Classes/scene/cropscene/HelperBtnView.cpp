@@ -17,6 +17,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
@@ -133,7 +134,7 @@ bool HelperBtnView::init()
     runAction(Sequence::create(DelayTime::create(1), VoidCallback::create(this, &HelperBtnView::firstCheck)));
     for (const std::string& type :
          CCCommonUtils::splitString(CCCommonUtils::getPropById("helper_build", "buildtype"), ","))
-        m_buildTypes.push_back(std::atoi(type.c_str()));
+        m_buildTypes.push_back(wholeOf(type));
 
     touchesOnStage(this, touchPriority, Swallow::yes);
     observeOnStage(this, "msg.update.helperbtn.free.resource", &HelperBtnView::updateWorldResource);
@@ -304,7 +305,7 @@ int HelperBtnView::getCanUpgradeBuild()
         if (zone.unlock != 0)
             continue;
         for (const std::string& slot : CCCommonUtils::splitString(zone.position, ";"))
-            closed.insert(std::atoi(slot.c_str()));
+            closed.insert(wholeOf(slot));
     }
     for (int slot = 0; slot < ImperialScene::slotCount; ++slot)
     {
@@ -313,7 +314,7 @@ int HelperBtnView::getCanUpgradeBuild()
             continue;
         for (const std::string& type : CCCommonUtils::splitString(buildings->getBuildByPos(slot), ";|"))
         {
-            if (std::ranges::count(m_buildTypes, std::atoi(type.c_str())) > 0)
+            if (std::ranges::count(m_buildTypes, wholeOf(type)) > 0)
                 return slot;
         }
     }

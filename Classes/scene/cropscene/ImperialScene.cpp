@@ -26,6 +26,7 @@
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
@@ -54,7 +55,6 @@
 #include "view/popup/world/CityCrashView.h"
 #include "view/shapes/ByScreen.h"
 
-#include <cstdlib>
 #include <cstring>
 #include <ctime>
 
@@ -346,7 +346,7 @@ bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* nam
         return false;
     if (const char* number = after("m_node", name))
     {
-        const int slot = std::atoi(number);
+        const int slot = wholeOf(number);
         EXPECT_THAT_OR_LOG(slot >= 0 && slot < slotCount, "Assert failed: %s",
                            "Node citys could not more than m_nodeCity!");
         if (slot < 0 || slot >= slotCount)
@@ -356,7 +356,7 @@ bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* nam
     }
     if (const char* number = after("m_bigTileNode", name))
     {
-        m_bigTileNodes[std::atoi(number)] = node;
+        m_bigTileNodes[wholeOf(number)] = node;
         return true;
     }
     const auto add = [name, node](const char* beginning, Nodes* arrays, int count)

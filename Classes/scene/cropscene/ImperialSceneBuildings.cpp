@@ -17,6 +17,7 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
@@ -37,7 +38,6 @@
 #include "view/popup/store/ToolCreateView.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 namespace
@@ -436,7 +436,7 @@ void ImperialScene::setBuildingState()
         if (tile.pos < 9 || tile.pos > 14 || tile.state != 1)
             continue;
         for (const std::string& slot : CCCommonUtils::splitString(tile.position, ";"))
-            closed.push_back(std::atoi(slot.c_str()));
+            closed.push_back(wholeOf(slot));
     }
     m_buildingsHidden = false;
     for (const auto& [key, building] : m_buildItems)

@@ -14,6 +14,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
@@ -25,8 +26,6 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guiExt/NpcTalkView.h"
-
-#include <cstdlib>
 
 // What makes the city look lived in: the alliance's ship, the commanders, the adviser, a fire, the dragon.
 
@@ -249,7 +248,7 @@ void ImperialScene::playDragonFlyOutCity(RefObject* /*unused*/)
         return;
     const TrainDragonInfo dragon = dragons->m_dragonList.front();
     const std::string shape = CCCommonUtils::getPropById("exp_" + std::to_string(dragon.level), "shape");
-    const size_t look = shape.empty() ? 1 : static_cast<size_t>(std::atoi(shape.c_str()));
+    const size_t look = shape.empty() ? 1 : static_cast<size_t>(wholeOf(shape));
     const auto looks = CCCommonUtils::splitString(
         CCCommonUtils::getPropById("dragon_" + std::to_string(dragon.itemid), "dragonicon"), "|");
     std::vector<std::string> fields;
@@ -258,7 +257,7 @@ void ImperialScene::playDragonFlyOutCity(RefObject* /*unused*/)
 
     const int tag = dragon.itemid;
     constexpr int skeleton = 2;
-    if (fields.size() > 1 && std::atoi(fields[0].c_str()) == skeleton)
+    if (fields.size() > 1 && wholeOf(fields[0]) == skeleton)
     {
         m_effectLayer->removeChildByTag(tag);
         static MarchInfo noMarch;

@@ -2,6 +2,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
@@ -9,7 +10,6 @@
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <iterator>
 
 // Where quests show the player what to do.
@@ -36,7 +36,7 @@ bool isTraining(int type)
 
 int functionOf(const QuestInfo* quest)
 {
-    return quest ? std::atoi(CCCommonUtils::getPropById(quest->id, "function_type").c_str()) : 0;
+    return quest ? wholeOf(CCCommonUtils::getPropById(quest->id, "function_type")) : 0;
 }
 
 QuestInfo* currentQuest()

@@ -12,6 +12,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/BuildFadeInOut.h"
@@ -19,7 +20,6 @@
 #include "scene/cropscene/ImperialScene.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -46,7 +46,7 @@ Point offsetOf(int type)
         CCCommonUtils::splitString(CCCommonUtils::getPropById(CCCommonUtils::format("%d", type), "pos"), ";");
     if (parts.size() < 2)
         return {};
-    return {static_cast<float>(std::atoi(parts[0].c_str())), static_cast<float>(std::atoi(parts[1].c_str()))};
+    return {static_cast<float>(wholeOf(parts[0])), static_cast<float>(wholeOf(parts[1]))};
 }
 } // namespace
 

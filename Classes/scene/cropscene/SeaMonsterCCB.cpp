@@ -365,7 +365,7 @@ void SeaMonsterCCB::upadteUserName()
     for (int i = 0; i < shipCount; ++i)
     {
         const Ship& ship = m_ships[i];
-        ship.nameLabel->setString(localText(uid == own ? "7100231" : "7100293").c_str());
+        ship.nameLabel->setString(localText(uid == own ? "7100231" : "7100293"));
         ship.nameLabel->setColor({255, 255, 255});
         ship.nameLabel->setFontSize(24);
         if (i < monsters()->m_memberCount)
@@ -389,10 +389,10 @@ void SeaMonsterCCB::upadteUserName()
         addHunterPortrait(place, hunter, 112);
         if (hunter.uid != GlobalData::shared()->playerInfo.uid)
         {
-            ship.nameLabel->setString(hunter.name.c_str());
+            ship.nameLabel->setString(hunter.name);
             continue;
         }
-        ship.nameLabel->setString(localText("7100292").c_str());
+        ship.nameLabel->setString(localText("7100292"));
         ship.nameLabel->setColor({247, 136, 57});
         ship.nameLabel->setFontSize(26);
         addHunterSparks(ship.iconNode, 56);

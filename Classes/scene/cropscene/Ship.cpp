@@ -6,6 +6,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 
 #include <cstdlib>
 #include <utility>
@@ -45,7 +46,7 @@ void Ship::setMoveAction(const std::string& actionId)
         const std::vector<std::string> fields = CCCommonUtils::splitString(leg, ",");
         if (fields.size() != 3)
             continue;
-        const auto number = [&fields](size_t i) { return std::strtof(fields[i].c_str(), nullptr); };
+        const auto number = [&fields](size_t i) { return static_cast<float>(realOf(fields[i])); };
         m_path.push_back({{number(0), number(1)}, number(2)});
     }
     setStartPos();

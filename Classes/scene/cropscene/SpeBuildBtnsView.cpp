@@ -222,7 +222,7 @@ void SpeBuildBtnsView::onShow(int id, int mode)
         m_slots[5].container->setVisible(false);
     m_msgV5->setString("");
     m_nameLabel->setString(nameOf(id));
-    m_npcText->setString(localText(isDragonGround ? "180038" : "7100252").c_str());
+    m_npcText->setString(localText(isDragonGround ? "180038" : "7100252"));
     m_nameNode->setPosition(isDragonGround ? -80 : -40, -140);
     CCCommonUtils::setNodeShow(false, 2, m_spdNode.getObject(), m_container.getObject());
     CCCommonUtils::setNodeShow(isBar, 3, m_toolNode.getObject(), m_npcTipNode.getObject(),

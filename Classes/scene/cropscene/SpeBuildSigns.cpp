@@ -37,7 +37,6 @@
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/popup/world/WorldTaskPopView.h"
 
-#include <cstdlib>
 #include <utility>
 
 // What hovers over the special buildings: talk bubbles, signs that open their panel, and the dragon in
@@ -352,7 +351,7 @@ void SpeBuild::showDragon()
     std::vector<std::string> parts = CCCommonUtils::splitString(shapes[shape - 1], ";");
     parts.resize(3);
     const std::string& name = parts[1];
-    const int frames = std::atoi(parts[2].c_str());
+    const int frames = wholeOf(parts[2]);
     const bool isAway =
         !dragon.marchid.empty() || GlobalData::shared()->getTimeStamp() < dragon.last_dead_time;
 
@@ -361,7 +360,7 @@ void SpeBuild::showDragon()
         framesOnly = 1,
         skeleton = 2
     };
-    const int kind = std::atoi(parts[0].c_str());
+    const int kind = wholeOf(parts[0]);
     if (kind == framesOnly && m_dragonSprite)
     {
         m_dragonSprite->setFlipX(true);

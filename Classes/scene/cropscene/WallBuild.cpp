@@ -12,6 +12,7 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/particle/ParticleBatchNode.h"
@@ -20,7 +21,6 @@
 #include "view/popup/army/CityDefenseView.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <string_view>
 #include <utility>
 
@@ -45,7 +45,7 @@ int stageOf(const FunBuildInfo* wall)
         return 1;
     for (size_t i = 0; i < wall->picOrder.size(); ++i)
     {
-        if (std::atoi(wall->picOrder[i].c_str()) >= wall->level)
+        if (wholeOf(wall->picOrder[i]) >= wall->level)
             return static_cast<int>(i) + 1;
     }
     return 5;

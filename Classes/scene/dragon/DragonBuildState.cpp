@@ -13,8 +13,6 @@
 #include "model/QueueInfo.h"
 #include "view/shapes/OnStage.h"
 
-#include <cstdlib>
-
 using Valley = DragonBuildingController;
 
 DragonBuildState* DragonBuildState::create(int buildKey)
@@ -100,7 +98,7 @@ void DragonBuildState::onCheckTime(RefObject* key)
         return;
     m_qid = findQueue();
     const QueueInfo* job = queue();
-    if (!job || std::atoi(job->key.c_str()) != m_buildingKey)
+    if (!job || wholeOf(job->key) != m_buildingKey)
         return;
     m_upNode->setVisible(true);
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);

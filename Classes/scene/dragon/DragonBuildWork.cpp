@@ -14,8 +14,6 @@
 #include "scene/dragon/DragonScene.h"
 #include "view/popup/hud/UIComponent.h"
 
-#include <cstdlib>
-
 // Work on a building, its bubble, and what it yields.
 
 namespace
@@ -136,10 +134,10 @@ void DragonBuild::onRemoveBuildState(RefObject* key)
 void DragonBuild::quickProduceTroop(RefObject* text)
 {
     const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(text), ";");
-    if (parts.empty() || std::atoi(parts[0].c_str()) != m_buildingKey || !isCanRecState())
+    if (parts.empty() || wholeOf(parts[0]) != m_buildingKey || !isCanRecState())
         return;
     showReadyGoods();
-    if (parts.size() > 1 && std::atoi(parts[1].c_str()) == 1 && m_buildState)
+    if (parts.size() > 1 && wholeOf(parts[1]) == 1 && m_buildState)
         m_buildState->autoClickRecBtn();
 }
 

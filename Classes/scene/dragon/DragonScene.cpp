@@ -16,6 +16,7 @@
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -27,7 +28,6 @@
 #include "scene/dragon/DragonBuildBtnsView.h"
 #include "view/popup/hud/UIComponent.h"
 
-#include <cstdlib>
 #include <cstring>
 
 namespace
@@ -170,7 +170,7 @@ bool DragonScene::onAssignCCBMemberVariable(RefObject* target, const char* name,
     constexpr size_t length = 6;
     if (target != static_cast<RefObject*>(this) || std::strncmp(name, "m_node", length) != 0)
         return false;
-    const int slot = std::atoi(std::string(name + length).substr(0, 2).c_str());
+    const int slot = wholeOf(std::string(name + length).substr(0, 2));
     const bool isSlot = slot >= 0 && slot < slotCount;
     EXPECT_THAT_OR_LOG(isSlot, "Assert failed: %s", "Node citys could not more than m_nodeCity!");
     if (isSlot)

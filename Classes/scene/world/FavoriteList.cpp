@@ -193,7 +193,7 @@ bool FavoriteListCell::init(const FavoriteTile& bookmark, FavoriteList* list)
         bookmark.server <= lastOrdinaryKingdom ? std::to_string(bookmark.server) : localText("138038");
     m_position->setString(localText("108763", {kingdom, std::to_string(static_cast<int>(bookmark.point.x)),
                                                std::to_string(static_cast<int>(bookmark.point.y))}));
-    m_name->setString(bookmark.name.c_str());
+    m_name->setString(bookmark.name);
     m_deleteLabel->setString(localText("108523"));
     m_editLabel->setString(localText("108524"));
     m_icon->setDisplayFrame(CCLoadSprite::loadResource(iconOf(bookmark.type)));

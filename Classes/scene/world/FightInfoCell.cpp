@@ -82,7 +82,7 @@ void FightInfoCell::showKing(const FightInfo& king, bool isFirst)
     m_txt3->setColor(isFirst ? Color3B{255, 255, 255} : bronze);
     m_txt1->setString(localText("110132", {std::to_string(king.periodId)}));
     m_txt2->setString(localText("110133", {CCCommonUtils::timeStampToYMD(king.time)}));
-    m_txt3->setString(nameWithAlliance(king.abbr, king.name).c_str());
+    m_txt3->setString(nameWithAlliance(king.abbr, king.name));
 
     Sprite* portrait = CCLoadSprite::createSprite(portraitOrDefault(king.pic) + ".png");
     portrait->setScale(0.54f);
@@ -105,7 +105,7 @@ void FightInfoCell::showFight(const FightInfo& fight)
                  {"Alliance_info_blue.png", {255, 255, 255}}};
     const bool isKnown = fight.colorType >= FightInfo::green && fight.colorType <= FightInfo::blue;
     const auto& look = looks[isKnown ? fight.colorType : FightInfo::green];
-    m_contentTxt->setString(fight.content.c_str());
+    m_contentTxt->setString(fight.content);
     m_contentTxt->setColor(look.text);
     m_cellBg->setSpriteFrame(CCLoadSprite::loadResource(look.ground));
     m_timeTxt->setColor({143, 143, 143});

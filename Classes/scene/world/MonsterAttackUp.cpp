@@ -100,9 +100,9 @@ void MonsterAttackUp::addMarchInfo()
     m_iconNode->removeAllChildren();
     m_iconNode->addChild(bust ? Sprite::createWithSpriteFrame(bust) : Sprite::create());
 
-    m_recommended_force->setString(localText("7100166").c_str());
+    m_recommended_force->setString(localText("7100166"));
     m_recommended_forceNum->setString(CC_ITOA(enemy->zombieTotalPower));
-    m_player_force->setString(localText("105024").c_str());
+    m_player_force->setString(localText("105024"));
     m_player_forceNum->setString(CC_ITOA(static_cast<int>(GlobalData::shared()->playerInfo.getArmyPower())));
 
     const auto rewards = CCCommonUtils::splitString(CCCommonUtils::getPropById(enemy->uid, "reward"), ",");

@@ -7,6 +7,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "scene/world/WorldMapView.h"
@@ -89,7 +90,7 @@ void MonsterCard::onExit()
 
 int MonsterCard::getLevel() const
 {
-    return atoi(CCCommonUtils::getPropById(m_monsterId, "level").c_str());
+    return wholeOf(CCCommonUtils::getPropById(m_monsterId, "level"));
 }
 
 void MonsterCard::showBust()

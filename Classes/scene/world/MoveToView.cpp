@@ -22,7 +22,7 @@ constexpr float padCaptionWidth = 220;
 
 int numberIn(const EditBox* box)
 {
-    return static_cast<int>(integerOf(box->getText()));
+    return wholeOf(box->getText());
 }
 
 std::string lastOrShown(int last, const Bound<CCLabelQJ>& shown)

@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -297,6 +298,6 @@ void ResourceTroopInfo::setData(const Troop& troop)
         m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(head, 110));
     }
     m_levelNode->removeAllChildren();
-    const int tier = static_cast<int>(integerOf(troop.armyId) % 100);
+    const int tier = wholeOf(troop.armyId) % 100;
     m_levelNode->addChild(CCCommonUtils::getRomanSprite(tier + 1));
 }

@@ -67,7 +67,7 @@ bool ScoutInfo::init()
     m_information->setString(localText("108738"));
     m_information->setVisible(false);
     m_tilePoint->setString(coordinatesText(tile.cityTilePoint));
-    m_name->setString(targetName(tile).c_str());
+    m_name->setString(targetName(tile));
     m_scoutTime->setString(localText("137425") + ":");
     m_hideNode->setVisible(false);
 

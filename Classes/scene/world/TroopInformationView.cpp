@@ -8,6 +8,7 @@
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -80,7 +81,7 @@ bool TroopArmyCell::init(const std::string& count, const std::string& armyId)
     m_numTxt->setString(count);
 
     // Each class of soldiers, from 1070xx on, has a sheet.
-    useSheets(this, {atoi(armyId.c_str()) / 100 - 1070 + 200});
+    useSheets(this, {wholeOf(armyId) / 100 - 1070 + 200});
     const int level = DetectArmyCell::levelOf(armyId);
     m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(
         CCLoadSprite::createSprite(DetectArmyCell::getNeutralIcon(level)), 90));

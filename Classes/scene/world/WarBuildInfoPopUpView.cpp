@@ -123,7 +123,7 @@ Size WarBuildInfoPopUpView::sizeOfRow(int index) const
     const auto width = static_cast<float>(byScreen(640, 1152));
     if (m_page == kings)
         return {width, static_cast<float>(byScreen(140, 252))};
-    m_measure->setString(m_fights[index]->content.c_str());
+    m_measure->setString(m_fights[index]->content);
     const int height =
         static_cast<int>(m_measure->getContentSize().height * m_measure->getOriginScaleY() + 6);
     return {width, static_cast<float>(std::max(height, byScreen(56, 100)) + gap)};
@@ -304,8 +304,8 @@ void WarBuildInfoPopUpView::showHolder(const ValueDict* data)
         addPicture(m_allianceNode, flag + ".png", 0.5f);
     if (name.empty())
         m_occupyTitle->setString("");
-    m_allianceName->setString(alliance.c_str());
-    m_occupyName->setString(name.c_str());
+    m_allianceName->setString(alliance);
+    m_occupyName->setString(name);
     showGarrison(data);
 }
 

@@ -141,7 +141,7 @@ bool WorldMapView::afterMarchDeploy(ValueDict* troops, MarchMethodType method, c
     auto* command = new WorldMarchCommand(
         target, method, m_uuid, owner > 1 ? 0 : owner, troops->getDict("soldier"), nullptr,
         owner > 1 ? static_cast<int>(owner - 1) : -1, troops->getArray("generals"),
-        method == MarchMethodType::rally ? static_cast<int>(integerOf(text)) : -1,
+        method == MarchMethodType::rally ? wholeOf(text) : -1,
         method == MarchMethodType::joinRally ? text : "");
     if (GuideController::share()->getCurGuideID() == firstMarchStep)
         command->putParam("guideStep", firstMarchStep);

@@ -172,7 +172,7 @@ void WorldMapView::updateWinNum(unsigned index)
         picture->setVisible(hasStreak(*tile));
     if (number)
     {
-        number->setString(std::to_string(tile->winNum).c_str());
+        number->setString(std::to_string(tile->winNum));
         number->setVisible(hasStreak(*tile));
     }
     playBadge(wreath, flash, number, 3);

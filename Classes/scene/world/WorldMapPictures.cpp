@@ -198,7 +198,7 @@ SpriteBatch* WorldMapView::getCityBatchNode(const std::string& skinName)
     const size_t first = skinName.find('_');
     if (first == std::string::npos || skinName.find('_', first + 1) == std::string::npos)
         return nullptr;
-    const auto number = static_cast<int>(integerOf(skinName.substr(first + 1)));
+    const auto number = wholeOf(skinName.substr(first + 1));
     CCSafeObject<SpriteBatch>& batch = m_skinBatches[number];
     if (batch)
         return batch;

@@ -406,5 +406,5 @@ void WorldMapView::refreshThroneTile(WorldCityInfo& tile)
     if (tile.cityIndex != tile.parentCityIndex)
         return;
     if (auto* label = dynamic_cast<CCLabelQJTTF*>(m_nameLayer->getChildByTag(tile.cityIndex)))
-        label->setString(countdownText(fight->second, tile.cityType).c_str());
+        label->setString(countdownText(fight->second, tile.cityType));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/QuestController.h"
+#include "engine/base/BoxedValue.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
 
@@ -23,7 +24,7 @@ std::string DragonBuildListView::typesFor(int pos) const
 
 int DragonBuildListView::getAllowed(int type) const
 {
-    return atoi(CCCommonUtils::getPropById(std::to_string(type), "num").c_str());
+    return wholeOf(CCCommonUtils::getPropById(std::to_string(type), "num"));
 }
 
 int DragonBuildListView::getBuilt(int type) const

@@ -71,7 +71,7 @@ void ArcScrollCell::addPicture()
     if (!level.empty())
     {
         const std::string digits = level.substr(level.size() - std::min<size_t>(2, level.size()));
-        m_numeral = CCCommonUtils::getRomanSprite(static_cast<int>(integerOf(digits)) + 1);
+        m_numeral = CCCommonUtils::getRomanSprite(wholeOf(digits) + 1);
         m_numeral->setPosition(66, 22);
         CCCommonUtils::setSpriteMaxSize(m_numeral, 44);
         m_button->addChild(m_numeral, 1002);

@@ -21,8 +21,8 @@ bool FlyCBuildNotice::initNotice(const char* layout)
     if (lacksFont)
         CCLabelQJ::enableBmFont(false);
 
-    m_expName->setString(localText("107509").c_str());
-    m_powerName->setString(localText("102163").c_str());
+    m_expName->setString(localText("107509"));
+    m_powerName->setString(localText("102163"));
     for (Node* line : {m_expNode.getObject(), m_powerNode.getObject()})
         addParticles(line, "UIGlowLoop_", 2);
     for (CCLabelQJ* value : {m_expValue.getObject(), m_powerValue.getObject()})

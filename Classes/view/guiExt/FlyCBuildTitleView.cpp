@@ -22,6 +22,6 @@ bool FlyCBuildTitleView::onAssignCCBMemberVariable(RefObject* target, const char
 void FlyCBuildTitleView::onShowInfo(const std::string& title, int exp, int power)
 {
     clearStage();
-    m_title->setString(title.c_str());
+    m_title->setString(title);
     showGains(exp, power);
 }

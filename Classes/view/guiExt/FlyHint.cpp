@@ -7,11 +7,11 @@
 #include "controller/LotteryController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 FlyHint* FlyHint::create(const std::string& icon, const std::string& title, const std::string& content,
                          float duration, float verticalOffset, bool useDefault, int iconSizeKind)
@@ -55,7 +55,7 @@ bool FlyHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Nod
 void FlyHint::showIcon(const std::string& icon, bool useDefault, float size)
 {
     // "200" to "205" are what a lottery multiplies its prizes by.
-    const int number = std::atoi(icon.c_str());
+    const int number = wholeOf(icon);
     Node* picture = nullptr;
     if (number >= 200 && number <= 205)
         picture = LotteryController::shared()->getLabelBMfont(number);

@@ -29,7 +29,7 @@ std::string withoutMarkup(const std::string& text)
 
 void showName(SystemLabel* label, const std::string& name, int width)
 {
-    label->setString(plainLine(name).c_str());
+    label->setString(plainLine(name));
     label->setScale(std::min(1.0f, width / std::max(1.0f, label->getContentSize().width)));
 }
 
@@ -38,7 +38,7 @@ void showFittedName(SystemLabel* label, const std::string& name, float width)
     if (!label)
         return;
     const float room = width * screenZoom();
-    label->setString(name.c_str());
+    label->setString(name);
     label->setScaleX(label->getScaleY() *
                      std::min(1.f, room / std::max(1.f, label->getContentSize().width * label->getScaleY())));
 }

@@ -71,8 +71,8 @@ void QBTitansAwardCell::onEnter()
     if (getTag() < 0 || getTag() >= std::ssize(awards))
         return;
     const auto& [time, gold] = awards[getTag()];
-    m_nameTxt->setString(CCCommonUtils::timeStampToDate(time).c_str());
-    m_goldTxt->setString((localText("101313") + " " + std::to_string(gold)).c_str());
+    m_nameTxt->setString(CCCommonUtils::timeStampToDate(time));
+    m_goldTxt->setString(localText("101313") + " " + std::to_string(gold));
 }
 
 // The bag

@@ -1,10 +1,10 @@
 #include "view/titans/QBTitansConfig.h"
 
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/CCSAXRapidParser.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <rapidxml/rapidxml.hpp>
 
 namespace
@@ -29,13 +29,13 @@ const Element* childOf(const Element* parent, const char* name)
 int firstAttribute(const Element* element)
 {
     const auto* attribute = element->first_attribute();
-    return attribute ? std::atoi(attribute->value()) : 0;
+    return attribute ? wholeOf(attribute->value()) : 0;
 }
 
 void readInt(const Element* parent, const char* name, int& field)
 {
     if (const Element* child = childOf(parent, name))
-        field = std::atoi(child->value());
+        field = wholeOf(child->value());
 }
 } // namespace
 
@@ -48,7 +48,7 @@ void QBTitansConfigVO::setFPS(const std::string& code)
         LOG_WARN("a titan's frame rates are malformed: %s", code.c_str());
         return;
     }
-    int pairs = std::atoi(code.c_str());
+    int pairs = wholeOf(code);
     for (int* rate : {&fpsNormal, &fpsHit, &fpsThird})
     {
         const int pair = pairs % 100;
@@ -68,7 +68,7 @@ bool QBTitansConfig::read(std::string text)
     const Element* settings = parts.empty() ? nullptr : parts[0];
     readInt(settings, "money", m_money);
     if (const Element* modulus = childOf(settings, "friendHitModulus"))
-        m_friendHitModulus = std::strtof(modulus->value(), nullptr);
+        m_friendHitModulus = static_cast<float>(realOf(modulus->value()));
     readInt(settings, "manuallyHitModulus", m_manuallyHitModulus);
     const Element* energy = childOf(settings, "energy");
     readInt(energy, "max", m_energyMax);
@@ -76,10 +76,10 @@ bool QBTitansConfig::read(std::string text)
     readInt(energy, "regain", m_energyRegain);
     readInt(energy, "consume", m_energyConsume);
     for (const Element* attack : elementsIn(childOf(settings, "castleAttack")))
-        m_castleAttack.push_back(std::atoi(attack->value()));
+        m_castleAttack.push_back(wholeOf(attack->value()));
     for (const Element* band : elementsIn(childOf(settings, "friendlinessModulus")))
     {
-        m_friendlinessModuli.push_back(static_cast<int>(std::strtod(band->value(), nullptr) * 100));
+        m_friendlinessModuli.push_back(static_cast<int>(realOf(band->value()) * 100));
         m_friendlinessThresholds.push_back(firstAttribute(band));
     }
 

@@ -189,9 +189,9 @@ void QBTitansPopupView::showTexts()
     CCCommonUtils::setButtonTitle(m_willOpenBtn, localText("10005002"));
     setBtnOKVisible();
     m_pLblName->setString(GlobalData::shared()->playerInfo.name);
-    m_pLblFriendTip->setString(localText("161002").c_str());
+    m_pLblFriendTip->setString(localText("161002"));
     m_pLblFriendTip->setVerticalAlignment(VerticalAlignment::bottom);
-    m_pLblFriendTip2->setString(localText("161003").c_str());
+    m_pLblFriendTip2->setString(localText("161003"));
     m_pLblFriendTip2->setVerticalAlignment(VerticalAlignment::top);
     m_pLblAward2->setString(localText("161001"));
     m_pLblAward->setString(localText("161045"));
@@ -602,7 +602,7 @@ void QBTitansPopupView::addNameToImgBelow(Node* image, const std::string& name, 
         label->setColor({241, 221, 186});
         parent->addChild(label, 100, tag);
     }
-    label->setString(name.c_str());
+    label->setString(name);
 }
 
 void QBTitansPopupView::updateImgNum(int value)

@@ -31,7 +31,7 @@ void QBTitansTalkUI::setup()
         id = firstLine + static_cast<int>(drand48() * lines);
     m_textId = id;
     const std::string line = localText(std::to_string(id));
-    m_text->setString(line.empty() ? "- .-!" : line.c_str());
+    m_text->setString(line.empty() ? "- .-!" : line);
     const Size size = m_text->getContentSize();
     m_bg->setContentSize({size.width + 20, size.height + 20});
 }

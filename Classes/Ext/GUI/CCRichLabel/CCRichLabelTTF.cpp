@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCRichLabel/CCTexture2D_richlabel.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "engine/control/Menu.h"
 #include "engine/director/Director.h"
 
@@ -119,14 +118,13 @@ bool CCRichLabelTTF::initWithStringAndTextDefinition(const std::string& text,
         return false;
     m_text.clear();
     m_definition = definition;
-    setString(text.c_str());
+    setString(text);
     return true;
 }
 
-void CCRichLabelTTF::setString(const char* text)
+void CCRichLabelTTF::setString(const std::string& text)
 {
-    EXPECT_THAT_OR_LOG(text, "Invalid string");
-    if (!text || m_text == text)
+    if (m_text == text)
         return;
     m_text = text;
     m_linksDirty = true;

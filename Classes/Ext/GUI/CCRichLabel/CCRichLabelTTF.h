@@ -34,7 +34,7 @@ public:
     virtual bool initWithStringAndTextDefinition(const std::string& text,
                                                  const ccRichFontDefinition& definition);
 
-    void setString(const char* text) override;
+    void setString(const std::string& text) override;
     const char* getString() const override { return m_text.c_str(); }
 
     // A change draws the whole text anew; without `update` that waits for the next one.

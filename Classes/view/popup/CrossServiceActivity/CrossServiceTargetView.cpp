@@ -14,6 +14,7 @@
 #include "controller/QuestController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -426,7 +427,7 @@ void CrossServiceTargetView::showRanking(const Ranking& ranking)
     m_txt3Value->setString(CC_CMDITOAL(part->getInt(ranking.bestPlace)));
     UserDefaults* saved = UserDefaults::shared();
     const double score = part->getDouble(ranking.part);
-    countUp(std::min(std::atof(saved->getText(ranking.lastScore).c_str()), score), score);
+    countUp(std::min(realOf(saved->getText(ranking.lastScore)), score), score);
     saved->setText(ranking.lastScore, CC_ITOA(score));
     saved->flush();
 }

@@ -104,7 +104,7 @@ void LianShengCell::setData(ValueDict* record, Node* listNode)
                              "[color=ffE37C45]" + std::to_string(record->getInt("streakNum")) + "[/color]",
                              "[u][color=ff80A26E][link bg=00000000 bg_click=ff80A26E]" + place +
                                  "[/link][/color][/u]"});
-    m_richLabel->setString(text.c_str());
+    m_richLabel->setString(text);
 }
 
 bool LianShengCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

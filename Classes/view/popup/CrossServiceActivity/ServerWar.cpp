@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/text/Alignment.h"
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"
@@ -16,7 +17,6 @@
 #include "view/popup/events/ActivityRewardView.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -44,8 +44,8 @@ float scoreFactor(int gap)
         if (rule.size() != 2)
             continue;
         const auto range = CCCommonUtils::splitString(rule[0], ";");
-        if (range.size() == 2 && gap <= std::atoi(range[0].c_str()) && gap >= std::atoi(range[1].c_str()))
-            return static_cast<float>(std::atoi(rule[1].c_str()) + 100) / 100;
+        if (range.size() == 2 && gap <= wholeOf(range[0]) && gap >= wholeOf(range[1]))
+            return static_cast<float>(wholeOf(rule[1]) + 100) / 100;
     }
     return 1;
 }
@@ -151,7 +151,7 @@ void ServerWar::openRanking(bool ofKingdoms)
 void ServerWar::openScoreTable()
 {
     const int ownLevel = std::min((FunBuildController::getInstance()->getMainCityLv() - 1) / 3 + 1, levels);
-    const auto base = static_cast<float>(std::atoi(scoreSetting("k9").c_str()));
+    const auto base = static_cast<float>(wholeOf(scoreSetting("k9")));
     std::string text = localText("138055") + "\n";
     for (int level = 1; level <= levels; ++level)
     {

@@ -64,7 +64,7 @@ bool DailyActiveBoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const 
 DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const
 {
     const auto& boxes = DailyActiveController::shared()->m_boxInfos;
-    const auto found = boxes.find(static_cast<int>(integerOf(m_boxId)));
+    const auto found = boxes.find(wholeOf(m_boxId));
     return found == boxes.end() ? DailyActiveBoxInfo() : found->second;
 }
 

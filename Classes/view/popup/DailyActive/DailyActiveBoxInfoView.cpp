@@ -18,7 +18,7 @@
 static DailyActiveBoxInfo boxOf(const std::string& id)
 {
     const auto& boxes = DailyActiveController::shared()->m_boxInfos;
-    const auto found = boxes.find(static_cast<int>(integerOf(id)));
+    const auto found = boxes.find(wholeOf(id));
     return found == boxes.end() ? DailyActiveBoxInfo() : found->second;
 }
 

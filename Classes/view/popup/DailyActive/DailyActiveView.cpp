@@ -14,6 +14,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -318,7 +319,7 @@ void DailyActiveView::placeHead()
 void DailyActiveView::showPoints(int points)
 {
     if (m_markLabel)
-        m_markLabel->setString(std::to_string(points).c_str());
+        m_markLabel->setString(std::to_string(points));
 }
 
 float DailyActiveView::getGoWidth(int points) const
@@ -341,7 +342,7 @@ void DailyActiveView::update(float seconds)
     const int active = day()->getActivePoints();
     m_curWidth += 60 * seconds;
     if (m_markLabel)
-        showPoints(std::min(std::atoi(m_markLabel->getString()) + 1, active));
+        showPoints(std::min(wholeOf(m_markLabel->getString()) + 1, active));
     if (m_curWidth >= m_goWidth)
     {
         showPoints(active);

@@ -199,7 +199,7 @@ void Training2View::cutDownBloodLabel(RefObject* object)
 {
     const ValueDict* params = CCCommonUtils::castDict(object);
     const std::vector<std::string> parts = CCCommonUtils::splitString(m_bloodLabel->getString(), "/");
-    const int blood = parts.size() < 2 ? -1 : static_cast<int>(integerOf(parts[0])) - 1;
+    const int blood = parts.size() < 2 ? -1 : wholeOf(parts[0]) - 1;
     if (blood < 0 || blood < params->getInt("leftBlood"))
         m_bloodLabel->stopAllActions();
     else

@@ -36,11 +36,6 @@ namespace
 constexpr const char* diamondPicture = "item410.png";
 constexpr int factorTag = 2;
 
-int numberOf(const std::string& text)
-{
-    return static_cast<int>(integerOf(text));
-}
-
 LotteryController* lottery()
 {
     return LotteryController::shared();
@@ -125,12 +120,12 @@ void LotteryAct2Cell::play(const char* timeline, Handler<> atEnd)
 
 bool LotteryAct2Cell::isFactor() const
 {
-    return LotteryController::isMultiplier(numberOf(m_prize));
+    return LotteryController::isMultiplier(wholeOf(m_prize));
 }
 
 std::string LotteryAct2Cell::getIcon() const
 {
-    return isFactor() ? m_prize : lottery()->getLotteryIcon(numberOf(m_prize));
+    return isFactor() ? m_prize : lottery()->getLotteryIcon(wholeOf(m_prize));
 }
 
 void LotteryAct2Cell::setData(const std::string& prize, const std::string& amount)
@@ -165,7 +160,7 @@ void LotteryAct2Cell::showPrize()
     m_numLabel->setVisible(!isFactor());
     if (isFactor())
     {
-        BitmapLabel* factor = lottery()->getLabelBMfont(numberOf(m_prize));
+        BitmapLabel* factor = lottery()->getLabelBMfont(wholeOf(m_prize));
         factor->setScale(2);
         factor->setAnchorPoint({0.5f, 0.5f});
         factor->setPosition(m_itemNode->getContentSize().width / 2, m_itemNode->getContentSize().height / 2);
@@ -295,7 +290,7 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
 {
     std::string prize = rewards->getText("rewardId");
     int count = 1;
-    if (!LotteryController::isMultiplier(numberOf(prize)))
+    if (!LotteryController::isMultiplier(wholeOf(prize)))
     {
         const int type = rewards->getInt("type");
         prize = type == RewardController::equip ? "" : CC_ITOA(type);
@@ -323,7 +318,7 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
     // The card shows what was dealt, the notice what the player got.
     setData(prize, CC_ITOA(count / std::max(rewards->getInt("multiple"), 1)));
     post(refresh, BoxedText::create("1"));
-    const std::string gain = localText("104913", {lottery()->getLotteryName(numberOf(prize), count)});
+    const std::string gain = localText("104913", {lottery()->getLotteryName(wholeOf(prize), count)});
     if (FlyHint* hint = FlyHint::create(getIcon(), "", gain, 3, 0, true, 0))
     {
         const Size window = Director::shared()->getWinSize();

@@ -27,7 +27,7 @@ std::vector<int> wonPlaces()
     std::vector<int> places;
     const std::string kept = UserDefaults::shared()->getText(LotteryController::savedPreviewPositions);
     for (const std::string& place : CCCommonUtils::splitString(kept, ","))
-        places.push_back(static_cast<int>(integerOf(place)));
+        places.push_back(wholeOf(place));
     if (places.size() < lotteryCards)
         places.assign(lotteryCards, notWon);
     return places;
@@ -116,7 +116,7 @@ void LotteryAct2ShowView::initAniNode()
             showSign(card.card, wonTag, localText("101312"));
             showSign(card.card, stepTag, localText("111130", {CC_ITOA(step)}));
         }
-        if (LotteryController::isMultiplier(static_cast<int>(integerOf(prize[0]))))
+        if (LotteryController::isMultiplier(wholeOf(prize[0])))
             card.showFactor(prize[0], false);
         LotteryController::addCountInfo(card.icon, prize[0]);
     }

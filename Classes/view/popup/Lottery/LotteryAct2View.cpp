@@ -252,7 +252,7 @@ void LotteryAct2View::initAniNode(Faces faces)
             card.face->setDisplayFrame(CCLoadSprite::loadResource("Lottery_Card2.png"));
             continue;
         }
-        const bool isFactor = LotteryController::isMultiplier(static_cast<int>(integerOf(prize[0])));
+        const bool isFactor = LotteryController::isMultiplier(wholeOf(prize[0]));
         card.show(prize[0], prize[1]);
         card.icon->setVisible(true);
         card.amountLabel->setVisible(!isFactor);

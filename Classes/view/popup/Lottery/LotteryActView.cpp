@@ -310,8 +310,7 @@ void LotteryActView::playAnimation(const std::string& useGold)
         return;
     lottery()->setSendCMD(true);
     constexpr int noCard = -1;
-    (new LotteryActCommand(noCard, static_cast<int>(integerOf(useGold)), LotteryActInfo::wheel))
-        ->sendAndRelease();
+    (new LotteryActCommand(noCard, wholeOf(useGold), LotteryActInfo::wheel))->sendAndRelease();
 }
 
 void LotteryActView::commandCallBack(RefObject* result)
@@ -398,7 +397,7 @@ void LotteryActView::endEffects()
 
 std::string LotteryActView::getIcon() const
 {
-    const int type = static_cast<int>(integerOf(m_rewardType));
+    const int type = wholeOf(m_rewardType);
     if (const char* picture = LotteryActCell::pictureOf(type))
         return picture;
     return type == LotteryController::chest ? "Lottery_baoxiang.png" : CCCommonUtils::getIcon(m_rewardType);
@@ -463,8 +462,7 @@ void LotteryActView::doRewardAct()
     else
         CCCommonUtils::flyHintWithDefault(
             getIcon(), "",
-            localText("104913",
-                      {lottery()->getLotteryName(static_cast<int>(integerOf(m_rewardType)), m_rewardValue)}),
+            localText("104913", {lottery()->getLotteryName(wholeOf(m_rewardType), m_rewardValue)}),
             presentationTime);
     m_reply = nullptr;
     m_rewardValue = 0;

@@ -22,11 +22,6 @@ namespace
 constexpr int factorTag = 4;
 constexpr int glowTag = 6;
 
-int numberOf(const std::string& text)
-{
-    return static_cast<int>(integerOf(text));
-}
-
 template <class T>
 void take(Bound<T>& member, Node* holder, int tag)
 {
@@ -38,10 +33,10 @@ int lotteryQuality(const std::string& key)
 {
     constexpr int chips = 7;
     constexpr int firstItem = 100;
-    const int id = numberOf(key);
+    const int id = wholeOf(key);
     if (LotteryController::isMultiplier(id))
         return 5;
-    return id == chips || id >= firstItem ? numberOf(CCCommonUtils::getPropById(key, "color")) : 4;
+    return id == chips || id >= firstItem ? wholeOf(CCCommonUtils::getPropById(key, "color")) : 4;
 }
 
 void addMultiplierGlow(Node* holder)
@@ -73,7 +68,7 @@ CardOrder keptCardOrder(const char* name)
 {
     CardOrder order;
     for (const std::string& place : CCCommonUtils::splitString(UserDefaults::shared()->getText(name), ","))
-        order.push_back(numberOf(place));
+        order.push_back(wholeOf(place));
     CardOrder sorted = order;
     std::ranges::sort(sorted);
     for (int place = 0; place < lotteryCards; ++place)
@@ -120,9 +115,9 @@ void TableCard::show(const std::string& key, const std::string& amount) const
     const int quality = lotteryQuality(key);
     icon->removeAllChildren();
     face->setDisplayFrame(CCLoadSprite::loadResource("Lottery_Card1.png"));
-    if (!LotteryController::isMultiplier(numberOf(key)))
+    if (!LotteryController::isMultiplier(wholeOf(key)))
         icon->setDisplayFrame(
-            CCLoadSprite::loadResource(LotteryController::shared()->getLotteryIcon(numberOf(key))));
+            CCLoadSprite::loadResource(LotteryController::shared()->getLotteryIcon(wholeOf(key))));
     iconGround->setDisplayFrame(CCLoadSprite::loadResource(CCCommonUtils::getToolBgByColor(quality)));
     amountLabel->setString(amount);
     rating->setDisplayFrame(CCLoadSprite::loadResource(numberedName("Lottery_rating%d.png", quality + 1)));
@@ -136,7 +131,7 @@ void TableCard::showFactor(const std::string& key, bool glows) const
         addMultiplierGlow(glow);
         front->addChild(glow, 0, glowTag);
     }
-    BitmapLabel* factor = LotteryController::shared()->getLabelBMfont(numberOf(key));
+    BitmapLabel* factor = LotteryController::shared()->getLabelBMfont(wholeOf(key));
     factor->setScale(2);
     front->addChild(factor, 2, factorTag);
     icon->setVisible(false);

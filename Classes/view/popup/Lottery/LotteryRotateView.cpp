@@ -137,7 +137,7 @@ std::string LotteryActCell::getIcon() const
 {
     constexpr int speedUp = 200200;
     constexpr int stamina = 200380;
-    const int id = static_cast<int>(integerOf(m_itemId));
+    const int id = wholeOf(m_itemId);
     if (const char* picture = pictureOf(id))
         return picture;
     return id == speedUp   ? "Lottery_speedUp.png"

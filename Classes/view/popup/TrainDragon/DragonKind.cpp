@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 
@@ -39,7 +40,7 @@ DragonKind::DragonKind(int itemId)
         const auto kind = soldiers.find(fields.empty() ? "" : fields[0]);
         if (fields.size() < 2 || kind == soldiers.end())
             continue;
-        const int count = atoi(fields[1].c_str());
+        const int count = wholeOf(fields[1]);
         attack += kind->second.attack * count;
         defence += kind->second.defen * count;
     }

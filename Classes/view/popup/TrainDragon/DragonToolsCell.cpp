@@ -43,7 +43,7 @@ int levelCap()
             continue;
         const std::vector<std::string> id = CCCommonUtils::splitString(row->getText("id"), "_");
         if (id.size() > 1)
-            return atoi(id[1].c_str());
+            return wholeOf(id[1]);
         break;
     }
     return next == 2 ? 2 : next > 29 ? 60 : 0;
@@ -160,7 +160,7 @@ void DragonToolsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void DragonToolsCell::feedExperience(const TrainDragonInfo& dragon)
 {
-    const long long after = static_cast<long long>(dragon.exp) + atoi(m_toolInfo.getPara().c_str());
+    const long long after = static_cast<long long>(dragon.exp) + wholeOf(m_toolInfo.getPara());
     if (dragon.canLevelUp && after > DragonLevel(levelCap()).value)
         YesNoDialog::show(localText("180030"),
                           VoidCallback::create(this, &DragonToolsCell::sureToUseCallback));

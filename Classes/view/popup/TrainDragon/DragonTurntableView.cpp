@@ -16,6 +16,7 @@
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -50,12 +51,12 @@ std::string propOfCell(int index, const char* key)
 
 ToolInfo& itemOfCell(int index)
 {
-    return ToolController::getInstance()->getToolInfoById(atoi(propOfCell(index, "itemId").c_str()));
+    return ToolController::getInstance()->getToolInfoById(wholeOf(propOfCell(index, "itemId")));
 }
 
 int staminaPrice()
 {
-    return atoi(CCCommonUtils::getPropById("DragonAction", "stamina").c_str());
+    return wholeOf(CCCommonUtils::getPropById("DragonAction", "stamina"));
 }
 
 void open(PopupBaseView* view)
@@ -268,7 +269,7 @@ void DragonTurntableView::delayPopupActionView(float /*delay*/)
 
 int DragonTurntableView::claim(int index)
 {
-    const int type = atoi(propOfCell(index, "type").c_str());
+    const int type = wholeOf(propOfCell(index, "type"));
     request(this, new DragonActionGetCommand(m_dragonInfo.uuid, type))
         .orElse(&DragonTurntableView::claimFailed)
         .send();

@@ -297,8 +297,8 @@ void TrainDragonView::showGrowth(int shape)
     constexpr int grown = 2;
     const std::string limit = CCCommonUtils::getPropById("grow_" + std::to_string(shape), "lv_limit");
     if (!limit.empty())
-        m_tips->setString(localText(shape == grown ? "180035" : "180034",
-                                    {std::to_string(atoi(limit.c_str()) - m_info.level)}));
+        m_tips->setString(
+            localText(shape == grown ? "180035" : "180034", {std::to_string(wholeOf(limit) - m_info.level)}));
 }
 
 void TrainDragonView::aimBars()

@@ -256,8 +256,7 @@ void AchievementNewPopUpView::showRewardedResource()
         icon->setAnchorPoint({1, 0});
         m_rewardIcon->addChild(icon);
         m_rewardNum->setFntFile("pve_fnt_boss.fnt");
-        m_rewardNum->setString(
-            (std::string("+") + CC_ITOA_K(static_cast<long>(reward->getInt("value")))).c_str());
+        m_rewardNum->setString(std::string("+") + CC_ITOA_K(static_cast<long>(reward->getInt("value"))));
         return;
     }
 }
@@ -328,7 +327,7 @@ void AchievementNewPopUpView::onStageRdUpdate(RefObject* /*unused*/)
     }
     const int points = quests()->m_taskCompleteNum;
     m_stageStartLabel->setString(std::to_string(stage.start));
-    m_stageCurLabel->setString(std::to_string(points).c_str());
+    m_stageCurLabel->setString(std::to_string(points));
 
     const Size size = m_stagePro->getContentSize();
     const float length = size.width * reachedShare(points - stage.start, stage.end - stage.start);

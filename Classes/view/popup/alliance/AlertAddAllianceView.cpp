@@ -31,7 +31,7 @@ bool AlertAddAllianceView::init()
         setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_btnJoin, localText("102507"));
     m_txt1->setString(localText("115168"));
-    m_txt2->setString(localText("115169", {"200"}).c_str());
+    m_txt2->setString(localText("115169", {"200"}));
     m_txt3->setString(localText("115170"));
     touchesOnStage(this, -80, Swallow::yes);
     return true;

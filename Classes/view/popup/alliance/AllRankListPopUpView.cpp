@@ -50,7 +50,7 @@ bool AllRankListPopUpView::init()
 
     const bool isGoogle = GlobalData::isGoogle();
     CCCommonUtils::setButtonTitle(m_gameCenterBtn, localText(isGoogle ? "137051" : "111083"));
-    m_hintText->setString(localText(isGoogle ? "137052" : "111084").c_str());
+    m_hintText->setString(localText(isGoogle ? "137052" : "111084"));
     if (isGoogle)
         m_facebookIcon->setDisplayFrame(CCLoadSprite::loadResource("icon_google-play.png"));
     refresh();

@@ -17,7 +17,7 @@ bool AllianceApplyMessageView::init(const std::string& message)
         return false;
     CCBLoadFile("JoinAllianceInfoView02", this, this);
     setContentSize(Director::shared()->getWinSize());
-    m_messageLabel->setString(message.c_str());
+    m_messageLabel->setString(message);
     m_messageLabel->setColor({201, 182, 140});
     touchesOnStage(this, 0, Swallow::no);
     return true;

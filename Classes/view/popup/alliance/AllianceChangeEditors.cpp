@@ -100,7 +100,7 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
     m_btnEdit->setEnabled(true);
     m_btnSave->setEnabled(false);
     m_announceTxt->setVisible(true);
-    m_announceTxt->setString(text.c_str());
+    m_announceTxt->setString(text);
     change("intro", text, &AllianceChangeFunCell::saveSuccess);
     m_announceNode->removeAllChildren();
     m_introBox = nullptr;
@@ -109,7 +109,7 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
 void AllianceChangeFunCell::saveSuccess(ValueDict* params)
 {
     if (params->read("intro", m_info->intro))
-        m_announceTxt->setString(m_info->intro.c_str());
+        m_announceTxt->setString(m_info->intro);
 }
 
 // Recruitment
@@ -183,9 +183,9 @@ void AllianceChangeFunCell::cellEnlarge()
     m_castleBox = addLimit(m_castleLevelNode, 2, m_info->castleRestriction);
     m_powerBox = addLimit(m_FightLevelNode, 8, m_info->powerRestriction);
 
-    m_castleText->setString(localText("115509").c_str());
-    m_FightText->setString(localText("115510").c_str());
-    m_ResTitle->setString(localText("115508").c_str());
+    m_castleText->setString(localText("115509"));
+    m_FightText->setString(localText("115510"));
+    m_ResTitle->setString(localText("115508"));
     m_DesText->setString(localText("115517"));
     CCCommonUtils::setButtonTitle(m_strictBtn, localText("115035"));
     m_strictBtn->setEnabled(false);
@@ -238,8 +238,8 @@ void AllianceChangeFunCell::CommandAllianceRestrict()
 
 void AllianceChangeFunCell::onRestrictSuccess(RefObject* /*result*/)
 {
-    m_info->castleRestriction = static_cast<int>(integerOf(m_castleLimit));
-    m_info->powerRestriction = static_cast<int>(integerOf(m_powerLimit));
+    m_info->castleRestriction = wholeOf(m_castleLimit);
+    m_info->powerRestriction = wholeOf(m_powerLimit);
     strictSuccess();
 }
 

@@ -55,7 +55,7 @@ void AllianceChangeFunCell::setTexts()
     CCCommonUtils::setButtonTitle(m_btnEdit, localText("115034"));
     CCCommonUtils::setButtonTitle(m_btnSave, localText("115035"));
     m_btnSave->setEnabled(false);
-    m_announceTxt->setString(m_info->intro.c_str());
+    m_announceTxt->setString(m_info->intro);
     m_touchTxt1->setString(localText("115053"));
     m_touchTxt2->setString(localText("115052"));
     m_tipResuitTxt->setString(localText("115051"));

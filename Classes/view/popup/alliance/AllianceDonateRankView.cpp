@@ -258,7 +258,7 @@ void AllianceDonateRankCell::setData(AllianceDonateInfo* member, int index)
     m_rankNode->addChild(rank);
 
     showPlace(index);
-    m_text1->setString(member->name.c_str());
+    m_text1->setString(member->name);
     m_text2->setString(CC_CMDITOA(member->donation));
     m_text3->setString(CC_CMDITOA(member->alliance_honor));
 }

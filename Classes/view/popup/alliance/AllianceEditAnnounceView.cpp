@@ -30,7 +30,7 @@ bool AllianceEditAnnounceView::init(const std::string& text, bool editable)
     loadSheets({7});
     CCBLoadFile("AllianceEditAnnounceView", this, this);
     setContentSize(Director::shared()->getWinSize());
-    m_announceTxt->setString(text.c_str());
+    m_announceTxt->setString(text);
     m_btnSave->setVisible(editable);
     CCCommonUtils::setButtonTitle(m_btnSave, localText("115035"));
     CCCommonUtils::setButtonTitle(m_btnEdit, localText("115020"));

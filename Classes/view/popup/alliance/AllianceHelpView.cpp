@@ -104,7 +104,7 @@ void AllianceHelpViewCell::bind(const AllianceHelp& help)
     const bool hasPortrait = !help.pic.empty() && help.pic != "0";
     CCCommonUtils::createHeadImg(m_picNode, help.senderId, hasPortrait ? help.pic : "g044", help.picVer,
                                  CCCommonUtils::isIosAndroidPad() ? 200 : 95);
-    m_nameLabel->setString(help.name.c_str());
+    m_nameLabel->setString(help.name);
 
     const std::string progress = std::to_string(help.currentHelp) + "/" + std::to_string(help.amount);
     m_progressTxt->setString(localText("115078") + " " + progress);

@@ -133,7 +133,7 @@ void AllianceInfoMembersView::readGroupStates()
     size_t position = 0;
     for (const std::string& state : CCCommonUtils::splitString(states, ","))
         if (position < s_groupStates.size())
-            s_groupStates[position++] = std::atoi(state.c_str());
+            s_groupStates[position++] = wholeOf(state);
 }
 
 void AllianceInfoMembersView::addTitles()

@@ -255,7 +255,7 @@ void AllianceEventCell::showCell(AllianceEventInfo* event)
 
 void AllianceEventCell::show(const std::string& text)
 {
-    m_contentTxt->setString(text.c_str());
+    m_contentTxt->setString(text);
     m_icon->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(iconOf(m_eventInfo->type));
     icon->setScale(50 / icon->getContentSize().width);

@@ -359,7 +359,7 @@ Size AllianceInfoView::sizeOfRow(int index)
     const auto [measured, isNew] = m_textHeights.try_emplace(text);
     if (isNew)
     {
-        m_measureTxt->setString(text.c_str());
+        m_measureTxt->setString(text);
         measured->second = AllianceEventCell::heightOf(m_measureTxt);
     }
     int height = measured->second + 8;

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -29,7 +30,7 @@ bool AllianceNewPlayerTalkUI::init()
         return false;
     m_newcomer = newcomers.front();
     load();
-    m_allianceLabel->setString(m_newcomer.name.c_str());
+    m_allianceLabel->setString(m_newcomer.name);
     const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
     m_infoLabel->setString(localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line],
                                      {AllianceInfo::own().name}));
@@ -37,8 +38,8 @@ bool AllianceNewPlayerTalkUI::init()
     showPicture("g007", 90);
     if (m_newcomer.picVer.empty())
         return true;
-    showPortrait(CCCommonUtils::getCustomPicUrl(m_newcomer.uid, atoi(m_newcomer.picVer.c_str())), 102);
-    m_nameLabel->setString(m_newcomer.name.c_str());
+    showPortrait(CCCommonUtils::getCustomPicUrl(m_newcomer.uid, wholeOf(m_newcomer.picVer)), 102);
+    m_nameLabel->setString(m_newcomer.name);
     return true;
 }
 

@@ -115,10 +115,10 @@ bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void AlliancePage::initFun()
 {
     const AllianceInfo& alliance = *m_alliance;
-    m_nameTxt->setString(("(" + alliance.abbr + ") " + alliance.name).c_str());
+    m_nameTxt->setString("(" + alliance.abbr + ") " + alliance.name);
     m_membersTxt->setString(std::to_string(alliance.curMember) + "/" +
                             std::to_string(alliance.getSelfAllianceNum()));
-    m_leaderTxt->setString(textWithNames("115015", {alliance.leaderName}).c_str());
+    m_leaderTxt->setString(textWithNames("115015", {alliance.leaderName}));
     m_powerTxt->setString(CC_CMDITOAL(alliance.fightpower));
     showIntroduction();
     CCCommonUtils::setButtonTitle(m_btnMail, localText("115026"));

@@ -71,7 +71,7 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
         return false;
     m_info = receiver;
     m_cityNameTxt->setString(localText("115071"));
-    m_tradePlayerTxt->setString(localText("115073", {receiver->name}).c_str());
+    m_tradePlayerTxt->setString(localText("115073", {receiver->name}));
     m_infoTxt->setString(localText("108729"));
     setRows([this](int row) { return AllianceResourceCell::create(m_info, row); });
     showOpenKinds(receiver->mainCityLv);

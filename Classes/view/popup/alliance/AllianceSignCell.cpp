@@ -83,7 +83,7 @@ void AllianceSignCell::setData(int section, bool isExpanded)
     m_panelNode->removeAllChildren();
     m_iconNode->removeAllChildren();
     m_iconNode->addChild(CCLoadSprite::createSprite(look.icon));
-    m_nameTxt->setString(localText(look.title).c_str());
+    m_nameTxt->setString(localText(look.title));
 
     m_panelTitleNode->setPositionY(80 + (isExpanded ? contentHeight : 0));
     const float angle = isExpanded ? 90 : 0;

@@ -19,8 +19,7 @@ bool AllianceSignDetailed::init()
 {
     if (const Node* root = CCBLoadFile("AllianceSignDetailed", this, this))
         setContentSize(root->getContentSize());
-    const auto show = [](Bound<SystemLabel>& label, const std::string& text)
-    { label->setString(text.c_str()); };
+    const auto show = [](Bound<SystemLabel>& label, const std::string& text) { label->setString(text); };
     show(m_signDetailTile01, localText("5000101"));
     show(m_signDetailCount01, CCCommonUtils::format("%d/%d", AllianceInfo::own().signcount, getSignInGoal()));
     show(m_signDetailContent01, localText("5000106"));

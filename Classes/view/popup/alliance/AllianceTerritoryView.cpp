@@ -40,7 +40,7 @@ int getFurtherTurrets(size_t fortresses)
 {
     constexpr size_t firstFortress = 6001;
     const std::string next = std::to_string(firstFortress + fortresses);
-    return static_cast<int>(integerOf(CCCommonUtils::getPropById(next, "towermunber_add")));
+    return wholeOf(CCCommonUtils::getPropById(next, "towermunber_add"));
 }
 } // namespace
 

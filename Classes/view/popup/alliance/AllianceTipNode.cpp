@@ -58,5 +58,5 @@ void AllianceTipNode::updateHead(RefObject* portrait)
         showPortrait(text->getValue(), size);
     else
         showPicture(text->getValue(), size);
-    m_nameLabel->setString(speaker().c_str());
+    m_nameLabel->setString(speaker());
 }

@@ -106,8 +106,7 @@ bool AllianceUserCell::canGivePack(bool tellWhyNot) const
 {
     const GoldExchangeItem* pack = tellWhyNot ? GoldExchangeController::findPack(m_choice.first) : nullptr;
     return LuaController::getInstance()->canSendExchange(
-        m_choice.first, m_player->getUid(), m_player->getName(), pack ? std::atoi(pack->type.c_str()) : 0,
-        tellWhyNot);
+        m_choice.first, m_player->getUid(), m_player->getName(), pack ? wholeOf(pack->type) : 0, tellWhyNot);
 }
 
 // A tap

@@ -65,8 +65,8 @@ void AllianceterritoryTax::refresh(RefObject*)
 {
     rmWait();
     const AllianceInfo& alliance = AllianceInfo::own();
-    m_des1->setString(localText("105784", {std::to_string(alliance.selfTileNum)}).c_str());
-    m_des2->setString(localText("105785").c_str());
+    m_des1->setString(localText("105784", {std::to_string(alliance.selfTileNum)}));
+    m_des2->setString(localText("105785"));
     m_des2->setPositionY(m_des1->getPositionY() - m_des1->getContentSize().height - 6);
     const bool canCollect = alliance.hasTaxReward != 0;
     m_rwdBtn->setEnabled(canCollect);

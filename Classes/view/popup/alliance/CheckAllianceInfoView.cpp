@@ -130,7 +130,7 @@ void CheckAllianceInfoView::showIntroduction()
     m_announceTxt->setAnchorPoint({0, 0});
     m_announceTxt->setPosition(0, 0);
     m_announceTxt->setHorizontalAlignment(HorizontalAlignment::left);
-    m_announceTxt->setString(text.c_str());
+    m_announceTxt->setString(text);
     const Size size = m_announceTxt->getContentSize();
     const float height = size.height * m_announceTxt->getOriginScaleY();
     m_scrollView->setContentSize({size.width * m_announceTxt->getOriginScaleX(), height});

@@ -160,7 +160,7 @@ void CreateAllianceView::checkName(float /*seconds*/)
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
 {
     const auto* answer = dynamic_cast<BoxedText*>(static_cast<NetResult*>(result)->getData());
-    const bool isFree = answer && atoi(answer->getValue().c_str()) != 1 && !m_nameBox->getText().empty();
+    const bool isFree = answer && wholeOf(answer->getValue()) != 1 && !m_nameBox->getText().empty();
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
         mark->setVisible(!isFree);

@@ -41,7 +41,7 @@ bool JoinAlliaceCell::init(AllianceInfo* alliance, Node* area)
         return false;
     layout->setTag(layoutTag);
     m_area = area;
-    m_appTxt->setString(localText("115056").c_str());
+    m_appTxt->setString(localText("115056"));
 
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     CCLabelQJ* more = CCLabelQJ::create(localText("115189"), isPad ? 52 : 26);
@@ -87,12 +87,12 @@ void JoinAlliaceCell::updateAllianceInfo(AllianceInfo* alliance)
     m_alliance = alliance;
     if (!alliance)
         return;
-    m_nameTxt->setString(("(" + alliance->abbr + ") " + alliance->name).c_str());
-    m_leaderTxt->setString(localText("115015", {alliance->leaderName}).c_str());
-    m_allianceNumTxt->setString(
-        (std::to_string(alliance->curMember) + "/" + std::to_string(alliance->maxMember)).c_str());
-    m_forceTxt->setString(CC_CMDITOAL(alliance->fightpower).c_str());
-    m_language->setString(localText(alliance->language.empty() ? "115600" : alliance->language).c_str());
+    m_nameTxt->setString("(" + alliance->abbr + ") " + alliance->name);
+    m_leaderTxt->setString(localText("115015", {alliance->leaderName}));
+    m_allianceNumTxt->setString(std::to_string(alliance->curMember) + "/" +
+                                std::to_string(alliance->maxMember));
+    m_forceTxt->setString(CC_CMDITOAL(alliance->fightpower));
+    m_language->setString(localText(alliance->language.empty() ? "115600" : alliance->language));
     m_language->setVisible(!alliance->isApplied);
     m_appNode->setVisible(alliance->isApplied);
 

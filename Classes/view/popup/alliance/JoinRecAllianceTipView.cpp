@@ -60,11 +60,11 @@ bool JoinRecAllianceTipView::init()
     m_alliance = manager()->recAllianceList[index];
     manager()->recAllianceIndex = index + 1;
     load();
-    m_allianceLabel->setString(("(" + m_alliance->abbr + ") " + m_alliance->name).c_str());
+    m_allianceLabel->setString("(" + m_alliance->abbr + ") " + m_alliance->name);
     m_infoLabel->setString(localText(msg[CCMathUtils::getRandomInt(0, std::size(msg) - 1)]));
     m_talkBtnTileLabel->setString(localText("110031"));
     showPicture(stockPicture(index), 90);
-    m_nameLabel->setString(speaker().c_str());
+    m_nameLabel->setString(speaker());
     if (const auto url = manager()->headUrlMap.find(m_alliance->uid); url != manager()->headUrlMap.end())
         showPortrait(url->second, 102);
     else

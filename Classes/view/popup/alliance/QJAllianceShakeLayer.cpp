@@ -110,25 +110,24 @@ void QJAllianceShakeLayer::initLayerInfo()
     proposals.pop_back();
 
     const AllianceInfo& alliance = *m_alliance;
-    m_nameTxt->setString(titleOf(alliance).c_str());
-    m_leaderTxt->setString(alliance.leaderName.empty() ? ""
-                                                       : localText("115015", {alliance.leaderName}).c_str());
-    m_allianceNumTxt->setString(
-        (std::to_string(alliance.curMember) + "/" + std::to_string(alliance.maxMember)).c_str());
-    m_forceTxt->setString(CC_CMDITOAL(alliance.fightpower).c_str());
+    m_nameTxt->setString(titleOf(alliance));
+    m_leaderTxt->setString(alliance.leaderName.empty() ? "" : localText("115015", {alliance.leaderName}));
+    m_allianceNumTxt->setString(std::to_string(alliance.curMember) + "/" +
+                                std::to_string(alliance.maxMember));
+    m_forceTxt->setString(CC_CMDITOAL(alliance.fightpower));
     showTip();
     m_allianceIcon->removeAllChildren();
     m_allianceIcon->addChild(AllianceFlagPar::create(alliance.getAllianceIcon()), 0,
                              AllianceFlagPar::pictureTag);
     m_allianceIcon->setPositionX(m_allianceIcon->getPositionX() + 3);
-    m_language->setString(localText(alliance.language.empty() ? "115600" : alliance.language).c_str());
+    m_language->setString(localText(alliance.language.empty() ? "115600" : alliance.language));
     CCCommonUtils::setButtonTitle(m_okBtn, localText(alliance.recruit > 0 ? "115020" : "115019"));
 }
 
 /** From the first one on that is too long, the tips run through a window. */
 void QJAllianceShakeLayer::showTip()
 {
-    m_msg->setString(localText(tip[lrand48() % std::size(tip)]).c_str());
+    m_msg->setString(localText(tip[lrand48() % std::size(tip)]));
     if (m_clipNode || m_msg->getContentSize().width <= clipWidth)
         return;
     m_clipNode = CCClipNode::create(Size(clipWidth, clipHeight));

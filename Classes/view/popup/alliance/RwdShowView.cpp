@@ -93,7 +93,7 @@ void RwdShowView::onClickOkBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (m_rewardMode == signIn)
         command = new AllianceSignReceiveRewardCommand(m_rewardParam);
     else
-        command = new AllianceContriReceiveRewardCommand(static_cast<int>(integerOf(m_rewardParam)));
+        command = new AllianceContriReceiveRewardCommand(wholeOf(m_rewardParam));
     request(this, command).disables(m_btnOk).then(&RwdShowView::updateData);
 }
 

@@ -9,6 +9,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -70,7 +71,7 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
         const auto& condition = conditions[i];
         m_lockLabel[i]->setString(localText(condition.text, {condition.needed}));
         m_conditionLabel[i]->setString(CC_ITOA(condition.current) + ("/" + condition.needed));
-        showProgress(i, condition.current, std::atoi(condition.needed.c_str()));
+        showProgress(i, condition.current, wholeOf(condition.needed));
         m_icon[i]->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(condition.icon), 80, false));
     }

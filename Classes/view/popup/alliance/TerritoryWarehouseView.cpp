@@ -162,7 +162,7 @@ void TerritoryWarehouseView::onEnter()
 void TerritoryWarehouseView::showDirection()
 {
     m_cityNameTxt->setString(localText(m_isStore ? "115458" : "115364"));
-    m_tradePlayerTxt->setString(localText(m_isStore ? "115453" : "115458").c_str());
+    m_tradePlayerTxt->setString(localText(m_isStore ? "115453" : "115458"));
     m_infoTxt->setString(localText(m_isStore ? "115454" : "115457"));
     for (const auto& line : {m_rateTxt, m_loadTxt})
     {

@@ -35,8 +35,8 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
     m_icon->addChild(icon);
     if (armyId.size() < 2)
         return;
-    Sprite* level = CCCommonUtils::getRomanSprite(
-        static_cast<int>(integerOf(std::string_view(armyId).substr(armyId.size() - 2))) + 1);
+    Sprite* level =
+        CCCommonUtils::getRomanSprite(wholeOf(std::string_view(armyId).substr(armyId.size() - 2)) + 1);
     level->setPositionY(-20);
     m_icon->addChild(level);
 }

@@ -165,7 +165,7 @@ void BattleView::showDrills()
         if (isOpen && i < positions.size() && slot.flag)
             setDrillIcon(slot.flag, positions[i]);
         if (isOut)
-            slot.march->setString(localText("7000020").c_str());
+            slot.march->setString(localText("7000020"));
     }
 }
 

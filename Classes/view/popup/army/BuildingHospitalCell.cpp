@@ -100,7 +100,7 @@ void BuildingHospitalCell::refreshView()
     m_slider->setEnabled(true);
     step(0);
     m_levelNode->removeAllChildren();
-    m_levelNode->addChild(CCCommonUtils::getRomanSprite(static_cast<int>(integerOf(m_armyId) % 100) + 1));
+    m_levelNode->addChild(CCCommonUtils::getRomanSprite(wholeOf(m_armyId) % 100 + 1));
 }
 
 void BuildingHospitalCell::choose(long long count)

@@ -132,7 +132,7 @@ void EnemyInfoCell::showSender(const EnemyInfo& enemy)
     if (m_type == EnemyInfo::monsters)
         name =
             CCCommonUtils::getNameById(enemy.uid) + "  " + localText("107005", {std::to_string(enemy.level)});
-    m_nameLabel->setString(name.c_str());
+    m_nameLabel->setString(name);
     if (m_type == EnemyInfo::rally) // it makes room for the second bar
     {
         m_nameLabel->setFontSize(isPad() ? 50 : 22);

@@ -74,7 +74,7 @@ Sprite* MarchTroopsRow::showSoldier(const std::string& soldierId)
     m_picNode->removeAllChildren();
     m_picNode->addChild(head);
     m_levelNode->removeAllChildren();
-    m_levelNode->addChild(CCCommonUtils::getRomanSprite(static_cast<int>(integerOf(soldierId) % 100) + 1));
+    m_levelNode->addChild(CCCommonUtils::getRomanSprite(wholeOf(soldierId) % 100 + 1));
     return head;
 }
 

@@ -313,7 +313,7 @@ void NewEnemyInfoMoreView::showIdentity(const EnemyInfo& enemy)
 
     const std::string name = m_type == EnemyInfo::monsters ? CCCommonUtils::getNameById(enemy.uid)
                                                            : nameWithAlliance(enemy.abbr, enemy.name);
-    m_nameText->setString(name.c_str());
+    m_nameText->setString(name);
     m_labEnemyLv->setString(localText("102272", {std::to_string(enemy.level)}));
     m_nameText2->setString(targetName(enemy.defType));
     const bool isGarrison = isAtAllianceBuilding(enemy) && namesOwnAlliance(enemy);

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -86,7 +87,7 @@ std::map<int, std::vector<std::string>> groupsAtHome(const std::map<std::string,
     std::map<int, std::vector<std::string>> groups;
     for (auto kind = kinds.rbegin(); kind != kinds.rend(); ++kind)
         if (kind->second.free > 0)
-            groups[groupOf(atoi(kind->first.c_str()))].push_back(kind->first);
+            groups[groupOf(wholeOf(kind->first))].push_back(kind->first);
     return groups;
 }
 
@@ -124,7 +125,7 @@ bool NewTroopsCell::init(const std::string& armyId)
     m_iconNode->removeAllChildren();
     m_levelLabel->setColor({28, 23, 14});
     m_numLabel->setColor(brightText);
-    const int id = atoi(armyId.c_str());
+    const int id = wholeOf(armyId);
     const ArmyInfo* kind =
         isSoldier(id) ? ArmyController::findSoldiers(armyId) : ArmyController::findTraps(armyId);
     if (kind)

@@ -13,6 +13,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -175,7 +176,7 @@ void ProductionSoldiersView_NewCell::showFigures(const ArmyInfo& kind)
         button->setPreferredSize({58, 58});
     }
     const std::string name = kind.getName();
-    const int tier = atoi(kind.armyId.c_str()) % 100 + 1;
+    const int tier = wholeOf(kind.armyId) % 100 + 1;
     m_soldierName->setString(kind.isArmy ? CCCommonUtils::format("%s LV.%d", name.c_str(), tier) : name);
 }
 

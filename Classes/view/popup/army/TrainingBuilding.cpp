@@ -5,6 +5,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -161,9 +162,9 @@ int TrainingBuilding::getFortResourceTrainMax(const ArmyInfo& kind)
 QuestTraining QuestTraining::current()
 {
     const QuestInfo* quest = QuestController::getInstance()->getRecommendQuestNew();
-    if (!quest || atoi(CCCommonUtils::getPropById(quest->id, "function_type").c_str()) != functionType)
+    if (!quest || wholeOf(CCCommonUtils::getPropById(quest->id, "function_type")) != functionType)
         return {};
     const auto wanted =
         CCCommonUtils::splitString(CCCommonUtils::getPropById(quest->id, "soildertrain"), "|");
-    return wanted.size() < 2 ? QuestTraining() : QuestTraining{wanted[0], atoi(wanted[1].c_str())};
+    return wanted.size() < 2 ? QuestTraining() : QuestTraining{wanted[0], wholeOf(wanted[1])};
 }

@@ -132,7 +132,7 @@ void BuildChoiceView::updateInfo(int pos)
     ValueArray* entries = ValueArray::create();
     int chosen = -1;
     for (const std::string& type : types)
-        if (addType(atoi(type.c_str()), entries) && wanted > 0 && wanted == m_itemIds.back())
+        if (addType(wholeOf(type), entries) && wanted > 0 && wanted == m_itemIds.back())
             chosen = entries->count() - 1;
     if (chosen < 0)
         chosen = std::max(entries->count() - 1, 0);
@@ -240,7 +240,7 @@ Node* BuildChoiceView::getGuideNode(const std::string& name)
         return m_upBtn;
     if (!m_ready)
         return nullptr;
-    m_guideItemId = atoi(name.c_str());
+    m_guideItemId = wholeOf(name);
     const auto entry = std::ranges::find(m_itemIds, m_guideItemId);
     if (entry != m_itemIds.end() && entry != m_itemIds.begin())
     {

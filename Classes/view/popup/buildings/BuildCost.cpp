@@ -5,13 +5,13 @@
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
 #include <algorithm>
 #include <climits>
-#include <cstdlib>
 
 /** Each price may be the highest there is. */
 static int addGold(int gold, int more)
@@ -102,18 +102,18 @@ void BuildCost::listIn(ScrollView* list, Node* frame, int buildId) const
 
 int getBuildLimit(const std::string& type)
 {
-    int limit = atoi(CCCommonUtils::getPropById(type, "num").c_str());
+    int limit = wholeOf(CCCommonUtils::getPropById(type, "num"));
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     int best = 0;
     for (const std::string& entry :
          CCCommonUtils::splitString(CCCommonUtils::getPropById(type, "level_control"), "|"))
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
-        const int level = fields.size() == 2 ? atoi(fields[0].c_str()) : 0;
+        const int level = fields.size() == 2 ? wholeOf(fields[0]) : 0;
         if (level <= best || level > cityLevel)
             continue;
         best = level;
-        limit = atoi(fields[1].c_str());
+        limit = wholeOf(fields[1]);
     }
     return limit;
 }

@@ -75,7 +75,7 @@ void BuildCreateView::initData()
     for (const std::string& type :
          CCCommonUtils::splitString(city->orderBuild(city->getBuildByPos(m_pos)), ";"))
     {
-        const int id = atoi(type.c_str());
+        const int id = wholeOf(type);
         const int limit = getBuildLimit(type);
         if (limit > 0 && city->getBuildNumByType(id) >= limit)
             continue;
@@ -133,7 +133,7 @@ Node* BuildCreateView::getGuideNode(const std::string& name)
 {
     if (name == "build")
         return m_buildBtn;
-    const int type = atoi(name.c_str());
+    const int type = wholeOf(name);
     for (int i = 1; i < pageCount(); ++i)
         if (m_buildTypes.getInt(i) == type)
             refeash(i);

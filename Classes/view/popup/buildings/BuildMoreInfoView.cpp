@@ -8,6 +8,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -39,7 +40,7 @@ std::string lineText(const std::string& line)
         return "";
     std::vector<std::string> numbers;
     for (size_t i = 1; i < fields.size(); ++i)
-        numbers.push_back(CC_CMDITOA(atoi(fields[i].c_str())));
+        numbers.push_back(CC_CMDITOA(wholeOf(fields[i])));
     return localText(fields[0], numbers);
 }
 

@@ -10,6 +10,7 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -19,7 +20,6 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -139,7 +139,7 @@ void BuildStartView::openGoToDialog()
 void BuildStartView::onYesGoto()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
-    const int buildKey = busy ? atoi(busy->key.c_str()) : 0;
+    const int buildKey = busy ? wholeOf(busy->key) : 0;
     closeSelf();
     constexpr int belowTheMiddle = 4;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();

@@ -4,13 +4,13 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 // What the next level brings: better figures, or something new.
 
@@ -204,14 +204,14 @@ void BuildUpgradeView::onShowNextUnlockItem()
     const std::vector<std::string>* shown = nullptr;
     for (const std::vector<std::string>& entry : unlocks)
     {
-        const int level = atoi(entry[0].c_str());
-        if (level >= target && (!shown || level < atoi((*shown)[0].c_str())))
+        const int level = wholeOf(entry[0]);
+        if (level >= target && (!shown || level < wholeOf((*shown)[0])))
             shown = &entry;
     }
     m_nextBuildInfoLabel->setString("");
     if (!shown)
         return;
-    if (atoi((*shown)[0].c_str()) == target)
+    if (wholeOf((*shown)[0]) == target)
     {
         m_unlockLable->setString(localText("106047"));
         m_unlockKeys = *shown;

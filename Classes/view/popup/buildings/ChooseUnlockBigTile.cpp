@@ -11,6 +11,7 @@
 #include "controller/SceneController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -58,7 +59,7 @@ void showPart(const Node* zone, int part, bool show)
 void setText(const Node* parent, int part, const std::string& text)
 {
     if (auto* label = dynamic_cast<LabelProtocol*>(parent->getChildByTag(part)))
-        label->setString(text.c_str());
+        label->setString(text);
 }
 } // namespace
 
@@ -196,10 +197,10 @@ void ChooseUnlockBigTile::showContents(const std::vector<std::string>& contents)
         if (fields.size() < 5 || !holder)
             continue;
         holder->removeAllChildren();
-        const auto scale = static_cast<float>(atof(fields[4].c_str()));
+        const auto scale = static_cast<float>(realOf(fields[4]));
         Sprite* picture = CCLoadSprite::createSprite(fields[0] + ".png");
         picture->setScale(scale);
-        picture->setTag(atoi(fields[3].c_str()) * 100 + static_cast<int>(lround(scale * 100)));
+        picture->setTag(wholeOf(fields[3]) * 100 + static_cast<int>(lround(scale * 100)));
         m_itemIcons->add(picture);
         holder->addChild(picture);
         setText(place, iconName, localText(fields[1]));
@@ -209,7 +210,7 @@ void ChooseUnlockBigTile::showContents(const std::vector<std::string>& contents)
 
 int ChooseUnlockBigTile::getCostGold() const
 {
-    return atoi(CCCommonUtils::getPropById(std::to_string(m_zoneId), "gold").c_str());
+    return wholeOf(CCCommonUtils::getPropById(std::to_string(m_zoneId), "gold"));
 }
 
 void ChooseUnlockBigTile::showPrice()
@@ -293,7 +294,7 @@ void ChooseUnlockBigTile::showTouchTips(int textId)
     constexpr float width = 380;
     constexpr float margin = 15;
     m_itemTipsNode->setVisible(true);
-    m_itemName->setString(localText(std::to_string(textId)).c_str());
+    m_itemName->setString(localText(std::to_string(textId)));
     const Size size(width, m_itemName->getContentSize().height + 2 * margin);
     m_itemTipsBack->setPreferredSize(size);
     const Point& ground = m_itemTipsBack->getPosition();

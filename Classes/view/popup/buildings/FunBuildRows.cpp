@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/TroopsController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -40,7 +41,7 @@ std::string paraText(const FunBuildInfo& building, int number)
 
 int para(const FunBuildInfo& building, int number)
 {
-    return atoi(paraText(building, number).c_str());
+    return wholeOf(paraText(building, number));
 }
 
 float effect(int number)
@@ -62,7 +63,7 @@ std::string percent(const std::string& value)
 std::string textWithNumber(const std::string& column)
 {
     const std::vector<std::string> parts = CCCommonUtils::splitString(column, ",");
-    return parts.size() == 2 ? localText(parts[0], {CC_CMDITOA(atoi(parts[1].c_str()))}) : "";
+    return parts.size() == 2 ? localText(parts[0], {CC_CMDITOA(wholeOf(parts[1]))}) : "";
 }
 
 /** The columns of a level in the table behind "information"; none beyond its end. */
@@ -269,7 +270,7 @@ void FunBuildView::addNextUnlock(const FunBuildInfo& building)
     for (const std::string& unlock : CCCommonUtils::splitString(building.openArms, "|"))
     {
         const std::vector<std::string> parts = CCCommonUtils::splitString(unlock, ";");
-        const int level = parts.size() == 2 ? atoi(parts[0].c_str()) : 0;
+        const int level = parts.size() == 2 ? wholeOf(parts[0]) : 0;
         if (level <= building.level || level >= next)
             continue;
         next = level;
@@ -295,7 +296,7 @@ void FunBuildView::addWishes(const FunBuildInfo& building)
         for (int i = 5; i > 0; --i)
         {
             const std::vector<std::string> parts = CCCommonUtils::splitString(columns[i], ",");
-            addRow(resources[i], localText(heads[i]), parts.size() < 2 ? 0 : atoi(parts[1].c_str()),
+            addRow(resources[i], localText(heads[i]), parts.size() < 2 ? 0 : wholeOf(parts[1]),
                    i == 5 ? figureIcon : "");
             m_rowY -= 7;
         }

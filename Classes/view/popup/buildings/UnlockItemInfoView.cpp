@@ -8,6 +8,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -80,7 +81,7 @@ std::string UnLockItemCell::findIcon() const
 {
     if (m_buildType == mainCity)
     {
-        const auto icon = questIcons.find(atoi(m_unlockId.c_str()));
+        const auto icon = questIcons.find(wholeOf(m_unlockId));
         if (icon != questIcons.end())
             return icon->second;
         return CCCommonUtils::getPropById(m_unlockId, "pic") + "_" +

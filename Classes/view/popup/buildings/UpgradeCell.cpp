@@ -15,6 +15,7 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
@@ -26,8 +27,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
-
-#include <cstdlib>
 
 namespace
 {
@@ -256,7 +255,7 @@ UpgradeCell::Condition UpgradeCell::readQueue()
     if (!work)
         return condition;
     m_leftTime = secondsLeft(*work);
-    const int key = atoi(work->key.c_str());
+    const int key = wholeOf(work->key);
     if (m_type == dragonQueue)
     {
         if (work->type == dragonBuildQueue)
@@ -515,8 +514,7 @@ void UpgradeCell::spdCallBack()
     const int seconds = secondsLeft(*work);
     if (!isResearch)
     {
-        if (FunBuildController::getInstance()->costCD(atoi(work->key.c_str()), "", getSpeedUpPrice(seconds),
-                                                      0))
+        if (FunBuildController::getInstance()->costCD(wholeOf(work->key), "", getSpeedUpPrice(seconds), 0))
             removeFromParent();
         return;
     }
@@ -533,7 +531,7 @@ void UpgradeCell::spdCallBackDragon()
     if (!work)
         return;
     const int price = getSpeedUpPrice(secondsLeft(*work));
-    if (DragonBuildingController::getInstance()->costCD(atoi(work->key.c_str()), "", price))
+    if (DragonBuildingController::getInstance()->costCD(wholeOf(work->key), "", price))
         removeFromParent();
 }
 

@@ -108,7 +108,7 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
 
 Node* UpgradePanelView::getGuideNode(const std::string& id)
 {
-    return getGuideNode(static_cast<int>(integerOf(id)));
+    return getGuideNode(wholeOf(id));
 }
 
 Node* UpgradePanelView::getGuideNode(int id)

@@ -185,7 +185,7 @@ void ChatCell::showName(const ChatInfo& message)
     const bool isChat = m_type != ChatInfo::commentBoard;
     if (isChat && message.vip > 0)
     {
-        m_vipLabel->setString(localText("103001", {std::to_string(message.vip)}).c_str());
+        m_vipLabel->setString(localText("103001", {std::to_string(message.vip)}));
         m_nameLabel->setPositionX(m_vipLabel->getPositionX() +
                                   m_vipLabel->getContentSize().width * m_vipLabel->getOriginScaleX() + 10);
     }
@@ -285,7 +285,7 @@ void ChatCell::showOriginal(const ChatInfo& message)
 {
     m_translateLabel->setString(localText("105322"));
     fitLabelWidth(m_translateLabel, 160);
-    m_msgLabel->setString(plainText(message.msg).c_str());
+    m_msgLabel->setString(plainText(message.msg));
     m_isOriginal = true;
 }
 
@@ -294,7 +294,7 @@ void ChatCell::showTranslation(const ChatInfo& message)
     m_translateLabel->setString(
         textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
     fitLabelWidth(m_translateLabel, 160);
-    m_msgLabel->setString(plainText(message.translationMsg).c_str());
+    m_msgLabel->setString(plainText(message.translationMsg));
     m_isOriginal = false;
 }
 
@@ -310,7 +310,7 @@ void ChatCell::showTime(ChatInfo& message)
         message.showText = followsSoon ? "" : timeText(message.time);
         message.showTextReady = true;
     }
-    m_timeLabel->setString(message.showText.c_str());
+    m_timeLabel->setString(message.showText);
     m_timeNode->setVisible(!message.showText.empty());
 }
 

@@ -111,7 +111,7 @@ void ChatCell::onTranslateClick()
     {
         shown->isShowOriginal = false;
         showTranslation(*shown);
-        m_msgLabel->setString(plainText(shown->msg).c_str()); // until it is there
+        m_msgLabel->setString(plainText(shown->msg)); // until it is there
         m_askedMessageId = shown->id;
         request(this, new TranslateCommand(shown->msg)).then(&ChatCell::setTranslation);
     }

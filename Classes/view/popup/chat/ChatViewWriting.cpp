@@ -106,7 +106,7 @@ void ChatView::onAddlineEvent(RefObject* height)
     const auto* added = dynamic_cast<BoxedValue*>(height);
     if (!added)
         return;
-    const auto growth = static_cast<float>(std::atoi(added->toText().c_str()));
+    const auto growth = static_cast<float>(wholeOf(added->toText()));
     const Size view = m_tableView->getViewSize();
     m_tableView->setPositionY(m_tableView->getPositionY() + growth);
     m_tableView->setViewSize({view.width, view.height - growth});

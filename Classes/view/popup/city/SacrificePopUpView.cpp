@@ -222,7 +222,7 @@ void SacrificePopUpView::flyAmount()
     m_getNumText->stopAllActions();
     m_getNumText->setVisible(true);
     m_getNumText->setScale(isPad ? 0.2f : 0.1f);
-    m_getNumText->setString(CC_CMDITOA(m_num).c_str());
+    m_getNumText->setString(CC_CMDITOA(m_num));
     m_getNumText->setOpacity(255);
     m_getNumText->runAction(Sequence::create(EaseSineIn::create(ScaleTo::create(0.2f, isPad ? 2.4f : 1.2f)),
                                              DelayTime::create(0.65f),

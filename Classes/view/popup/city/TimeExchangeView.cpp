@@ -13,6 +13,7 @@
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -273,7 +274,7 @@ void TimeExchangeCell::showReward(int index, const ValueDict* reward)
         const std::string id = value->getText("id");
         amount = value->getInt("num");
         frame = CCCommonUtils::getToolBgByColor(
-            ToolController::getInstance()->getToolInfoById(atoi(id.c_str())).color);
+            ToolController::getInstance()->getToolInfoById(wholeOf(id)).color);
         icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
         m_itemIds[index] = id;
     }
@@ -307,7 +308,7 @@ void TimeExchangeCell::cellTouchEnded(Touch* touch)
 void TimeExchangeCell::setDesNode(int index)
 {
     const auto entry = m_itemIds.find(index);
-    const int id = entry == m_itemIds.end() ? 0 : atoi(entry->second.c_str());
+    const int id = entry == m_itemIds.end() ? 0 : wholeOf(entry->second);
     if (id == 0)
         return;
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);

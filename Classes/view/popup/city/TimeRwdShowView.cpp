@@ -10,6 +10,7 @@
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -36,7 +37,7 @@ bool TimeRwdShowView::init()
     useSheets(this, {11});
     CCBLoadFile("TimeRwdShowView", this, this);
     setContentSize(Director::shared()->getWinSize());
-    showItem(item[1], atoi(item[2].c_str()));
+    showItem(item[1], wholeOf(item[2]));
     m_btnTitle->setString(localText("105036"));
     fitLabelWidth(m_btnTitle, CCCommonUtils::isIosAndroidPad() ? 440 : 220);
     observeOnStage(this, PortActController::cargoRewardEnd, &TimeRwdShowView::afterGetRwd);
@@ -73,7 +74,7 @@ void TimeRwdShowView::showItem(const std::string& id, int count)
     std::string name = CCCommonUtils::getNameById(id);
     if (count > 1)
         name += "   X" + std::to_string(count);
-    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(atoi(id.c_str()));
+    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(wholeOf(id));
     m_nameLabel->setString(name);
     m_desLabel->setString(localText(item.des));
     Sprite* frame = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color));

@@ -10,6 +10,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -46,7 +47,7 @@ bool TmpBuildCell::init(int buildKey, float effect)
 
     const auto para = building.paras.find(1);
     const std::string output = para == building.paras.end() ? "" : para->second;
-    const int bonus = static_cast<int>(static_cast<float>(atoi(output.c_str())) * effect / 100.0);
+    const int bonus = static_cast<int>(static_cast<float>(wholeOf(output)) * effect / 100.0);
     const std::string level = localText("102272", {std::to_string(building.level)});
     if (building.state != FunBuildInfo::idle)
         showWork(building, output);

@@ -337,14 +337,14 @@ void YesNoDialog::updateQueueLines()
     const std::string& question = m_queueLines[0];
     if (m_queueLines[1].empty() && m_queueLines[2].empty())
     {
-        m_contentLabel->setString((question + "\n" + m_queueLines[3]).c_str());
+        m_contentLabel->setString(question + "\n" + m_queueLines[3]);
         return;
     }
     if (m_leftTime > 0)
     {
         m_queueLines[2] = CC_SECTOA(m_leftTime);
-        m_contentLabel->setString(
-            (question + "\n" + m_queueLines[1] + " " + m_queueLines[2] + "\n" + m_queueLines[3]).c_str());
+        m_contentLabel->setString(question + "\n" + m_queueLines[1] + " " + m_queueLines[2] + "\n" +
+                                  m_queueLines[3]);
     }
     if (--m_leftTime <= 0)
         closeSelf();

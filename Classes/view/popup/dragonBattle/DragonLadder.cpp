@@ -72,7 +72,7 @@ bool LadderLevel::init(const char* layout, const LadderForm& form, int tier, int
     constexpr int belowTheRow = -1000;
     LadderRow::init(layout, form, tier, clipNode);
     m_level = level;
-    m_titleTxt->setString(localText(tierNames[tier], {std::to_string(level)}).c_str());
+    m_titleTxt->setString(localText(tierNames[tier], {std::to_string(level)}));
 
     const int columns = 640 / form.entryWidth;
     const auto height = static_cast<float>(form.entryHeight * ((form.entries + columns - 1) / columns));
@@ -120,10 +120,10 @@ bool LadderTier::init(const char* layout, const LadderForm& form, int tier, Node
     LadderRow::init(layout, form, tier, clipNode);
     if (tier == 0)
     {
-        m_titleTxt->setString(localText(tierNames[0]).c_str());
+        m_titleTxt->setString(localText(tierNames[0]));
         return true;
     }
-    m_titleTxt->setString(localText(tierNames[tier], {""}).c_str());
+    m_titleTxt->setString(localText(tierNames[tier], {""}));
     for (const auto& [key, step] : ActivityController::getInstance()->m_dragonRankInfos)
     {
         if (step.rank == tier + 1 && m_levels.size() < form.mostLevels)
@@ -220,7 +220,7 @@ void LadderView::updateData(RefObject* place)
     if (!text)
         return;
     const std::vector<std::string> parts = CCCommonUtils::splitString(text->getValue(), "_");
-    const auto number = [&](size_t i) { return std::atoi(parts[i].c_str()); };
+    const auto number = [&](size_t i) { return wholeOf(parts[i]); };
     if (parts.size() == 1)
         updatePosition(number(0), -1);
     else if (parts.size() == 2)

@@ -7,6 +7,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -69,7 +70,7 @@ void EquipBreakItemView::setData(const std::string& gains)
         const std::vector<std::string> parts = CCCommonUtils::splitString(gain, "|");
         if (parts.size() != 2)
             continue;
-        m_gains.emplace_back(atoi(parts[0].c_str()), atoi(parts[1].c_str()));
+        m_gains.emplace_back(wholeOf(parts[0]), wholeOf(parts[1]));
         total += m_gains.back().second;
     }
     m_msg2Label->setString(localText("119055", {std::to_string(total)}));

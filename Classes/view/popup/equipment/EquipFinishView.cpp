@@ -14,6 +14,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
@@ -85,7 +86,7 @@ void EquipFinishView::readShareSwitch()
     m_finishShareNode->setVisible(false);
     if (parts.size() != 2)
         return;
-    m_shareMinColor = atoi(parts[1].c_str());
+    m_shareMinColor = wholeOf(parts[1]);
     m_finishShareNode->setVisible(isOnForThisVersion(parts[0]));
 }
 

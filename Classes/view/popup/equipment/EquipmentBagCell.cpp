@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -42,7 +43,7 @@ std::vector<int> numbersOf(const std::string& entry)
 {
     std::vector<int> numbers;
     for (const std::string& part : CCCommonUtils::splitString(entry, "_"))
-        numbers.push_back(atoi(part.c_str()));
+        numbers.push_back(wholeOf(part));
     return numbers;
 }
 } // namespace
@@ -138,7 +139,7 @@ void EquipmentBagCell::showEntry(const Slot& slot, const std::string& entry)
     if (entry.empty())
         return;
     if (m_listType == materials)
-        showMaterial(slot, atoi(entry.c_str()));
+        showMaterial(slot, wholeOf(entry));
     else if (isGroup(entry))
     {
         const std::vector<int> group = numbersOf(entry);
@@ -216,7 +217,7 @@ void EquipmentBagCell::refreshItemData(int index)
         if (slot.mateNode)
             slot.mateNode->removeAllChildren();
     if (m_listType == materials)
-        openMaterial(atoi(entry.c_str()));
+        openMaterial(wholeOf(entry));
     else
         openEquipment(entry);
 }

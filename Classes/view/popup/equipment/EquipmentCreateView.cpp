@@ -97,8 +97,8 @@ bool EquipmentCreateView::init(int itemId)
     if (forge == 0)
         return false;
     std::map<int, std::string> figures = buildings->getFunbuildById(forge).paras;
-    const int speedBonus = atoi(figures[1].c_str());
-    const int costCut = atoi(figures[2].c_str());
+    const int speedBonus = wholeOf(figures[1]);
+    const int costCut = wholeOf(figures[2]);
 
     setIsHDPanel(true);
     useSheets(this, {100, 305, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
@@ -120,7 +120,7 @@ bool EquipmentCreateView::init(int itemId)
         [this](int i)
         {
             const std::string& id = m_gridItems[i];
-            const auto count = m_mateCounts.find(atoi(id.c_str()));
+            const auto count = m_mateCounts.find(wholeOf(id));
             const bool has = m_selKind == EquipmentSelCell::material && count != m_mateCounts.end();
             return m_gridView->cell<EquipmentSelCell>(id, m_selKind, has ? count->second : 0);
         });
@@ -247,9 +247,9 @@ void EquipmentCreateView::showCost(int costCut)
     const auto cost = CCCommonUtils::splitString(kind().cost, ";");
     if (cost.size() != 2)
         return;
-    const int amount = atoi(cost[1].c_str());
+    const int amount = wholeOf(cost[1]);
     m_needRes = amount - static_cast<int>(static_cast<double>(amount) * costCut / 100.0);
-    m_resType = atoi(cost[0].c_str());
+    m_resType = wholeOf(cost[0]);
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(m_resType));
     m_resIconNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 48));
     m_costLabel->setString("/" + CC_CMDITOA(m_needRes));
@@ -294,14 +294,14 @@ void EquipmentCreateView::showJobInputs()
         m_equipIsUuid = false;
         m_noEquip->setVisible(false);
         m_equipAddSpr->setVisible(true);
-        const int itemId = atoi(m_equipUuid.c_str());
+        const int itemId = wholeOf(m_equipUuid);
         showSlot(m_resEIconNode, itemId, equipment()->getKind(itemId).color, true, 70);
     }
     for (Slot& slot : m_slots)
     {
         if (next == inputs.size())
             break;
-        slot.material = atoi(inputs[next++].c_str());
+        slot.material = wholeOf(inputs[next++]);
         slot.placeholder->setVisible(false);
         showSlot(slot.content, slot.material,
                  ToolController::getInstance()->getToolInfoById(slot.material).color, false, 60);
@@ -491,7 +491,7 @@ void EquipmentCreateView::onShowMates(int keepEquip)
         if (base.empty())
             continue;
         Slot& slot = m_slots[i];
-        const int first = atoi(base.c_str());
+        const int first = wholeOf(base);
         slot.placeholder->setVisible(false);
         for (int id = first + colours - 1; id >= first && slot.material == 0; --id)
             if (const auto count = m_mateCounts.find(id); count != m_mateCounts.end() && count->second > 0)

@@ -80,11 +80,11 @@ void EquipmentCreateView::showMaterialHints(int slot)
     const std::string base = materialFor(slot);
     if (base.empty())
         return;
-    const std::string name = equipment()->GetMateNameById(atoi(base.c_str()));
+    const std::string name = equipment()->GetMateNameById(wholeOf(base));
     m_selTitleLabel->setString(localText("119038", {name}));
     const auto isLeft = [this](const std::string& id)
     {
-        const auto count = m_mateCounts.find(atoi(id.c_str()));
+        const auto count = m_mateCounts.find(wholeOf(id));
         return count != m_mateCounts.end() && count->second > 0;
     };
     if (std::ranges::any_of(m_gridItems, isLeft))
@@ -107,7 +107,7 @@ void EquipmentCreateView::listMaterials(int slot)
     if (base.empty())
         return;
     constexpr int variants = 10;
-    for (int id = atoi(base.c_str()), end = id + variants; id < end; ++id)
+    for (int id = wholeOf(base), end = id + variants; id < end; ++id)
         if (ToolController::getInstance()->m_toolInfos.contains(id))
             m_gridItems.push_back(std::to_string(id));
 }
@@ -165,7 +165,7 @@ void EquipmentCreateView::refreshData(float /*seconds*/)
     }
     else
     {
-        const int id = atoi(m_pickedId.c_str());
+        const int id = wholeOf(m_pickedId);
         int& inSlot = m_slots[m_selSlot - 1].material;
         // Two quick taps may take more than there is.
         if (inSlot != id && m_mateCounts[id] <= 0)

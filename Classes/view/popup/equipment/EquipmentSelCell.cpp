@@ -49,7 +49,7 @@ void EquipmentSelCell::setData(const std::string& id, int kind, int count)
     auto type = CCLoadSpriteType::goods;
     if (kind == material)
     {
-        colour = ToolController::getInstance()->getToolInfoById(atoi(id.c_str())).color;
+        colour = ToolController::getInstance()->getToolInfoById(wholeOf(id)).color;
         m_numLabel->setString(std::to_string(count));
     }
     else
@@ -74,6 +74,6 @@ void EquipmentSelCell::cellTouchEnded(Touch* /*touch*/)
         post(picked, BoxedText::create(m_cellId));
         return;
     }
-    const int colour = ToolController::getInstance()->getToolInfoById(atoi(m_cellId.c_str())).color;
+    const int colour = ToolController::getInstance()->getToolInfoById(wholeOf(m_cellId)).color;
     YesNoDialog::show(localText(colour != 0 ? "119073" : "119074", {CCCommonUtils::getNameById(m_cellId)}));
 }

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -41,7 +42,7 @@ bool SelTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
     {
         if (target != static_cast<RefObject*>(this) || !member.starts_with(stem))
             return false;
-        choices[atoi(member.c_str() + stem.size())] = node;
+        choices[wholeOf(member.c_str() + stem.size())] = node;
         return true;
     };
     return addTo(m_weapNodes, "m_weapNode") || addTo(m_mateNodes, "m_mateNode") ||

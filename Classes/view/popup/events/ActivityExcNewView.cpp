@@ -230,7 +230,7 @@ void ActivityExcNewView::refreshTopIcons()
         icon->setPosition(x, 0);
         m_iconMainNode->addChild(icon);
 
-        const int owned = ToolController::getInstance()->getToolInfoById(atoi(id.c_str())).getCNT();
+        const int owned = ToolController::getInstance()->getToolInfoById(wholeOf(id)).getCNT();
         CCLabelQJ* label = CCLabelQJ::create("x" + std::to_string(owned), 20);
         label->setAnchorPoint({0, 0.5f});
         label->setColor({255, 234, 214});

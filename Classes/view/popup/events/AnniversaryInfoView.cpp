@@ -171,7 +171,7 @@ bool AnniversaryInfoView::isShareOffered()
     const GlobalData* global = GlobalData::shared();
     if (global->anniversarySwitch)
         return GlobalData::isGoogle();
-    const int version = static_cast<int>(integerOf(CCDevice::getVersionCode()));
+    const int version = wholeOf(CCDevice::getVersionCode());
     LOG_INFO("k_vers:%d,versionStr:%d", global->anniversaryValue, version);
     return GlobalData::isGoogle() && global->anniversaryValue >= 0 && global->anniversaryValue < version;
 }

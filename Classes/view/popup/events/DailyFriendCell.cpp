@@ -20,7 +20,7 @@ bool DailyFriendCell::init(FBFriendInfo* friendInfo, Node* touchArea)
     loadSheets({11});
     if (const Node* root = CCBLoadFile("DailyFriendCell", this, this))
         setContentSize(root->getContentSize());
-    m_nameTxt->setString(friendInfo->name.c_str());
+    m_nameTxt->setString(friendInfo->name);
     m_selectBtn->setSelected(friendInfo->selected);
     m_selectSpr->setVisible(m_selectBtn->isSelected());
     return true;

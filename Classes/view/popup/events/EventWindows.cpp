@@ -2,6 +2,7 @@
 
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/ActivityEventObj.h"
 #include "view/popup/CrossServiceActivity/CrossServiceActivityView.h"
 #include "view/popup/alliance/AllianceActBossView.h"
@@ -68,7 +69,7 @@ void openScoreEvent(ActivityEventObj* event)
     constexpr int scoreEvent = 57000;
     if (!isRunning(event))
         addPopup(ActivityTipView::create(event));
-    else if (atoi(event->id.c_str()) == scoreEvent)
+    else if (wholeOf(event->id) == scoreEvent)
         addPopup(ActivityBeginView::create());
 }
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 
 SpinningIcon* SpinningIcon::create(float size, bool tellsPossession)
@@ -66,5 +67,5 @@ void SpinningIcon::refreshSprColor()
 {
     if (auto* picture = dynamic_cast<Sprite*>(getChildByTag(ActivityController::goodsIconTag)))
         CCCommonUtils::setSpriteGray(
-            picture, ToolController::getInstance()->getToolInfoById(atoi(m_shown.c_str())).getCNT() <= 0);
+            picture, ToolController::getInstance()->getToolInfoById(wholeOf(m_shown)).getCNT() <= 0);
 }

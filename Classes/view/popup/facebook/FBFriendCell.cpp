@@ -100,7 +100,7 @@ void FBFriendCell::setData(FBFriendInfo* info, Node* touchNode)
     m_defIcon->setVisible(!info->isPlaceholder);
     m_clickNode->setColor(released);
     refreshHelpData(nullptr);
-    m_nameTxt->setString(info->isPlaceholder ? "" : shortName(info->name, 9, 8).c_str());
+    m_nameTxt->setString(info->isPlaceholder ? "" : shortName(info->name, 9, 8));
     m_txt1->setString(info->isPlaceholder ? localText("107034") : "");
     m_txt2->setString(info->isPlaceholder ? localText("107035") : "");
     if (info->isPlaceholder)

@@ -36,7 +36,7 @@ bool FBHelpRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void FBHelpRecordCell::setData(ValueDict* record)
 {
-    m_descTxt->setString(textWithNames("107064", {record->getText("name")}).c_str());
+    m_descTxt->setString(textWithNames("107064", {record->getText("name")}));
     m_timeTxt->setString(timeAgo(GlobalData::shared()->getWorldTime() - getWorldTime(record, "time")));
 }
 

@@ -72,7 +72,7 @@ void FriendPicCell::setData(ValueDict* record, Node* touchNode)
     m_head->removeAllChildren();
     addWebPicture(m_head, record->getText("picture"), 1.7f);
     m_selectNode->setVisible(isChosen(record));
-    m_nameTxt->setString(shortName(record->getText("name"), 9, 8).c_str());
+    m_nameTxt->setString(shortName(record->getText("name"), 9, 8));
 }
 
 bool FriendPicCell::isHit(Touch* touch) const

@@ -54,7 +54,7 @@ void RequestFriendCell::setData(ValueDict* record, Node* touchNode)
     showName(m_nameTxt, record->getText("fromName"), 260);
     // Of a full time only the date.
     const std::string time = record->getText("created_time");
-    m_timeTxt->setString((time.size() > 11 ? CCCommonUtils::subStrByUtf8(time, 0, 10) : time).c_str());
+    m_timeTxt->setString(time.size() > 11 ? CCCommonUtils::subStrByUtf8(time, 0, 10) : time);
 }
 
 bool RequestFriendCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -53,9 +53,9 @@ bool FriendPopupView::init(const std::string& uid, bool showDetail)
     m_picNode->removeAllChildren();
     const std::string picture = info->pic.empty() ? "g044" : info->pic;
     m_picNode->addChild(CCLoadSprite::createSprite((picture + "_middle.png").c_str()));
-    m_nameLabel[0]->setString(plainLine(info->description).c_str());
+    m_nameLabel[0]->setString(plainLine(info->description));
     const std::string tag = info->allianceId.empty() || info->abbr.empty() ? "" : "(" + info->abbr + ")";
-    m_nameLabel[1]->setString(plainLine(tag + info->name + "#" + std::to_string(info->serverId)).c_str());
+    m_nameLabel[1]->setString(plainLine(tag + info->name + "#" + std::to_string(info->serverId)));
     showActions();
     touchesOnStage(this, 1, Swallow::no);
     return true;

@@ -79,7 +79,7 @@ bool FriendsCell::init(const std::string& key, Node* clipNode)
     m_vipLabel->setString("");
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("132112"));
     CCCommonUtils::setButtonTitle(m_cancelBtn, localText("132113"));
-    m_LbFBFlage->setString(localText("105786").c_str());
+    m_LbFBFlage->setString(localText("105786"));
     m_LbFBFlage->setVisible(false);
     m_LbFBFlage->setColor({166, 166, 166});
     m_ImgFbFlage->setVisible(false);
@@ -140,12 +140,11 @@ void FriendsCell::showTitle(const std::vector<std::string>& fields)
 {
     setContentSize({640, 50});
     m_rowKey = fields[0];
-    const int group = std::atoi(fields[0].c_str());
+    const int group = wholeOf(fields[0]);
     m_groupLabel->setString(localText(groupText(group)));
     m_arrowSpr->setRotation(fields[1] == "1" ? 0 : -90);
     if (group != FriendInfo::applyingToMe)
-        m_numLabel->setString(CC_CMDITOA(std::atoi(fields[2].c_str())) + "/" +
-                              CC_CMDITOA(std::atoi(fields[3].c_str())));
+        m_numLabel->setString(CC_CMDITOA(wholeOf(fields[2])) + "/" + CC_CMDITOA(wholeOf(fields[3])));
 
     // A long title is broken before the numbers.
     const float room = std::abs(m_groupLabel->getPositionX() - m_numLabel->getPositionX());

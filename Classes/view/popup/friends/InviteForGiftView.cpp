@@ -196,7 +196,7 @@ void InviteForGiftView::showTexts()
     };
     for (const auto& [label, text] : texts)
         label->setString(localText(text));
-    m_infoLabel4->setString(localText("105046").c_str());
+    m_infoLabel4->setString(localText("105046"));
     if (!GlobalData::shared()->isChinaPlatForm())
         m_titleTxt[1]->setString(localText("105367"));
     for (size_t i = 0; i < std::size(milestones); ++i)
@@ -443,7 +443,7 @@ void InviteForGiftView::updateInviterInfo()
 {
     if (m_hasInviter)
     {
-        m_infoLabel4->setString((localText("105046") + plainLine(m_inviterName)).c_str());
+        m_infoLabel4->setString(localText("105046") + plainLine(m_inviterName));
         m_infoLabel5->setString(localText("105047") + m_inviterServer);
     }
     if (m_page != giftPage)

@@ -9,6 +9,7 @@
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -90,14 +91,12 @@ void InviteForGiftViewFriendsCell::setData(const std::string& uid, InviteForGift
     m_LbLevelArrive->setString(hasReward ? localText("10003005", {std::to_string(info->nextLv)}) : "");
     m_progressBar->setScaleX(
         static_cast<float>(std::clamp(mainLevel, 0, highestLevel) / static_cast<double>(highestLevel)));
-    m_pLblInfoAlliance->setString(info && !info->abbr.empty() ? info->abbr.c_str()
-                                                              : localText("115207").c_str());
+    m_pLblInfoAlliance->setString(info && !info->abbr.empty() ? info->abbr : localText("115207"));
     m_pLblInfoLvl->setString(localText("107005", {std::to_string(info ? info->level : 1)}));
     showFittedName(m_LbFriendName, info ? plainLine(info->name) : "", 260);
     showPicture(info ? info->pic : "g026");
     const int intimacy = info ? FriendsController::getInstance()->getFriendlyDegree(uid) : 0;
-    m_pLblInfoFriWeight->setString(
-        (localText("162002") + ":" + CC_ITOA_K(static_cast<long>(intimacy))).c_str());
+    m_pLblInfoFriWeight->setString(localText("162002") + ":" + CC_ITOA_K(static_cast<long>(intimacy)));
     showAwards(info ? info->nextLv : 1);
 }
 
@@ -121,7 +120,7 @@ void InviteForGiftViewFriendsCell::showAwards(int level)
         m_pNodeAwardIcon[i]->removeAllChildren();
         if (!isThere)
             continue;
-        CCCommonUtils::createGoodsIcon(std::atoi(item->first.c_str()), m_pNodeAwardIcon[i], {50, 50}, nullptr,
+        CCCommonUtils::createGoodsIcon(wholeOf(item->first), m_pNodeAwardIcon[i], {50, 50}, nullptr,
                                        m_pLblAwardDes[i]);
         m_pLblAwardNum[i]->setString(std::to_string(item->second));
         ++item;

@@ -3,9 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
-
-#include <cstdlib>
 
 InviteForGiftViewRewardShowCell*
 InviteForGiftViewRewardShowCell::create(const std::map<std::string, int>& items)
@@ -68,7 +67,7 @@ bool InviteForGiftViewRewardShowCellDetail::onAssignCCBMemberVariable(RefObject*
 void InviteForGiftViewRewardShowCellDetail::setData(const std::string& itemId, int count)
 {
     const Size frame = m_leftPicBG->getContentSize();
-    CCCommonUtils::createGoodsIcon(std::atoi(itemId.c_str()), m_leftPicNode,
-                                   {frame.width - 20, frame.height - 20}, nullptr, m_leftText);
+    CCCommonUtils::createGoodsIcon(wholeOf(itemId), m_leftPicNode, {frame.width - 20, frame.height - 20},
+                                   nullptr, m_leftText);
     m_rightText->setString("X" + std::to_string(count));
 }

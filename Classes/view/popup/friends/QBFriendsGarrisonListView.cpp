@@ -13,6 +13,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -142,7 +143,7 @@ void QBFriendsGarrisonListViewCell::setData(const std::string& key, FunBuildInfo
 
 void QBFriendsGarrisonListViewCell::showTitle(const std::vector<std::string>& fields)
 {
-    const auto number = [&](size_t index) { return index < fields.size() ? atoi(fields[index].c_str()) : 0; };
+    const auto number = [&](size_t index) { return index < fields.size() ? wholeOf(fields[index]) : 0; };
     m_groupLabel->setString(localText(number(0) == starGroup ? "132105" : "132106"));
     m_numLabel->setString(CC_CMDITOA(number(2)) + "/" + CC_CMDITOA(number(3)));
 

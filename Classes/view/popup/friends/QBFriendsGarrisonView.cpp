@@ -106,7 +106,7 @@ void QBFriendsGarrisonView::refreshView(RefObject* /*sender*/)
 void QBFriendsGarrisonView::setInfo(const QBFriendsGarrisonInfo& info)
 {
     setHired(true);
-    m_LbName->setString(nameWithAlliance(info.abbr, info.name).c_str());
+    m_LbName->setString(nameWithAlliance(info.abbr, info.name));
     m_LbLv->setString("Lv:");
     m_LbLevelNumber->setString(std::to_string(info.level));
     m_LbRestTime->setString(localText("Garrison_left_time"));

@@ -72,7 +72,7 @@ bool SearchAllianceInfoView::isOfHomeServer() const
 void SearchAllianceInfoView::showIntroduction()
 {
     constexpr float height = 60;
-    m_announceTxt->setString(m_alliance->intro.c_str());
+    m_announceTxt->setString(m_alliance->intro);
     const Size size = m_funList->getContentSize();
     m_scrollView->setContentSize({size.width, height});
     m_scrollView->setContentOffset({0, size.height - height});

@@ -197,7 +197,7 @@ void UIComponent::setUpTexts()
     m_vipText->setFntFile("pve_fnt_title.fnt"); // also for who becomes a VIP later
     const int vipPoints = GlobalData::shared()->playerInfo.vipPoints;
     if (vipPoints > lastPointsWithoutVip)
-        m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(vipPoints))}).c_str());
+        m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(vipPoints))}));
 }
 
 void UIComponent::setUpParts(const Size& size)

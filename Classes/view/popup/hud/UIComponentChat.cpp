@@ -211,7 +211,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
                                  90);
     if (message->vip > 0)
     {
-        m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}).c_str());
+        m_chatName->setString(localText("103001", {CC_ITOA(message->vip)}));
         m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width +
                                        10);
     }

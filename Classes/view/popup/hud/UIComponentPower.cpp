@@ -25,7 +25,7 @@ static constexpr float countInterval = 0.05F;
 
 static void showNumber(CCLabelQJBMFont* label, double number)
 {
-    label->setString(CC_CMDITOAL(static_cast<long>(integerOf(std::max(number, 0.0)))).c_str());
+    label->setString(CC_CMDITOAL(static_cast<long>(integerOf(std::max(number, 0.0)))));
 }
 
 void UIComponent::playAddPowerAni(RefObject* /*object*/)
@@ -190,6 +190,6 @@ void UIComponent::refreshVIPStatus(float /*seconds*/)
     constexpr int lastPointsWithoutVip = 499;
     const int points = GlobalData::shared()->playerInfo.vipPoints;
     if (points > lastPointsWithoutVip)
-        m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(points))}).c_str());
+        m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(points))}));
     CCCommonUtils::setNodeShow(false, 2, m_sprVipHui.getObject(), m_sprVip.getObject());
 }

@@ -109,7 +109,7 @@ void UIComponent::onGoToBuilding()
     const auto queue = queues.find(qid);
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (qid != noQueue && queue != queues.end() && city)
-        city->onMoveToBuildAndOpen(static_cast<int>(integerOf(queue->second.key)), 4, 0.25F, false, false);
+        city->onMoveToBuildAndOpen(wholeOf(queue->second.key), 4, 0.25F, false, false);
 }
 
 // The warning of an attack

@@ -54,7 +54,7 @@ void UIComponent::refreshLevel()
     const GlobalData* data = GlobalData::shared();
     const int level = data->playerInfo.level;
     const int most = data->maxPlayerLevel; // 0 before the log-in data are there
-    m_level->setString(level < most || most == 0 ? CC_ITOA(level) : localText("102183").c_str());
+    m_level->setString(level < most || most == 0 ? CC_ITOA(level) : localText("102183"));
 }
 
 void UIComponent::updateResStatus()
@@ -97,7 +97,7 @@ void UIComponent::setUserData()
     if (integerOf(shown) == 0 || total <= player.powerBeforeUpdate)
     {
         m_isPowerAni = false;
-        m_power->setString(CC_CMDITOAL(static_cast<long>(std::max(total, 0.0))).c_str());
+        m_power->setString(CC_CMDITOAL(static_cast<long>(std::max(total, 0.0))));
         player.powerBeforeUpdate = total;
     }
     else if (!m_isPowerAni)

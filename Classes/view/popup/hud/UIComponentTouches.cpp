@@ -297,7 +297,7 @@ void UIComponent::act(int target, Touch* touch)
         {
             playConfirm();
             openPopup(PhaseQuestReadyCompleteView::create(phase));
-            (new PhasedRecordCommand(static_cast<int>(integerOf(phase->id)), phase->state))->sendAndRelease();
+            (new PhasedRecordCommand(wholeOf(phase->id), phase->state))->sendAndRelease();
         }
         break;
     case power:

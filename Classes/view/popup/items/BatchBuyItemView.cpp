@@ -157,8 +157,7 @@ void BatchBuyItemView::updateInfo()
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
         if (fields.size() == 2)
-            m_bundles.push_back(
-                {static_cast<int>(integerOf(fields[0])), static_cast<float>(integerOf(fields[1]))});
+            m_bundles.push_back({wholeOf(fields[0]), static_cast<float>(integerOf(fields[1]))});
     }
     m_table->reloadData();
 }

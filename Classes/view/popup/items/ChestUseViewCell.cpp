@@ -59,7 +59,7 @@ void ChestUseViewCell::setData(int id, const std::string& name, int count, int t
     else if (type == RewardController::equip)
     {
         show(CCCommonUtils::getIcon(key), CCLoadSpriteType::icon,
-             static_cast<int>(integerOf(CCCommonUtils::getPropById(key, "color"))));
+             wholeOf(CCCommonUtils::getPropById(key, "color")));
         m_labDes->setString(localText(CCCommonUtils::getPropById(key, "name")));
     }
     else

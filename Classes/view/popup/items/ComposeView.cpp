@@ -158,7 +158,7 @@ void ComposeView::showCounts()
     {
         const int owned = toolOf(material.need.itemId).getCNT();
         const std::string count = std::to_string(owned) + "/" + std::to_string(material.need.needed);
-        material.countLabel->setString(count.c_str());
+        material.countLabel->setString(count);
         if (owned < material.need.needed)
             material.countLabel->setColor({255, 0, 0});
     }

@@ -36,11 +36,6 @@
 
 namespace
 {
-int numberIn(const std::string& key)
-{
-    return static_cast<int>(integerOf(key));
-}
-
 /** Null for the jobs that are no queue. */
 const QueueInfo* queueOf(int qid)
 {
@@ -52,7 +47,7 @@ const QueueInfo* queueOf(int qid)
 int secondsSavedBy(const ToolInfo& tool)
 {
     const auto seconds = tool.paras.find(3);
-    return seconds == tool.paras.end() ? 0 : numberIn(seconds->second);
+    return seconds == tool.paras.end() ? 0 : wholeOf(seconds->second);
 }
 
 int timeOfWorkOn(const FunBuildInfo& building)
@@ -93,10 +88,10 @@ bool speedUpQueue(const QueueInfo& queue, const std::string& key, int itemId)
         return true;
     }
     if (queue.type == QueueInfo::building)
-        return FunBuildController::getInstance()->costCD(numberIn(key), item, 0, 0);
+        return FunBuildController::getInstance()->costCD(wholeOf(key), item, 0, 0);
     if (queue.type == QueueInfo::research)
-        return ScienceController::getInstance()->costCD(numberIn(key), item);
-    return ArmyController::getInstance()->costCD(numberIn(key), item);
+        return ScienceController::getInstance()->costCD(wholeOf(key), item);
+    return ArmyController::getInstance()->costCD(wholeOf(key), item);
 }
 
 enum class AsRally
@@ -207,11 +202,11 @@ std::string UseCDToolView::getNameStr() const
     if (!queue)
         return "";
     if (queue->type == QueueInfo::building)
-        return localText(FunBuildController::getInstance()->getFunbuildById(numberIn(m_key)).name);
+        return localText(FunBuildController::getInstance()->getFunbuildById(wholeOf(m_key)).name);
     static constexpr int named[] = {1, 2, 3, 4, 7, 8, 9, 10};
     if (std::ranges::count(named, queue->type) == 0)
         return "";
-    return CCCommonUtils::getNameById(std::to_string(numberIn(m_key) / 100));
+    return CCCommonUtils::getNameById(std::to_string(wholeOf(m_key) / 100));
 }
 
 // The list
@@ -234,7 +229,7 @@ void UseCDToolView::listItemsOfKind()
     for (const int id : tools->m_typeTools[specialItems])
     {
         ToolInfo& tool = tools->getToolInfoById(id);
-        if (tool.type2 == numberIn(m_key) && (tool.price > 0 || tool.getCNT() > 0))
+        if (tool.type2 == wholeOf(m_key) && (tool.price > 0 || tool.getCNT() > 0))
             m_itemIds.push_back(id);
     }
 }
@@ -282,7 +277,7 @@ int UseCDToolView::getTotalTime() const
     int total = 0;
     if (const QueueInfo* queue = queueOf(m_qid))
         total = queue->type == QueueInfo::building
-                    ? timeOfWorkOn(FunBuildController::getInstance()->getFunbuildById(numberIn(m_key)))
+                    ? timeOfWorkOn(FunBuildController::getInstance()->getFunbuildById(wholeOf(m_key)))
                     : static_cast<int>(queue->updateTime - queue->startTime);
     return total == 0 ? 1 : total;
 }

@@ -43,8 +43,7 @@ int heldOf(int itemId)
 
 int staminaOf(int itemId)
 {
-    return std::max(static_cast<int>(integerOf(CCCommonUtils::getPropById(std::to_string(itemId), "para"))),
-                    1);
+    return std::max(wholeOf(CCCommonUtils::getPropById(std::to_string(itemId), "para")), 1);
 }
 
 int missingStamina()

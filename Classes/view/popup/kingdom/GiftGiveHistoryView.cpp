@@ -47,7 +47,7 @@ bool KingsGiftHistoryCell::onAssignCCBMemberVariable(RefObject* target, const ch
 
 void KingsGiftHistoryCell::setData(const std::string& content, const std::string& time)
 {
-    m_contentTxt->setString(content.c_str());
+    m_contentTxt->setString(content);
     m_timeTxt->setString(time);
     m_cellBg->setVisible(false);
 }
@@ -78,7 +78,7 @@ bool GiftGiveHistoryView::init()
     m_table->setCellSizes(
         [this](int i)
         {
-            m_measure->setString(m_entries[i].text.c_str());
+            m_measure->setString(m_entries[i].text);
             const float text = m_measure->getContentSize().height * m_measure->getOriginScaleY();
             return Size(640, std::trunc(text + static_cast<float>(byScreen(20, 44)))); // the time lies below
         });

@@ -39,7 +39,7 @@ bool KingdomMailView::init(const std::string& picture, const std::string& allian
     loadSheets({307});
     m_iconNode->addChild(CCLoadSprite::createSprite(picture));
     m_allianceTxt->setString(allianceLine);
-    m_playerTxt->setString(playerLine.c_str());
+    m_playerTxt->setString(playerLine);
     updateBtnStatus();
     observeOnStage(this, MailController::mailSent, &KingdomMailView::onCloseEvent);
     observeOnStage(this, InputFieldMultiLine::textChanged, &KingdomMailView::onUpdateStatusEvent);

@@ -36,7 +36,7 @@ bool KingdomNameChangeView::init(OfficeInfo* king)
     setIsHDPanel(true);
     CCBLoadFile("KingdomNameChangeView", this, this);
     setContentSize(Director::shared()->getWinSize());
-    m_kingTxt->setString(localText("110002").c_str());
+    m_kingTxt->setString(localText("110002"));
     m_tip1->setString(localText("110029"));
     m_tip2->setString(localText("110030") + " " + localText("110169"));
     addNameBox();
@@ -148,7 +148,7 @@ void KingdomNameChangeView::modifyNameSuccess(RefObject* /*result*/)
     std::string name = m_checkedName;
     if (player.isInSelfServer())
         name += "#" + std::to_string(player.serverId);
-    m_kingTxt->setString(localText("110023", {name}).c_str());
+    m_kingTxt->setString(localText("110023", {name}));
     m_king->kingdomName = name;
     post(ManagerKingdomView::nameChanged);
     closeSelf();

@@ -48,7 +48,7 @@ void KingdomOfficeCell::refreshView()
     const OfficeInfo& office = *m_office;
     m_officalsTxt->setString(office.name);
     const std::string holder = cutName(nameWithAlliance(office.holderAbbr, office.holderName), longestName);
-    m_nameTxt->setString((office.holderUid.empty() ? localText("110077") : holder).c_str());
+    m_nameTxt->setString(office.holderUid.empty() ? localText("110077") : holder);
     showOfficePicture(m_iconNode, office, getUploadedSize());
 }
 

@@ -50,7 +50,7 @@ void KingdomRemoveAppointView::showOffice()
     const OfficeInfo& office = *m_office;
     showOfficePicture(m_iconNode, office);
     const std::string holder = nameWithAlliance(office.holderAbbr, office.holderName);
-    m_nameTxt->setString(office.holderUid.empty() ? "" : holder.c_str());
+    m_nameTxt->setString(office.holderUid.empty() ? "" : holder);
     m_titleTxt->setString(office.name);
     for (size_t i = 0; i < std::size(m_txt); ++i)
         showOfficeEffect(office, i, m_txt[i], m_tipNode[i]);

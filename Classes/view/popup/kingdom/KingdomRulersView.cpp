@@ -142,15 +142,15 @@ void KingdomRulersView::takeOfficers(
 
 void KingdomRulersView::showKingdomName(const std::string& name)
 {
-    m_kingTxt->setString(localText("110023", {name}).c_str());
+    m_kingTxt->setString(localText("110023", {name}));
 }
 
 void KingdomRulersView::showKing(const OfficeInfo& king)
 {
     constexpr int longestName = 19;
     const std::string vacant = localText("110025", {localText("110077")});
-    m_playerTxt->setString((king.holderUid.empty() ? vacant : cutName(king.holderName, longestName)).c_str());
-    m_allianceTxt->setString(king.holderAllianceName.c_str());
+    m_playerTxt->setString(king.holderUid.empty() ? vacant : cutName(king.holderName, longestName));
+    m_allianceTxt->setString(king.holderAllianceName);
 }
 
 void KingdomRulersView::showPortrait(const std::string& pic)

@@ -190,8 +190,8 @@ void GeneralSkillListPopUpView::showOfferedTree()
             i < std::ssize(places) ? CCCommonUtils::splitString(places[i], ";") : std::vector<std::string>();
         if (place.size() >= 2)
         {
-            skill->position[0] = atoi(place[1].c_str());
-            skill->position[1] = atoi(place[0].c_str());
+            skill->position[0] = wholeOf(place[1]);
+            skill->position[1] = wholeOf(place[0]);
         }
         CCCommonUtils::splitString(relations->getText(i), ";", skill->links);
         addCell(skill, i);
@@ -205,7 +205,7 @@ void GeneralSkillListPopUpView::addCell(GeneralSkillInfo* skill, int index)
         return;
     GeneralSkillCell* cell = GeneralSkillCell::create(skill, lord, m_aniContainer);
     cell->setPosition(getPointByIndex(index));
-    m_cellLayer->addChild(cell, 2, atoi(skill->skillId.c_str()));
+    m_cellLayer->addChild(cell, 2, wholeOf(skill->skillId));
     m_lowest = std::min(m_lowest, static_cast<int>(cell->getPositionY()));
     addLineByIndex(index);
 }
@@ -241,7 +241,7 @@ void GeneralSkillListPopUpView::setScrollViewOffSet()
 
 GeneralSkillCell* GeneralSkillListPopUpView::getCell(const std::string& skillId) const
 {
-    return dynamic_cast<GeneralSkillCell*>(m_cellLayer->getChildByTag(atoi(skillId.c_str())));
+    return dynamic_cast<GeneralSkillCell*>(m_cellLayer->getChildByTag(wholeOf(skillId)));
 }
 
 void GeneralSkillListPopUpView::refreshBuff()
@@ -258,7 +258,7 @@ void GeneralSkillListPopUpView::refreshBuff()
         double value = 0;
         for (const std::string& id : CCCommonUtils::splitString(groups[i], "|"))
             if (const auto* skill = GeneralManager::getInstance()->getGeneralSkillInfo(m_treeId, id))
-                value += atoi(CCCommonUtils::getPropById(id, "add").c_str()) / 100.0 * skill->level;
+                value += wholeOf(CCCommonUtils::getPropById(id, "add")) / 100.0 * skill->level;
         m_proper[i]->setString(CCCommonUtils::format("%s: +%.0f%%", localText(names[i]).c_str(), value));
     }
 }

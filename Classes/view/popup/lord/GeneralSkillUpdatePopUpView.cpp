@@ -165,8 +165,8 @@ void GeneralSkillUpdatePopUpView::refreshView()
 {
     setBtnState();
     setText();
-    m_curLvLabel->setString(std::to_string(m_skill->level).c_str());
-    m_nextLvLabel->setString(std::to_string(std::min(m_skill->level + 1, m_skill->maxLevel)).c_str());
+    m_curLvLabel->setString(std::to_string(m_skill->level));
+    m_nextLvLabel->setString(std::to_string(std::min(m_skill->level + 1, m_skill->maxLevel)));
     if (!isAtTop())
         return;
     m_nextIconNode->setVisible(false);
@@ -248,7 +248,7 @@ Node* GeneralSkillUpdatePopUpView::createPrerequisite(const std::string& skillId
 void GeneralSkillUpdatePopUpView::setText()
 {
     const std::string step = CCCommonUtils::getPropById(m_skill->skillId, "add");
-    const double add = atof(step.c_str());
+    const double add = realOf(step);
     const double total = m_skill->maxLevel * add;
     const double current = m_skill->level * add;
     const bool isShare = m_skill->valueKind == 0;
@@ -275,7 +275,7 @@ void GeneralSkillUpdatePopUpView::setText()
 
 void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
 {
-    const int item = atoi(m_skill->costItemId.c_str());
+    const int item = wholeOf(m_skill->costItemId);
     m_itemNum->setString(std::to_string(ToolController::getInstance()->getToolInfoById(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
     const auto shownWidth = [](const auto& label)

@@ -44,7 +44,7 @@ bool QJSupermanTip::initData(int type, const std::string& description)
     CCCommonUtils::setButtonTitle(m_saveBtn, localText("115035"));
     m_saveBtn->setEnabled(false);
     m_editLb->setColor(type == ownEmpty ? placeholderColour : textColour);
-    m_editLb->setString(type == ownEmpty ? localText("113186").c_str() : description.c_str());
+    m_editLb->setString(type == ownEmpty ? localText("113186") : description);
 
     if (type == othersEmpty)
     {
@@ -114,7 +114,7 @@ void QJSupermanTip::onSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     m_editBox->setEnabled(false);
     m_editLb->setVisible(true);
     m_editLb->setColor(textColour);
-    m_editLb->setString(text.c_str());
+    m_editLb->setString(text);
     (new supermanDesSaveCommand(text))->sendAndRelease();
     m_editNode->removeAllChildren();
     m_editBox = nullptr;
@@ -148,7 +148,7 @@ void QJSupermanTip::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void QJSupermanTip::showTranslation(bool shown)
 {
     m_isTranslated = shown;
-    m_editLb->setString((shown ? m_translation : m_description).c_str());
+    m_editLb->setString(shown ? m_translation : m_description);
 }
 
 void QJSupermanTip::translateBack(RefObject* text)

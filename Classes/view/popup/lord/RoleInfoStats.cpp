@@ -49,7 +49,7 @@ int ofLevels(int type)
             continue;
         const auto bonus = CCCommonUtils::splitString(parts[2], ",");
         if (bonus.size() == 2)
-            sum += static_cast<int>(integerOf(bonus[1]));
+            sum += wholeOf(bonus[1]);
     }
     return sum;
 }
@@ -146,8 +146,7 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
         return counted;
     int sum = 0;
     for (const std::string& effect : CCCommonUtils::splitString(stat.effect, "|"))
-        sum +=
-            static_cast<int>(CCCommonUtils::getEffectValueByNum(static_cast<int>(integerOf(effect)), true));
+        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(effect), true));
 
     ArmyController* army = ArmyController::getInstance();
     if (stat.effect == "73|57")

@@ -39,7 +39,7 @@ constexpr Size cellSize{115, 120};
 
 int numberOf(const std::string& skillId, const char* key)
 {
-    return atoi(CCCommonUtils::getPropById(skillId, key).c_str());
+    return wholeOf(CCCommonUtils::getPropById(skillId, key));
 }
 
 int winPoints()
@@ -121,7 +121,7 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         auto* popups = PopupViewController::getInstance();
         popups->removeAllPopupView();
-        popups->addPopupView(MoveCityPopUpView::create(MoveCityType::city, atoi(moveToPlace)));
+        popups->addPopupView(MoveCityPopUpView::create(MoveCityType::city, wholeOf(moveToPlace)));
     }
     post(cellClick, BoxedText::create(m_skillId));
 }

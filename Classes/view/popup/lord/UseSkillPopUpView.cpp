@@ -59,7 +59,7 @@ std::string propOf(const std::string& skillId, const char* key)
 
 int typeOf(const std::string& skillId)
 {
-    return atoi(propOf(skillId, "type").c_str());
+    return wholeOf(propOf(skillId, "type"));
 }
 
 bool isLearned(const std::string& skillId)
@@ -92,7 +92,7 @@ int minutesOfCooldown(const std::string& skillId)
     static const std::map<std::string, int> defaults = {{"601000", 480},  {"602700", 480},  {"610700", 720},
                                                         {"622300", 720},  {"612000", 1440}, {"622000", 1440},
                                                         {"622100", 1080}, {"622200", 1080}, {"621900", 240}};
-    const int minutes = atoi(propOf(skillId, "cd_time").c_str());
+    const int minutes = wholeOf(propOf(skillId, "cd_time"));
     const auto found = defaults.find(skillId);
     return minutes == 0 && found != defaults.end() ? found->second : minutes;
 }
@@ -264,8 +264,7 @@ void UseSkillPopUpView::readTables()
         if (isLearned(id))
             std::swap(m_skillIds[learned++], id);
     for (const ValueDict::Entry& row : *tables->getGroupByKey("status"))
-        m_statusGroups[CCCommonUtils::castDict(row.value)->getInt("group") / 100].push_back(
-            atoi(row.key.c_str()));
+        m_statusGroups[CCCommonUtils::castDict(row.value)->getInt("group") / 100].push_back(wholeOf(row.key));
 }
 
 bool UseSkillPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -407,7 +406,7 @@ int UseSkillPopUpView::getRunningGroup(int group) const
     const auto& ends = GlobalData::shared()->statusEndTimes;
     for (const int id : family->second)
         if (const auto end = ends.find(id); end != ends.end() && end->second > now)
-            return atoi(CCCommonUtils::getPropById(std::to_string(id), "group").c_str());
+            return wholeOf(CCCommonUtils::getPropById(std::to_string(id), "group"));
     return 0;
 }
 
@@ -451,7 +450,7 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
         return;
     case harvest:
     {
-        const int seconds = static_cast<int>(atof(propOf(m_usedSkillId, "para1").c_str()) * 60 * 60);
+        const int seconds = static_cast<int>(realOf(propOf(m_usedSkillId, "para1")) * 60 * 60);
         global->harvestEffectName = std::to_string(seconds) + "|2350|700";
         showInCity("msg_change_scence_and_show_harvest");
         hint = localText("118001");

@@ -20,6 +20,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableViewCell.h"
 #include "engine/director/Director.h"
@@ -50,7 +51,7 @@ std::string rowOf(int level)
 
 int totalAt(int level, const char* key)
 {
-    return atoi(CCCommonUtils::getPropById(rowOf(level), key).c_str());
+    return wholeOf(CCCommonUtils::getPropById(rowOf(level), key));
 }
 
 std::string gainAt(int level, const char* key)
@@ -116,7 +117,7 @@ bool UserUpgradeView::init()
 
     const int level = GlobalData::shared()->levelUpRewardLevel + 1;
     showGains(level);
-    m_fbTxt->setString(localText("107098").c_str());
+    m_fbTxt->setString(localText("107098"));
     showRewards(level);
     return true;
 }
@@ -127,9 +128,9 @@ void UserUpgradeView::showGains(int level)
                              ? localText("102183")
                              : localText("113185", {std::to_string(level)}));
     m_powLabel->setString(localText("105034"));
-    m_powNumLabel->setString(gainAt(level, "power").c_str());
+    m_powNumLabel->setString(gainAt(level, "power"));
     m_skillLabel->setString(localText("105035"));
-    m_skillNumLabel->setString(gainAt(level, "endowment").c_str());
+    m_skillNumLabel->setString(gainAt(level, "endowment"));
     placeSkillNumber();
 }
 
@@ -193,7 +194,7 @@ TableViewCell* UserUpgradeView::createRewardCell(int index)
 
     constexpr float iconWidth = 94;
     NineSprite* icon = CCLoadSprite::createScale9Sprite(
-        RewardController::getInstance()->getPicByType(itemReward, atoi(id.c_str())));
+        RewardController::getInstance()->getPicByType(itemReward, wholeOf(id)));
     const float scale = std::min(iconWidth / icon->getContentSize().width, 1.0f);
     icon->setScale(pad ? scale * 1.5f : scale);
     holder->addChild(icon, iconTag, iconTag);
@@ -318,8 +319,7 @@ void UserUpgradeView::playGetRewardAnim()
             continue;
         FlyRewardPic::addFlyRewardAnim(
             "goods", holder->convertToWorldSpace(icon->getPosition()),
-            RewardController::getInstance()->getPicByType(itemReward, atoi(m_rewardIds[i].c_str())),
-            delays[i]);
+            RewardController::getInstance()->getPicByType(itemReward, wholeOf(m_rewardIds[i])), delays[i]);
         SoundController::sharedSound()->playEffects("ui_collect");
     }
 }

@@ -52,8 +52,7 @@ std::map<int, int> effectValues(const ValueArray* groups)
     for (RefObject* group : *groups)
         for (const ValueDict::Entry& entry : *CCCommonUtils::castDict(group))
             if (const auto* text = dynamic_cast<BoxedText*>(entry.value); text && text->floatValue() > 0)
-                values[atoi(entry.key.c_str())] =
-                    static_cast<int>(std::min<double>(text->floatValue(), INT_MAX));
+                values[wholeOf(entry.key)] = static_cast<int>(std::min<double>(text->floatValue(), INT_MAX));
     return values;
 }
 
@@ -65,7 +64,7 @@ long long sumOfEffects(const std::string& effects, const std::map<int, int>& val
         const std::string id = piece.substr(0, piece.find(';'));
         if (id.find_first_not_of("1234567890") != std::string::npos)
             LOG_INFO("effect is string, not integer!");
-        else if (const auto value = values.find(atoi(id.c_str())); value != values.end())
+        else if (const auto value = values.find(wholeOf(id)); value != values.end())
             sum += value->second;
     }
     return sum;
@@ -245,8 +244,7 @@ void BattleReportMailPopUpView::showHeader()
         return;
     m_mailTitle->setString(coordinatesText("105518", m_mail->warPoint));
     m_attackText->setString(
-        textWithNames("105547", {headerName(BattleSide::attacker), headerName(BattleSide::defender)})
-            .c_str());
+        textWithNames("105547", {headerName(BattleSide::attacker), headerName(BattleSide::defender)}));
     m_attackText->setScale(std::min(1.0f, 580 / std::max(1.0f, m_attackText->getContentSize().width)));
 }
 

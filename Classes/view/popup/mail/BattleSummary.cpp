@@ -4,10 +4,9 @@
 #include "Ext/CC_ITOA.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/MailInfo.h"
 #include "view/popup/mail/ReportParts.h"
-
-#include <cstdlib>
 
 bool isBattleWon(const MailInfo& report)
 {
@@ -31,8 +30,8 @@ std::string battleOutcome(const MailInfo& report)
     // A report without generals tells of an army of which nobody has come back.
     const auto counts = CCCommonUtils::splitString(
         report.atkGen ? MailController::getInstance()->calculateKillandLoss(&report) : "", "_");
-    const long kills = counts.size() > 1 ? std::atol(counts[0].c_str()) : 0;
-    const long losses = counts.size() > 1 ? std::atol(counts[1].c_str()) : 0;
+    const long kills = counts.size() > 1 ? integerOf(counts[0]) : 0;
+    const long losses = counts.size() > 1 ? integerOf(counts[1]) : 0;
     const bool isWon = isBattleWon(report);
     switch (report.battleType)
     {

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 
 namespace
@@ -43,7 +44,7 @@ bool DetectArmyCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 
 int DetectArmyCell::levelOf(const std::string& armyId)
 {
-    return atoi(armyId.c_str() + (armyId.size() > 2 ? armyId.size() - 2 : 0));
+    return wholeOf(armyId.c_str() + (armyId.size() > 2 ? armyId.size() - 2 : 0));
 }
 
 std::string DetectArmyCell::getNeutralIcon(int number)

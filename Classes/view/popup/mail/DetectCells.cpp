@@ -144,7 +144,7 @@ bool DetectedByPlayerCell::init(MailInfo* mail)
         setContentSize(root->getContentSize());
     m_playHeadNode->addChild(narrowedTo(createPortrait(mail->pic), 80));
     addCustomPortrait(m_playHeadNode, mail->fromUid, mail->picVer, 70);
-    m_tipText->setString(plainLine(mail->contents, 200).c_str());
+    m_tipText->setString(plainLine(mail->contents, 200));
     m_tipText->setColor(reportTextColor);
     touchesOnStage(this, 1, Swallow::no);
     return true;

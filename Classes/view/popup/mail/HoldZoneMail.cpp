@@ -27,7 +27,7 @@ void HoldZoneMail::refreshView()
 {
     const ValueDict* zone = m_mail->holdInfo;
     m_titleText->setString(localText(zone->getText("hold") == "true" ? "105788" : "105791"));
-    m_occupyText->setString(report().c_str());
+    m_occupyText->setString(report());
     m_moveNode->setPositionY(getContentSize().height - getTopBarHei() -
                              m_occupyText->getContentSize().height - m_moveNode->getContentSize().height / 2 -
                              static_cast<float>(byScreen(40, 140)));

@@ -191,7 +191,7 @@ void MailAllianceInviteCell::showApplicant()
 {
     m_powerTxt->setString(localText("102163"));
     m_powerValue->setString(CC_ITOA(m_mail->applicantPower));
-    m_playerNameTxt->setString(plainLine(m_mail->applicantName).c_str());
+    m_playerNameTxt->setString(plainLine(m_mail->applicantName));
     m_allianceDesText->setString(plainText(m_mail->contents));
     const std::string pic = m_mail->applicantPic.empty() ? defaultPortrait : m_mail->applicantPic;
     fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line

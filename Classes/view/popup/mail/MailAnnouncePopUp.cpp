@@ -10,6 +10,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -22,7 +23,6 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -36,8 +36,7 @@ int versionCode(const std::string& version)
     const std::vector<std::string> parts = CCCommonUtils::splitString(version, ".");
     if (parts.size() < 3)
         return noVersion;
-    return std::atoi(parts[0].c_str()) * 10000 + std::atoi(parts[1].c_str()) * 100 +
-           std::atoi(parts[2].c_str());
+    return wholeOf(parts[0]) * 10000 + wholeOf(parts[1]) * 100 + wholeOf(parts[2]);
 }
 
 /** Each line break is followed by a blank. */
@@ -149,7 +148,7 @@ void MailAnnouncePopUp::refresh(bool again)
     m_moveNode->setVisible(true);
     showSaveState();
     m_mode = none;
-    m_updateContent->setString(indented(m_mail->contents).c_str());
+    m_updateContent->setString(indented(m_mail->contents));
     m_updateContent->setPositionX(30);
     const int mailVersion = versionCode(m_mail->version);
     const int appVersion = versionCode(CCDevice::getVersionName());

@@ -131,7 +131,7 @@ void MailCell::refreshStatus()
     const int unread = unreadCount();
     const bool isUnread = unread > 0 || m_mailInfo->status == 0;
     m_unreadNumText->setVisible(unread > 0);
-    m_unreadNumText->setString(unread > 99 ? "99+" : std::to_string(unread).c_str());
+    m_unreadNumText->setString(unread > 99 ? "99+" : std::to_string(unread));
     m_unReadBg->setVisible(isUnread);
     m_readBg->setVisible(!isUnread);
     m_mailRwardIcon->setVisible(m_mailInfo->rewardStatus == 0 && m_mailInfo->tabType != MailFolder::notices &&

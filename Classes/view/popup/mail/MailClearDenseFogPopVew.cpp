@@ -75,11 +75,11 @@ bool MailDenseFogCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 void MailDenseFogCell::setData(DenseFogInfo* report)
 {
     m_des1->setString(
-        localText("10005042", {localText(WorldController::getLangueByCityType(report->pointInfo))}).c_str());
-    m_des2->setString(CCCommonUtils::timeStampToDate(report->getCreateTime()).c_str());
+        localText("10005042", {localText(WorldController::getLangueByCityType(report->pointInfo))}));
+    m_des2->setString(CCCommonUtils::timeStampToDate(report->getCreateTime()));
     m_cityIcon->setDisplayFrame(
         CCLoadSprite::loadResource(WorldController::getCityIconByCityType(report->pointInfo)));
-    m_des3->setString(localText("10005044").c_str());
+    m_des3->setString(localText("10005044"));
     setRewardUI(*report);
     adjustUI();
 }

@@ -156,7 +156,7 @@ int MailDialogCell::showText(Side& side)
     const int width = static_cast<int>(roomOf(m_dialogInfo, 0).width);
     const bool isWrapped = width >= static_cast<int>(textWidth);
     side.contentText->setDimensions(isWrapped ? Size(textWidth, 0) : Size());
-    side.contentText->setString(plainText(m_dialogInfo->contents).c_str());
+    side.contentText->setString(plainText(m_dialogInfo->contents));
     const int bubble = textHeight(m_dialogInfo) + 48;
     for (NineSprite* ground : {side.cellBGSpr.getObject(), side.cellBGSprOther.getObject()})
         if (ground)
@@ -251,7 +251,7 @@ void MailDialogCell::showTranslation(bool isTranslated)
     m_translateLabel2->setString(isTranslated ? localText("105321", {m_dialogInfo->originalLang})
                                               : localText("105322"));
     m_other.contentText->setString(
-        plainText(isTranslated ? m_dialogInfo->translationMsg : m_dialogInfo->contents).c_str());
+        plainText(isTranslated ? m_dialogInfo->translationMsg : m_dialogInfo->contents));
 }
 
 /** The layout's name for the button that deletes the message. */

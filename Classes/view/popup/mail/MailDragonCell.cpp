@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/MailInfo.h"
@@ -79,7 +80,7 @@ void MailDragonCell::setData(MailInfo* mail)
         if (const int rows = reportRewardGrid().fill(m_rewardNode, mail->reward); rows > 1)
             makeRoomForRewards(rows, m_rewardBG, m_totalNode, m_armInfoNode);
     }
-    else if (atoi(mail->num.c_str()) != 0)
+    else if (wholeOf(mail->num) != 0)
     {
         showAmount(*mail);
     }
@@ -90,7 +91,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
     const auto show = [this](const char* title, const std::string& sentence)
     {
         m_titleText->setString(localText(title));
-        m_rewardTitleText->setString(sentence.c_str());
+        m_rewardTitleText->setString(sentence);
     };
     if (mail.opType == ownDragon)
     {
@@ -100,7 +101,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
         return;
     }
     const std::string name = plainLine(mail.fromName, 30);
-    const bool isNothing = atoi(mail.num.c_str()) == 0;
+    const bool isNothing = wholeOf(mail.num) == 0;
     if (mail.opType == first && mail.add)
         show("180076", isNothing ? textWithNames("180078", {name}) : localText("180077"));
     else if (mail.opType == first)
@@ -117,7 +118,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
 std::string MailDragonCell::showDragon(const MailInfo& mail)
 {
     const std::string shape = CCCommonUtils::getPropById("exp_" + std::to_string(mail.dragonLevel), "shape");
-    const size_t look = shape.empty() ? 1 : atoi(shape.c_str());
+    const size_t look = shape.empty() ? 1 : wholeOf(shape);
     const std::string kind = "dragon_" + mail.itemId;
     const auto portraits = CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "portrait"), "|");
     m_picture = look >= 1 && look <= portraits.size() ? portraits[look - 1] : "";

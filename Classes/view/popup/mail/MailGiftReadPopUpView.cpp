@@ -131,7 +131,7 @@ void MailGiftReadPopUpView::refreshView()
     CCRichLabelTTF* message = CCRichLabelTTF::create("", "Helvetica", 22, {570, 0}, HorizontalAlignment::left,
                                                      VerticalAlignment::top);
     message->setFontFillColor(m_contentText->getColor());
-    message->setString(withoutMarkup(m_mail->contents).c_str());
+    message->setString(withoutMarkup(m_mail->contents));
     const float height = message->getContentSize().height;
     const int total = static_cast<int>(height + giftHeight);
     const Size& area = m_listNode->getContentSize();

@@ -5,10 +5,9 @@
 #include "controller/EquipmentController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/MailInfo.h"
-
-#include <cstdlib>
 
 namespace
 {
@@ -53,8 +52,8 @@ std::vector<MailReward> MailReward::attachedTo(const MailInfo* mail)
     {
         MailReward& reward = all.emplace_back();
         if (const auto fields = CCCommonUtils::splitString(entry, ","); fields.size() >= 3)
-            reward = {RewardController::getInstance()->getTypeByName(fields[0]), std::atoi(fields[1].c_str()),
-                      std::atoi(fields[2].c_str())};
+            reward = {RewardController::getInstance()->getTypeByName(fields[0]), wholeOf(fields[1]),
+                      wholeOf(fields[2])};
     }
     return all;
 }

@@ -238,7 +238,7 @@ public:
             return;
         const int parts = static_cast<int>(std::ceil(height / (2 * lineHeight)));
         const int letters = Utf8Utils::strlen(text.c_str()) / parts;
-        label->setString((CCCommonUtils::subStrByUtf8(text, 0, letters) + "...").c_str());
+        label->setString(CCCommonUtils::subStrByUtf8(text, 0, letters) + "...");
     }
 
     // The next things in the row

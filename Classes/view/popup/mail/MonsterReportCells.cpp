@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/MailMonsterInfo.h"
@@ -91,7 +92,7 @@ void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
     m_isLink = report->type == MailType::monsterHunt;
     m_monster = CCCommonUtils::getNameById(report->monsterId);
     m_level = CCCommonUtils::getPropById(report->monsterId, "level");
-    m_nameText->setString((m_monster + " Lv." + m_level).c_str());
+    m_nameText->setString(m_monster + " Lv." + m_level);
     showTime(report->createTime);
     showTile(report->tileIndex);
 
@@ -112,7 +113,7 @@ void MonsterReportCell::showArmy(const MailMonsterInfo& report)
 
 void MonsterReportCell::showRewards(const RewardGrid& grid, const MailMonsterInfo& report, Node* below)
 {
-    m_rewardTitleText->setString(localText("114131").c_str());
+    m_rewardTitleText->setString(localText("114131"));
     const int rows = grid.fill(m_rewardNode, report.rewardList);
     if (rows > 1)
         makeRoomForRewards(rows, m_rewardBG, m_totalNode, below);
@@ -152,7 +153,7 @@ bool MailMonsterFirstKillCell::init(MailMonsterInfo* report)
 {
     showMonster("MailMonster1Cell", report);
     m_titleText->setString(localText("103758"));
-    m_firstkillTipText->setString(localText("103759", {m_level, std::to_string(atoi(m_level.c_str()) + 1)}));
+    m_firstkillTipText->setString(localText("103759", {m_level, std::to_string(wholeOf(m_level) + 1)}));
     RewardGrid grid;
     grid.captivesColor = grid.nameColor;
     grid.captivesQuality = RewardGrid::noGround;

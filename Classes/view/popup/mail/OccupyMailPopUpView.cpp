@@ -77,10 +77,9 @@ void OccupyMailPopUpView::showOccupation()
     const Point tile = reportTile(m_mail, m_mail->occupyPointId);
     const char* ownText = ownTextOf(m_mail->pointType);
     m_occupyText->setString(
-        (ownText ? localText(ownText)
-                 : localText(m_mail->isTreasureMap ? "111506" : "105538",
-                             {"", std::to_string(std::lround(tile.x)), std::to_string(std::lround(tile.y))}))
-            .c_str());
+        ownText ? localText(ownText)
+                : localText(m_mail->isTreasureMap ? "111506" : "105538",
+                            {"", std::to_string(std::lround(tile.x)), std::to_string(std::lround(tile.y))}));
 }
 
 void OccupyMailPopUpView::showTroops()
@@ -92,7 +91,7 @@ void OccupyMailPopUpView::showTroops()
         if (m_mail->occupyUser)
             return;
         m_failText->setString(localText("114009"));
-        m_occupyText->setString(localText("105588").c_str());
+        m_occupyText->setString(localText("105588"));
         return;
     }
     m_armyBarBack->setVisible(true);

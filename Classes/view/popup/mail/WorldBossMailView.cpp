@@ -10,6 +10,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -22,7 +23,6 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {
@@ -145,7 +145,7 @@ void WorldBossMailView::showBoss()
 
 void WorldBossMailView::showOwnResult(const ValueDict* own, const std::string& leader, double bossLife)
 {
-    m_upNodeText->setString(textWithNames("137455", {plainLine(leader)}).c_str());
+    m_upNodeText->setString(textWithNames("137455", {plainLine(leader)}));
     showName(m_nameTxt, own->getText("name"), 220);
 
     constexpr float portraitWidth = 80;
@@ -181,8 +181,8 @@ void WorldBossMailView::refreshRewardView(RefObject* /*object*/)
         if (fields.size() < 3)
             fields = {"", "0", "0"};
         m_rwdPicNodes[i]->removeAllChildren();
-        CCCommonUtils::createGoodsIcon(std::atoi(fields[1].c_str()), m_rwdPicNodes[i], {95, 95});
-        m_rwdNums[i]->setString(std::to_string(std::atoi(fields[2].c_str())));
+        CCCommonUtils::createGoodsIcon(wholeOf(fields[1]), m_rwdPicNodes[i], {95, 95});
+        m_rwdNums[i]->setString(std::to_string(wholeOf(fields[2])));
     }
 }
 

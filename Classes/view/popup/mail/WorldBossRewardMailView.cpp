@@ -13,6 +13,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -29,7 +30,6 @@
 #include "view/shapes/ShownReward.h"
 
 #include <cmath>
-#include <cstdlib>
 
 namespace
 {
@@ -50,7 +50,7 @@ ShownReward readReward(const std::string& entry)
         return {};
     const int type = RewardController::getInstance()->getTypeByName(fields[0]);
     const bool hasId = type == RewardController::goods || type == RewardController::general;
-    return {type, hasId ? std::atoi(fields[1].c_str()) : 0, std::atoi(fields[2].c_str())};
+    return {type, hasId ? wholeOf(fields[1]) : 0, wholeOf(fields[2])};
 }
 
 Node* createRewardRow(const ShownReward& reward, bool isCollected)

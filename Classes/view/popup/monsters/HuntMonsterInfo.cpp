@@ -3,6 +3,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 
 #include <algorithm>
@@ -64,7 +65,7 @@ void cutStrInt(const std::string& text, std::vector<int>& out)
     cutStrStr(text, pieces);
     for (const std::string& piece : pieces)
     {
-        if (const int number = atoi(piece.c_str()))
+        if (const int number = wholeOf(piece))
             out.push_back(number);
     }
 }

@@ -11,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/input/Touch.h"
@@ -271,7 +272,7 @@ void HuntMonsterView::showRewards(const HuntMonsterInfo& info)
     for (int i = 0; i < count; ++i)
     {
         const std::string item = std::to_string(info.rewards[i]);
-        const int quality = atoi(CCCommonUtils::getPropById(item, "color").c_str());
+        const int quality = wholeOf(CCCommonUtils::getPropById(item, "color"));
         for (const std::string& frame :
              {CCCommonUtils::getToolBgByColor(quality), CCCommonUtils::getPropById(item, "icon") + ".png"})
         {

@@ -265,7 +265,7 @@ void SeaMonsterCell::showRewards(const SeaMonsterInfo& monster)
         const SeaMonsterGoods& goods = m_rewardList[i];
         shown.item->removeAllChildren();
         shown.number->setVisible(!goods.count.empty() && goods.count != "0");
-        shown.number->setString(goods.count.c_str());
+        shown.number->setString(goods.count);
         Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(goods.color));
         ground->setScale(9 / 22.f);
         shown.item->addChild(ground);

@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
@@ -125,7 +126,7 @@ void GoldExchangeAdvertisingView::generateData()
                              [](const GoldExchangeItem* a, const GoldExchangeItem* b)
                              {
                                  if (a->popup == 0 && b->popup == 0)
-                                     return atoi(a->id.c_str()) < atoi(b->id.c_str());
+                                     return wholeOf(a->id) < wholeOf(b->id);
                                  return a->popup == 0 || (b->popup != 0 && a->popup > b->popup);
                              });
     m_packIds.clear();

@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
@@ -39,12 +40,12 @@ bool GoldExchangeAtvView::init(const GoldExchangeItem* pack, int index)
     CCBLoadFile("GoldRechargeCommActView", this, this);
     setContentSize({640, 635});
 
-    m_titleLabel->setString(localText("101224").c_str());
+    m_titleLabel->setString(localText("101224"));
     m_getLabel->setString(localText("115073", {""}));
     m_timeLabel->setString("23:59:59"); // until the first tick
     m_moreLabel->setString(localText("102162"));
     m_newPriceLabel->setString(PayController::getInstance()->getDollarText(pack->dollar, pack->product_id));
-    m_percentLabel->setString((pack->percent + "%").c_str());
+    m_percentLabel->setString(pack->percent + "%");
     m_getGoldNumText->setString(pack->gold_doller);
     listContents(*pack);
     setBought(pack->bought);
@@ -117,7 +118,7 @@ void GoldExchangeAtvView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event
 
 void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
+    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)),
                                                      false, true);
 }
 

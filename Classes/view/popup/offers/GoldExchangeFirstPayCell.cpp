@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/PackOffer.h"
@@ -31,7 +32,7 @@ bool GoldExchangeFirstPayCell::init(const GoldExchangeItem* pack, int mode)
     CCBLoadFile("GoldExchangeFirstPayActView", this, this);
     setContentSize({640, 852});
 
-    m_titleLabel->setString(localText("101232").c_str());
+    m_titleLabel->setString(localText("101232"));
     m_titleLabel1->setString(localText("101233"));
     m_getLabel->setString(localText("115073", {""}));
     m_buttonLabel->setString(localText("101236"));
@@ -40,7 +41,7 @@ bool GoldExchangeFirstPayCell::init(const GoldExchangeItem* pack, int mode)
     const std::string price = PayController::getInstance()->getDollarText(pack->dollar, pack->product_id);
     m_priceLabel3->setString(localText("101245", {price}));
     m_percentLabel->setString(CC_CMDITOA(advertisedPercent));
-    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack->gold_doller.c_str())).c_str());
+    m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack->gold_doller)));
     addLightOver(m_costBtn);
 
     touchesOnStage(this, 1, Swallow::no);

@@ -8,6 +8,7 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/PackOffer.h"
@@ -22,7 +23,7 @@ namespace
 std::string iconOf(const std::string& productId)
 {
     constexpr int lastIcon = 5;
-    const int number = atoi(productId.substr(productId.find('_') + 1).c_str());
+    const int number = wholeOf(productId.substr(productId.find('_') + 1));
     return "gift000" + std::to_string(std::min(number, lastIcon)) + ".png";
 }
 } // namespace
@@ -52,7 +53,7 @@ void GoldExchangeItemView::onExit()
 
 void GoldExchangeItemView::refreshData(RefObject* /*object*/)
 {
-    if (atoi(m_packId.c_str()) <= 0)
+    if (wholeOf(m_packId) <= 0)
     {
         showStore();
         return;
@@ -104,7 +105,7 @@ const GoldExchangeItem& GoldExchangeItemView::bestOfPrice(const GoldExchangeItem
 void GoldExchangeItemView::showPack(const GoldExchangeItem& pack, const std::string& productId)
 {
     clear();
-    const int gold = atoi(pack.gold_doller.c_str());
+    const int gold = wholeOf(pack.gold_doller);
     const int bonus = pack.priceValue;
     const bool isOffer = pack.type == "3";
     const bool hasBonus = isOffer || pack.type == "2" || bonus > 0;

@@ -12,6 +12,7 @@
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -83,8 +84,8 @@ bool GoldExchangeSaleView::init(const GoldExchangeItem* pack, int mode)
     m_getLabel1->setString(localText("101237", {""}));
     m_moreLabel->setString(localText("102162"));
     showPrices(*pack);
-    m_percentLabel->setString((pack->percent + "%").c_str());
-    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack->gold_doller.c_str())).c_str());
+    m_percentLabel->setString(pack->percent + "%");
+    m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack->gold_doller)));
     m_moreNode->setVisible(m_mode != popup);
     listContents(*pack);
 
@@ -200,7 +201,7 @@ void GoldExchangeSaleView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             popups->removeLastPopupView();
     }
     else if (isTouchInside(m_touchMoreNode, touch) && movedY(touch) < 20)
-        popups->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())), false, true);
+        popups->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)), false, true);
 }
 
 // Buttons

@@ -123,7 +123,7 @@ void GoldExchangeView::dataRecord()
 
 bool GoldExchangeView::sortExchangeItem(const GoldExchangeItem& a, const GoldExchangeItem& b)
 {
-    return static_cast<float>(atof(a.dollar.c_str())) < static_cast<float>(atof(b.dollar.c_str()));
+    return static_cast<float>(realOf(a.dollar)) < static_cast<float>(realOf(b.dollar));
 }
 
 std::vector<GoldExchangeItem> GoldExchangeView::packsOnSale()

@@ -41,7 +41,7 @@ Sprite* fitted(const std::string& frame)
 
 std::string inAll(const std::string& daily)
 {
-    return "x" + std::to_string(daysOfCard * atoi(daily.c_str()));
+    return "x" + std::to_string(daysOfCard * wholeOf(daily));
 }
 
 bool isText(RefObject* object, const std::string& text)

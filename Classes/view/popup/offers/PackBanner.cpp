@@ -11,6 +11,7 @@
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "view/popup/offers/GoldExchangeAdvertisingView.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"
@@ -36,7 +37,7 @@ bool PackBanner::init(const GoldExchangeItem* pack, const std::string& layout, c
 void PackBanner::refreshData(const GoldExchangeItem& pack)
 {
     const bool hasMore = !pack.item.empty();
-    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack.gold_doller.c_str())).c_str());
+    m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack.gold_doller)));
     if (m_percentLabel)
         m_percentLabel->setString(pack.percent + "%");
     if (m_desLabel)
@@ -118,7 +119,7 @@ void PackBanner::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (!isTap(touch, 10) || !isOnMore(touch) || !pack || pack->item.empty())
         return;
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
+    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)),
                                                      false, true);
     post(GoldExchangeAdvertisingView::stopScrolling);
 }

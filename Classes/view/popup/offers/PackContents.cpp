@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
@@ -34,7 +35,7 @@ std::vector<PackEntry> readPackEntries(const std::string& list, int kind, size_t
     {
         const std::vector<std::string> pair = CCCommonUtils::splitString(parts[i], ";");
         if (pair.size() == 2)
-            entries.push_back({atoi(pair[0].c_str()), atoi(pair[1].c_str()), kind});
+            entries.push_back({wholeOf(pair[0]), wholeOf(pair[1]), kind});
     }
     return entries;
 }

@@ -15,6 +15,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -97,8 +98,8 @@ void PanicBuyingView::showPack(const GoldExchangeItem& pack)
     m_packId = pack.id;
     if (m_titleLabel)
         m_titleLabel->setString(localText(pack.name));
-    m_percentLabel->setString((pack.percent + "%").c_str());
-    m_getGoldNumText->setString(CC_CMDITOA(atoi(pack.gold_doller.c_str())).c_str());
+    m_percentLabel->setString(pack.percent + "%");
+    m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack.gold_doller)));
     m_oldPriceLabel->setString(price(pack.price, ""));
     m_newPriceLabel->setString(price(pack.dollar, pack.product_id));
     showRewards(pack.item);

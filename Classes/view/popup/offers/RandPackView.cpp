@@ -15,6 +15,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -72,12 +73,12 @@ void RandPackView::setData(RefObject* /*object*/)
     for (int i = 0; i < std::min(static_cast<int>(gift->m_rewards.size()), slots); ++i)
         showReward(i);
     const float worth = gift->m_dollarValue * static_cast<float>(gift->m_rate) / 100;
-    m_percentLabel->setString((std::to_string(gift->m_rate) + "%").c_str());
+    m_percentLabel->setString(std::to_string(gift->m_rate) + "%");
     m_oldPriceLabel->setString(
         PayController::getInstance()->getDollarText(CCCommonUtils::format("%.2f", worth), ""));
     m_newPriceLabel->setString(
         PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
-    m_getGoldNumText->setString(std::to_string(gift->m_sendGold).c_str());
+    m_getGoldNumText->setString(std::to_string(gift->m_sendGold));
 }
 
 /** The slots open from the first one to the opposite corner. */
@@ -89,7 +90,7 @@ void RandPackView::showReward(int slot)
     Node* place = Node::create();
     place->setPosition(size.width / 2, size.height / 2);
     m_iconBg[slot]->addChild(place);
-    CCCommonUtils::createGoodsIcon(atoi(reward.id.c_str()), place, {106, 106});
+    CCCommonUtils::createGoodsIcon(wholeOf(reward.id), place, {106, 106});
 
     NineSprite* ground = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
     ground->setPreferredSize({106, 26});

@@ -138,7 +138,7 @@ bool RepayItemCell::init(const RepayRewardStruct1& reward)
     if (const Node* root = CCBLoadFile("RepayItemCell", this, this))
         setContentSize(root->getContentSize());
     m_lblNum->setString(CC_CMDITOA(reward.num));
-    const int id = atoi(reward.id.c_str());
+    const int id = wholeOf(reward.id);
     if (reward.type == RewardController::goods)
     {
         ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);

@@ -190,7 +190,7 @@ void VipDetailView::setVipProgress(RefObject* /*object*/)
 {
     const int level = VipUtil::getVipLevel(player().vipPoints);
     m_desText->setString(localText("103045", {std::to_string(player().nextDayVipPoints)}));
-    m_vipLvText->setString(localText("103001", {std::to_string(level)}).c_str());
+    m_vipLvText->setString(localText("103001", {std::to_string(level)}));
     m_pageLevel = std::min(level, lastPage);
     showLevel();
     showPage();
@@ -215,8 +215,8 @@ void VipDetailView::showBar(int level)
     m_vipLastPointNumText->setString(inBrackets(low));
     m_vipNextPointNumText->setString(inBrackets(high));
     m_vipCurrentPointNumText->setString(CC_CMDITOA(points));
-    m_lblVIP2->setString(levelName(level).c_str());
-    m_lblVIP4->setString(levelName(level + 1).c_str());
+    m_lblVIP2->setString(levelName(level));
+    m_lblVIP4->setString(levelName(level + 1));
 
     const double span = high == low ? 1 : high - low;
     const auto filled = static_cast<float>(std::clamp((points - low) / span, 0., 1.));
@@ -240,8 +240,8 @@ void VipDetailView::setBtnState()
 
 void VipDetailView::refreshPageFlag()
 {
-    m_currentVIPText->setString(levelName(m_pageLevel).c_str());
-    m_NextVIPText->setString(levelName(m_pageLevel + 1).c_str());
+    m_currentVIPText->setString(levelName(m_pageLevel));
+    m_NextVIPText->setString(levelName(m_pageLevel + 1));
     m_pageFlag->setPositionX(static_cast<float>(29 * (m_pageLevel - 1) - 114));
 }
 

@@ -18,6 +18,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/ProgressTimer.h"
 #include "engine/draw/Sprite.h"
@@ -73,7 +74,7 @@ void BuildQueueCell::setQid(int qid)
     const QueueInfo* queue = QueueController::getQueue(qid);
     if (!queue || queue->key.empty())
         return;
-    std::string picture = CCCommonUtils::getPropById(std::to_string(atoi(queue->key.c_str()) / 1000), "pic");
+    std::string picture = CCCommonUtils::getPropById(std::to_string(wholeOf(queue->key) / 1000), "pic");
     if (const int style = GlobalData::shared()->buildingPicStyle; style != 0)
         picture += '_' + std::to_string(style);
     constexpr int size = 80;
@@ -257,7 +258,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void BuildQueueCell::goToWork(const QueueInfo& queue)
 {
-    const int buildKey = atoi(queue.key.c_str());
+    const int buildKey = wholeOf(queue.key);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->onMoveToBuildAndOpen(buildKey, 4, 0.25f, true, false);
     if (m_isFree)

@@ -17,6 +17,7 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -40,14 +41,14 @@ constexpr const char* speedUpSkill = "610003";
 
 int getSkillPrice()
 {
-    return atoi(CCCommonUtils::getPropById(speedUpSkill, "skill_point").c_str());
+    return wholeOf(CCCommonUtils::getPropById(speedUpSkill, "skill_point"));
 }
 
 /** The item that does the same as the skill; null when the catalogue lacks it. */
 ToolInfo* getSkillItem()
 {
     auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto item = stock.find(atoi(CCCommonUtils::getPropById(speedUpSkill, "item_id").c_str()));
+    const auto item = stock.find(wholeOf(CCCommonUtils::getPropById(speedUpSkill, "item_id")));
     return item == stock.end() ? nullptr : &item->second;
 }
 
@@ -122,7 +123,7 @@ std::string BuildQueueView::getIcon(int index) const
     {
         const std::vector<std::string> portraits = CCCommonUtils::splitString(
             CCCommonUtils::getPropById("dragon_" + march->dragon.itemId, "portrait"), "|");
-        const size_t shape = atoi(march->dragon.shape.c_str());
+        const size_t shape = wholeOf(march->dragon.shape);
         return shape >= 1 && shape <= portraits.size() ? portraits[shape - 1] + ".png" : "";
     }
     int slot = 21;

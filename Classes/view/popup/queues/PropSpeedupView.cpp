@@ -338,7 +338,7 @@ void PropSpeedupView::refreshEditBox(float /*seconds*/)
         return;
     ToolInfo* tool = findTool(m_itemIds[m_selected]);
     const std::vector<std::string> fields = CCCommonUtils::splitString(tool->getPara(), ";");
-    m_secondsPerItem = fields.size() >= 3 ? atoi(fields[2].c_str()) : 0;
+    m_secondsPerItem = fields.size() >= 3 ? wholeOf(fields[2]) : 0;
     m_maxCount = tool->getCNT();
     if (m_secondsPerItem > 0)
         m_maxCount = std::min(m_maxCount, countFor(m_timeLeft, m_secondsPerItem));

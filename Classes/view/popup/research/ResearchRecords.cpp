@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/ScienceController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 ScienceItemInfo& researchOf(int id)
@@ -24,7 +25,7 @@ int researchSecondsLeft(const ScienceItemInfo& research)
 
 int positionOfCategory(int category)
 {
-    return atoi(CCCommonUtils::getPropById(std::to_string(category), "position").c_str());
+    return wholeOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
 }
 
 std::map<int, int> categoriesByPosition()

@@ -146,11 +146,11 @@ bool ScienceCell::iscanupfun() const
     bool allMet = true;
     for (const std::string& entry : CCCommonUtils::splitString(research.scienceCondition, ";"))
     {
-        const int need = atoi(entry.c_str());
+        const int need = wholeOf(entry);
         allMet &= UpgradeCell::create(UpgradeCell::research, need - need % 100, need % 100, false)->m_isOk;
     }
     for (const std::string& entry : CCCommonUtils::splitString(research.buildingCondition, "|"))
-        allMet &= UpgradeCell::create(UpgradeCell::building, atoi(entry.c_str()), 0, true)->m_isOk;
+        allMet &= UpgradeCell::create(UpgradeCell::building, wholeOf(entry), 0, true)->m_isOk;
     return allMet;
 }
 

@@ -246,8 +246,7 @@ void ScienceListView::hideNames()
 
 Node* ScienceListView::getGuideNode(const std::string& categoryId)
 {
-    const Category* category =
-        m_hasOpened ? categoryAt(positionOfCategory(atoi(categoryId.c_str()))) : nullptr;
+    const Category* category = m_hasOpened ? categoryAt(positionOfCategory(wholeOf(categoryId))) : nullptr;
     return category ? category->button.getObject() : nullptr;
 }
 

@@ -275,10 +275,10 @@ void SciencePopupView::addResourceRows(const ScienceItemInfo& research)
     for (const std::string& entry : CCCommonUtils::splitString(research.researchNeed, "|"))
     {
         const std::vector<std::string> need = CCCommonUtils::splitString(entry, ";");
-        const int amount = need.size() < 2 ? 0 : atoi(need[1].c_str());
+        const int amount = need.size() < 2 ? 0 : wholeOf(need[1]);
         if (amount < 1)
             continue;
-        const int type = atoi(need[0].c_str());
+        const int type = wholeOf(need[0]);
         addRow(UpgradeCell::resource, type, amount, true);
         const int missing = amount - CCCommonUtils::getCurResourceByType(type);
         if (missing <= 0)
@@ -297,13 +297,13 @@ bool SciencePopupView::addConditionRows(const ScienceItemInfo& research, Mode mo
     {
         for (const std::string& entry : CCCommonUtils::splitString(research.scienceCondition, ";"))
         {
-            const int need = atoi(entry.c_str());
+            const int need = wholeOf(entry);
             allMet &= addRow(UpgradeCell::research, need - need % 100, need % 100, false);
         }
     }
     for (const std::string& entry : CCCommonUtils::splitString(research.buildingCondition, "|"))
     {
-        if (addRow(UpgradeCell::building, atoi(entry.c_str()), 0, true))
+        if (addRow(UpgradeCell::building, wholeOf(entry), 0, true))
             continue;
         allMet = false;
         m_instantBtn->setEnabled(false);
@@ -366,7 +366,7 @@ Node* SciencePopupView::getGuideNode(int researchId)
 
 Node* SciencePopupView::getGuideNode(const std::string& researchId)
 {
-    return getGuideNode(atoi(researchId.c_str()));
+    return getGuideNode(wholeOf(researchId));
 }
 
 // Closing

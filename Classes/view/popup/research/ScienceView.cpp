@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -212,7 +213,7 @@ std::vector<int> ScienceView::researchIds() const
     const std::string listed = CCCommonUtils::getPropById(std::to_string(m_category), "science");
     for (const std::string& entry : CCCommonUtils::splitString(listed, ";"))
     {
-        const int id = atoi(entry.c_str());
+        const int id = wholeOf(entry);
         if (GlobalData::shared()->scienceInfo.itemMap.contains(id))
             ids.push_back(id);
     }
@@ -260,7 +261,7 @@ void ScienceView::newAddLine(const std::vector<int>& ids, int maxRow)
             const std::vector<std::string> place = CCCommonUtils::splitString(entry, ";");
             if (place.size() < 2)
                 continue;
-            const Point related = grid().lineEndAt(atoi(place[0].c_str()), atoi(place[1].c_str()), maxRow);
+            const Point related = grid().lineEndAt(wholeOf(place[0]), wholeOf(place[1]), maxRow);
             m_lineLayer->addChild(createLine(related, own, research.level > 0));
         }
     }
@@ -291,7 +292,7 @@ ScienceCell* ScienceView::getGuideNode(int researchId)
 
 Node* ScienceView::getGuideNode(const std::string& researchId)
 {
-    return getGuideNode(atoi(researchId.c_str()));
+    return getGuideNode(wholeOf(researchId));
 }
 
 // Tabs

@@ -60,7 +60,7 @@ private:
 int numberIn(const JsonItem* entry, const char* key)
 {
     const std::string text = JsonItem::getText(entry, key, "-1");
-    return text.empty() ? -1 : static_cast<int>(integerOf(text));
+    return text.empty() ? -1 : wholeOf(text);
 }
 } // namespace
 
@@ -262,8 +262,8 @@ void ChangeServeGMView::choose(const ServerGroup& server)
 
 void ChangeServeGMView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const GMCommand::Target target{m_ipBox->getText(), m_zoneBox->getText(),
-                                   static_cast<int>(integerOf(m_portBox->getText())), m_uidBox->getText()};
+    const GMCommand::Target target{m_ipBox->getText(), m_zoneBox->getText(), wholeOf(m_portBox->getText()),
+                                   m_uidBox->getText()};
     if (!target.gameUid.empty())
     {
         LOG_INFO(">>> %s %d %s %s", target.ip.c_str(), target.port, target.zone.c_str(),

@@ -87,7 +87,7 @@ bool FlagSettingCell::init(const std::string& index)
 
 void FlagSettingCell::setData(const std::string& index)
 {
-    m_id = player().getFlagIdByIndex(static_cast<int>(integerOf(index)));
+    m_id = player().getFlagIdByIndex(wholeOf(index));
     m_flagName = player().getFlagNameById(m_id);
     show(player().getFlagIconById(m_id), m_flagName);
     setChosen(m_id == player().flag);

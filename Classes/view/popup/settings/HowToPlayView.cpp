@@ -165,9 +165,9 @@ void HowToPlayCell::setData(int index)
     m_titleNode->setVisible(level == heading);
     m_contextNode->setVisible(level == paragraph);
     if (level == heading)
-        return m_titleText->setString(text.c_str());
+        return m_titleText->setString(text);
 
-    m_contextText->setString(text.c_str());
+    m_contextText->setString(text);
     int above = index - 1;
     while (above >= 0 && rowAt(above)->getText("level") != heading)
         --above;

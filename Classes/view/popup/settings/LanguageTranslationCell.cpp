@@ -39,7 +39,7 @@ bool LanguageTranslationCell::init(ValueDict* item)
 void LanguageTranslationCell::setData(ValueDict* item)
 {
     m_info = item;
-    m_nameText->setString(localText(item->getText("name")).c_str());
+    m_nameText->setString(localText(item->getText("name")));
     show(UserDefaults::shared()->getText(getKey()).empty());
 }
 

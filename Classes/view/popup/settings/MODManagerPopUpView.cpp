@@ -206,7 +206,7 @@ void MODManagerPopUpView::onListClick(RefObject* /*sender*/, unsigned /*event*/)
 
 int MODManagerPopUpView::typedKingdom() const
 {
-    return static_cast<int>(integerOf(m_kingdomEditBox->getText()));
+    return wholeOf(m_kingdomEditBox->getText());
 }
 
 bool MODManagerPopUpView::checkServerAndName() const

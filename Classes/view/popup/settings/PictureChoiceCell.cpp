@@ -30,7 +30,7 @@ void PictureChoiceCell::show(const std::string& picture, const std::string& name
         sprite->setScale(0.77f);
     m_picNode->removeAllChildren();
     m_picNode->addChild(sprite);
-    m_name->setString(name.c_str());
+    m_name->setString(name);
 }
 
 void PictureChoiceCell::setChosen(bool isChosen)

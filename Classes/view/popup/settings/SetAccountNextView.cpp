@@ -259,7 +259,7 @@ void SetAccountNextView::showPlatform(const char* name, const char* uidKey, Butt
         CCCommonUtils::setButtonSprite(loginButton, "btn_green3.png");
     const char* action = m_mode != bind ? "105253" : isBound ? "105232" : "105231";
     if (title)
-        title->setString((localText(name) + " " + localText(action)).c_str());
+        title->setString(localText(name) + " " + localText(action));
 }
 
 bool SetAccountNextView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -87,8 +87,7 @@ bool SetAccountView::init()
 void SetAccountView::showPlayer()
 {
     const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_nameLabel->setString(
-        (player.name + "  (" + localText("108755") + CC_ITOA(player.serverId) + ")").c_str());
+    m_nameLabel->setString(player.name + "  (" + localText("108755") + CC_ITOA(player.serverId) + ")");
     m_castleLabel->setString(localText("105249") +
                              CC_ITOA(FunBuildController::getInstance()->getMainCityLv()));
     m_iconNode->removeAllChildren();
@@ -116,11 +115,11 @@ void SetAccountView::onUpdateState()
     m_gpUid = saved->getText("googlePlayID");
     m_gpName = saved->getText("googlePlayName");
 
-    m_fbActLabel->setString((localText("105269") + ":").c_str());
-    m_fbActMsgLabel->setString(describe(m_fbUid, m_fbName).c_str());
+    m_fbActLabel->setString(localText("105269") + ":");
+    m_fbActMsgLabel->setString(describe(m_fbUid, m_fbName));
     const bool isChinese = GlobalData::shared()->publishChannel == "cn1";
-    m_gpActLabel->setString((isChinese ? localText("113969") : localText("105270") + ":").c_str());
-    m_gpActMsgLabel->setString(describe(m_gpUid, m_gpName).c_str());
+    m_gpActLabel->setString(isChinese ? localText("113969") : localText("105270") + ":");
+    m_gpActMsgLabel->setString(describe(m_gpUid, m_gpName));
 
     const bool isBound = !(m_fbUid + m_fbName + m_gpUid + m_gpName).empty();
     m_noAct1Label->setString(localText("105255") + localText(isBound ? "105256" : "103748"));

@@ -12,6 +12,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
@@ -267,17 +268,17 @@ void CommodityCell::updateCell(int index)
     }
     m_numLabel->setString(CCCommonUtils::getPropById(m_goodsId, "num"));
     const std::string price = CCCommonUtils::getPropById(m_goodsId, "price");
-    m_goodsPrice = atoi(price.c_str());
+    m_goodsPrice = wholeOf(price);
     if (!price.empty())
         m_goldNum->setString(price);
     m_discountLabel->setString(localText("151015"));
     if (sellsBoxes())
     {
-        m_goodsColor = atoi(CCCommonUtils::getPropById(itemId, "color").c_str());
+        m_goodsColor = wholeOf(CCCommonUtils::getPropById(itemId, "color"));
         m_iconNode->addChild(createBox(m_goodsColor));
     }
     else
-        CCCommonUtils::createGoodsIcon(atoi(itemId.c_str()), m_iconNode, m_iconBG->getContentSize());
+        CCCommonUtils::createGoodsIcon(wholeOf(itemId), m_iconNode, m_iconBG->getContentSize());
 }
 
 bool CommodityCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

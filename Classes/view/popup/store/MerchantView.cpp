@@ -15,6 +15,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -476,7 +477,7 @@ void MerchantView::resetRefreshTip(RefObject* /*object*/)
     const std::string day = defaults->getText(dayOfFirst);
     if (day.empty())
         m_refreshTipType = firstOfDay;
-    else if (secondsUntil(nextDay()) > 0 && nextDay() - atof(day.c_str()) > 0.1)
+    else if (secondsUntil(nextDay()) > 0 && nextDay() - realOf(day) > 0.1)
     {
         m_refreshTipType = firstOfDay;
         return;

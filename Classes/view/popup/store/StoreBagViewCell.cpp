@@ -114,7 +114,7 @@ void StoreBagCell::setData(const std::string& row)
     ids.resize(measures.slots, std::to_string(noItem));
     for (int i = 0; i < measures.slots; ++i)
     {
-        m_slots[i].itemId = static_cast<int>(integerOf(ids[i]));
+        m_slots[i].itemId = wholeOf(ids[i]);
         fillSlot(m_slots[i]);
         if (m_slots[i].itemId == ToolController::getInstance()->m_currentUseItemId)
             m_selectedSlot = i;

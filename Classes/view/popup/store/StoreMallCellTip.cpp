@@ -31,9 +31,8 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
         const std::vector<std::string> fields = CCCommonUtils::splitString(reward, ";");
         if (fields.size() < 2)
             continue;
-        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item,
-                                                     static_cast<int>(integerOf(fields[0])),
-                                                     static_cast<int>(integerOf(fields[1])), 0, false);
+        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item, wholeOf(fields[0]),
+                                                     wholeOf(fields[1]), 0, false);
         const auto [line, column] = std::div(shown++, perLine);
         drop = static_cast<float>(line) * step.height;
         entry->setPosition(static_cast<float>(column) * step.width, -drop);

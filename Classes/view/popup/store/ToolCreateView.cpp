@@ -9,6 +9,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -122,7 +123,7 @@ void ToolCreateView::showWaiting(const QueueInfo& queue)
         const Place& place = m_places[number - 1];
         if (number < static_cast<int>(jobs.size()))
         {
-            replaceContent(place.content, createPicture(atoi(jobs[number].c_str())));
+            replaceContent(place.content, createPicture(wholeOf(jobs[number])));
             place.cancelBtn->setVisible(true);
         }
         else if (number < capacity())

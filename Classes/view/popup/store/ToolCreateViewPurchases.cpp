@@ -43,8 +43,8 @@ void ToolCreateView::showOpenCell(const std::string& price)
     const std::vector<std::string> parts = CCCommonUtils::splitString(price, "|");
     if (parts.size() != 2)
         return;
-    m_unlockType = atoi(parts[0].c_str());
-    m_unlockCost = atoi(parts[1].c_str());
+    m_unlockType = wholeOf(parts[0]);
+    m_unlockCost = wholeOf(parts[1]);
     YesNoDialog::showResCost(localText("135012"), VoidCallback::create(this, &ToolCreateView::onCostResBack),
                              localText(m_unlockCost > 0 ? "102148" : "103672"), false, m_unlockCost,
                              m_unlockType);
@@ -133,7 +133,7 @@ void ToolCreateView::showBuyPanel()
         CCCommonUtils::splitString(CCCommonUtils::getPropById(id, "make"), "|");
     if (make.size() != 3)
         return;
-    m_buyPrice = atoi(make[2].c_str());
+    m_buyPrice = wholeOf(make[2]);
     if (m_buyPrice <= 0)
         return;
     m_price->setString(make[2]);
@@ -145,7 +145,7 @@ void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_buyPrice <= 0)
         return;
     ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_buyItemId);
-    const long amount = tool.type == ToolInfo::resource ? atol(tool.getPara().c_str()) : 0;
+    const long amount = tool.type == ToolInfo::resource ? integerOf(tool.getPara()) : 0;
     StoreBuyConfirmDialog* dialog = StoreBuyConfirmDialog::show(
         CCCommonUtils::getIcon(std::to_string(m_buyItemId)), tool.getName(), localText(tool.des), m_buyPrice,
         tool.color, ObjectCallback::create(this, &ToolCreateView::onBuy), m_buyBg->convertToWorldSpace({}),

@@ -77,7 +77,7 @@ bool CityCrashView::init()
         return false;
     CCBLoadFile("CityCrashView", this, this);
     setContentSize(Director::shared()->getWinSize());
-    m_info->setString(localText(GlobalData::shared()->crossKingdomFight ? "138112" : "108679").c_str());
+    m_info->setString(localText(GlobalData::shared()->crossKingdomFight ? "138112" : "108679"));
     m_info->setDimensions({580, 0});
     CCCommonUtils::setButtonTitle(m_buttonRebuild, localText("108680"));
     m_buttonRebuild->setTouchPriority(touchPriority - 1);

@@ -10,6 +10,7 @@
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -282,7 +283,7 @@ void TreasureMapView::editBoxReturn(EditBox* box)
     const std::string text = box->getText();
     if (m_maps.empty() || text.empty() || text.find('/') != std::string::npos)
         return;
-    const long page = std::strtol(text.c_str(), nullptr, 10);
+    const long page = integerOf(text);
     showPage(static_cast<int>(std::clamp<long>(page, 1, count())) - 1);
 }
 

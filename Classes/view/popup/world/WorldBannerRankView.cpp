@@ -58,7 +58,7 @@ void WorldBannerRankCell::setData(const std::string& banner, int count, int plac
     }
     m_numText->setVisible(placeIndex >= medals);
     m_numText->setString(CC_ITOA(placeIndex + 1));
-    m_text1->setString(localText(banner).c_str());
+    m_text1->setString(localText(banner));
     m_text2->setString(CC_CMDITOA(count));
 }
 

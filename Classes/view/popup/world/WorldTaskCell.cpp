@@ -155,7 +155,7 @@ WorldTaskProBar* WorldTaskProBar::createMarchBar(double finishTime, int total)
 bool WorldTaskProBar::initCommon(int reached, int needed)
 {
     createUI();
-    m_text->setString(CCCommonUtils::format("%d/%d", reached, needed).c_str());
+    m_text->setString(CCCommonUtils::format("%d/%d", reached, needed));
     const bool isFull = reached >= needed || needed == 0;
     m_fill->setScaleX(isFull ? 1 : static_cast<float>(reached) / static_cast<float>(needed));
     return true;

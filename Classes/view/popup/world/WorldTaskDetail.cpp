@@ -92,13 +92,13 @@ void WorldTaskPopView::refreshTaskInfo(int index, const ValueArray* tasks)
     }
     moveInto(m_middleNode, m_bottomNode);
     const auto& task = *static_cast<const WolrdTaskItemInfo*>(tasks->get(index < count ? index : 0));
-    m_taskType->setString(textOf(task.taskId, "name").c_str());
-    m_taskInfo->setString(textOf(task.taskId, descriptionColumn(task)).c_str());
+    m_taskType->setString(textOf(task.taskId, "name"));
+    m_taskInfo->setString(textOf(task.taskId, descriptionColumn(task)));
 
     const bool isAccepted = m_tab == Tab::accepted;
     const float y = showGoal(task);
     const Node* bar = isAccepted ? addProgressBar(task, y) : nullptr;
-    m_rewardLab->setString(localText("107508").c_str());
+    m_rewardLab->setString(localText("107508"));
     m_rewardLab->setPositionY(bar ? y - 20 : y);
     if (isAccepted && task.state == WolrdTaskItemInfo::running)
         addActionButton(task, bar);
@@ -121,7 +121,7 @@ void WorldTaskPopView::refreshTaskInfo(int index, const ValueArray* tasks)
 float WorldTaskPopView::showGoal(const WolrdTaskItemInfo& task)
 {
     const bool hasGoalLine = task.type >= firstType && task.type <= monsterHunt;
-    m_taskGoal->setString(hasGoalLine ? (localText("7000058") + textOf(task.taskId, "target")).c_str() : "");
+    m_taskGoal->setString(hasGoalLine ? localText("7000058") + textOf(task.taskId, "target") : "");
     const float top = lowerEdgeOf(m_taskInfo);
     if (hasGoalLine)
     {
@@ -216,7 +216,7 @@ float WorldTaskPopView::showRewards(const WolrdTaskItemInfo& task)
     {
         if (amount.empty())
             continue;
-        addReward(type, std::atoi(amount.c_str()), -height);
+        addReward(type, wholeOf(amount), -height);
         height += rowHeight;
     }
 
@@ -294,8 +294,8 @@ void WorldTaskPopView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 /** It hangs from its upper left corner, beside the frame on the side that has more room. */
 void WorldTaskPopView::showItemTips(const Node* frame, int itemId, const Touch* touch)
 {
-    m_itemDes->setString(textOf(std::to_string(itemId), "description").c_str());
-    m_itemName->setString(textOf(std::to_string(itemId), "name").c_str());
+    m_itemDes->setString(textOf(std::to_string(itemId), "description"));
+    m_itemName->setString(textOf(std::to_string(itemId), "name"));
     m_itemTipsNode->setVisible(true);
     const float window = getContentSize().width;
     const float textWidth = std::max(m_itemDes->getContentSize().width, m_itemName->getContentSize().width);

@@ -62,7 +62,7 @@ void showPriceRow(const Bound<SystemLabel>& caption, const char* textId, const B
                   const Bound<CCLabelQJ>& price, int gold)
 {
     constexpr float gap = 5;
-    caption->setString(localText(textId).c_str());
+    caption->setString(localText(textId));
     price->setString(CC_ITOA(gold));
     const float captionWidth = caption->getContentSize().width;
     const float coinWidth = coin->boundingBox().size.width;
