@@ -125,7 +125,7 @@ TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
     pass(2s);
     Server::tell(R"({"do": "drop"})");
-    pass(100ms);
+    await([] { return !NetController::shared()->isConnected(); });
     (new RequestPicVerCommand)->sendAndRelease();
     const size_t before = server.sent("user.request.picVer").size();
     await([&]
