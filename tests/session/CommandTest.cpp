@@ -220,7 +220,7 @@ TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     post("NConnectionLost"); // of the connection before this one
     ask();
-    pass(66s);
+    giveUp();
     EXPECT_THAT(listener.heard, ElementsAre("24 -"));
     ask();
     Server::tell(R"({"do": "drop"})");
