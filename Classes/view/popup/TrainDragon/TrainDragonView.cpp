@@ -367,7 +367,7 @@ void TrainDragonView::createTrainParticle(RefObject* index)
     light->setAnchorPoint({0.5f, 0.5f});
     light->setPosition(placeOf(cell ? cell->getPicNode() : nullptr));
     light->setScale(3);
-    addParticles(light, lights[m_feedType], 2, true);
+    addParticles(light, lights[m_feedType], 2);
     addChild(light);
     light->runAction(Sequence::create(
         MoveTo::create(0.5f, placeOf(m_feeds[m_feedType].light)),
