@@ -40,9 +40,7 @@ bool WarNoticeInfoView::init()
 void WarNoticeInfoView::addParagraphs()
 {
     constexpr int margin = 30;
-    ScrollView* scroll = ScrollView::create(m_listNode->getContentSize());
-    scroll->setDirection(ScrollDirection::vertical);
-    m_listNode->addChild(scroll);
+    ScrollView* scroll = scrollIn(m_listNode);
     float y = margin;
     for (int i = static_cast<int>(std::size(m_infoLabel)) - 1; i >= 0; --i)
     {

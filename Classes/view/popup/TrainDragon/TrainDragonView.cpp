@@ -140,9 +140,7 @@ void TrainDragonView::addPage(float extraHeight)
 {
     growDownward(m_scrollMainNode, extraHeight);
     const Size frame = m_scrollMainNode->getContentSize();
-    m_scrollView = ScrollView::create(frame);
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollMainNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scrollMainNode);
     const CCSafeObject<Node> page = m_rootNode.getObject();
     if (page)
     {

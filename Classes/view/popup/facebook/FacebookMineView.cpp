@@ -179,10 +179,7 @@ void FacebookMineView::addLists()
     SocialFriends::addPlaceholders(m_friendData);
     m_tabView->reloadData();
 
-    m_workerScroll = ScrollView::create(m_workerNode->getContentSize());
-    m_workerScroll->setDirection(ScrollDirection::vertical);
-    m_workerScroll->setTouchPriority(3);
-    m_workerNode->addChild(m_workerScroll);
+    m_workerScroll = scrollIn(m_workerNode, 3);
 }
 
 void FacebookMineView::setTexts()
