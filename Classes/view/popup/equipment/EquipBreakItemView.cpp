@@ -4,14 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 static Size rowSize()
@@ -39,7 +37,7 @@ bool EquipBreakItemView::init(const std::string& gains)
     m_tableView->setTouchPriority(0);
     CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
     setData(gains);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_touchNode, 0);
     return true;
 }
 
@@ -74,17 +72,6 @@ void EquipBreakItemView::setData(const std::string& gains)
     }
     m_msg2Label->setString(localText("119055", {std::to_string(total)}));
     m_tableView->reloadData();
-}
-
-bool EquipBreakItemView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void EquipBreakItemView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void EquipBreakItemView::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*/)
