@@ -10,6 +10,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 static Size rowSize()
@@ -108,10 +109,9 @@ void EquipMateCell::setData(int itemId, int count)
     const int iconSize = CCCommonUtils::isIosAndroidPad() ? 120 : 60;
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
     m_picNode->removeAllChildren();
-    for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
-                           CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
-                                                      CCLoadSpriteType::goods)})
-        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(sprite, iconSize, true));
+    addOnGround(m_picNode, item.color, iconSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                           CCLoadSpriteType::goods));
     m_nameLabel->setString(item.getName());
     m_levelLabel->setString("+" + std::to_string(count));
 }
