@@ -7,7 +7,6 @@
 #include "Net/command/TrialCommands.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -19,6 +18,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/ChestUseView.h"
+#include "view/shapes/Particles.h"
 
 // The trial: a chain of monsters that the player fights on a board. The server keeps the game.
 
@@ -197,8 +197,7 @@ void ActivityController::showRwdParticle()
     node->setPosition(window.width * 0.5f, window.height * 0.75f);
     if (CCCommonUtils::isIosAndroidPad())
         node->setScale(2);
-    if (Node* sparks = ParticleController::createParticle("MallBag_1"))
-        node->addChild(sparks);
+    addParticles(node, {"MallBag_1"});
     node->runAction(Sequence::create(
         DelayTime::create(10), ObjectCallback::create(this, &ActivityController::removeParticleNodes, node)));
 }

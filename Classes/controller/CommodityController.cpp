@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -21,6 +20,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/Gain.h"
 #include "view/popup/store/CommodityView.h"
+#include "view/shapes/Particles.h"
 
 namespace
 {
@@ -40,9 +40,7 @@ Node* addDim(Node* parent, const Size& window, float y)
 {
     Node* dim = addGainCover(parent, 125);
     Node* glow = Node::create();
-    for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
-        if (Node* particles = ParticleController::createParticle(name))
-            glow->addChild(particles);
+    addParticles(glow, "MallBag_", 3);
     glow->setScale(2.5f);
     glow->setPosition(window.width / 2, y + 65);
     dim->addChild(glow, 101);

@@ -1,4 +1,5 @@
 #include "album/Album.h"
+#include "controller/PopupViewController.h"
 
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -16,7 +17,6 @@
 #include "kit/OnTablet.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 #include <iostream>
 #include <sstream>
@@ -230,9 +230,9 @@ void Album::add(Node* view, bool fillsScreen)
 
 void Album::awaitContent()
 {
-    for (int i = 0; i < 10 && findIn<WaitInterface>(scene()); ++i)
+    for (int i = 0; i < 10 && isWaiting(); ++i)
         pass(200ms);
-    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "it waits for the server in vain";
+    EXPECT_FALSE(isWaiting()) << "it waits for the server in vain";
 }
 
 /** What can be told without eyes. In lists and on maps, which are moved, texts may lie anywhere. */

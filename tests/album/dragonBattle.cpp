@@ -32,7 +32,7 @@ const Album::Pages pages = {
          a.pass(1s);
          unfold<DragonWarCell>(a, times, 1, "m_clickNode");
          a.pass(1s);
-         a.touch(a.node(PopupViewController::getInstance()->getCurrentPopupView(), "m_btnOk"));
+         a.touch(a.node(a.top(), "m_btnOk"));
          a.pass(1s);
      }},
     {"DragonManageView",

@@ -1,4 +1,5 @@
 #include "album/Album.h"
+#include "controller/PopupViewController.h"
 
 #include "kit/Find.h"
 #include "view/popup/equipment/EquipBreakItemView.h"

@@ -1,4 +1,5 @@
 #include "album/Album.h"
+#include "controller/PopupViewController.h"
 
 #include "controller/RewardController.h"
 #include "kit/ServerData.h"

@@ -34,7 +34,7 @@ void fetchPack(Album& a)
 
 void touchIn(Album& a, const std::string& member)
 {
-    const auto* layout = findIn<ScriptLayout>(PopupViewController::getInstance()->getCurrentPopupView());
+    const auto* layout = findIn<ScriptLayout>(a.top());
     ASSERT_TRUE(layout) << member;
     a.touch(layout->getMember(member));
     a.pass(1s);

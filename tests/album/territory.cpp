@@ -1,4 +1,5 @@
 #include "album/Album.h"
+#include "controller/PopupViewController.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"

@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
+#include "controller/PopupViewController.h"
 #include "controller/ShakeController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"

@@ -22,13 +22,7 @@ protected:
     void openWith(const std::string& requests)
     {
         view = openPanel<AllianceHelpView>();
-        server.replies("al.showhelp", R"({"helps": [)" + requests + "]}");
-        frame();
-    }
-    void tell(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
+        reply("al.showhelp", R"({"helps": [)" + requests + "]}");
     }
     /** From the top down; in brackets who can't be helped. */
     std::string names()
@@ -55,16 +49,16 @@ TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
     EXPECT_EQ(own().helpcount, 2);
     EXPECT_EQ(server.sent("al.stamina.showhelp").size(), 1u);
 
-    tell("push.al.help.new",
+    push("push.al.help.new",
          R"({"helpId": "hE", "name": "E", "senderId": "uE", "mainLv": 9, "maxcount": 4})");
-    tell("push.al.help.new",
+    push("push.al.help.new",
          R"({"helpId": "hM", "name": "M", "senderId": "me", "mainLv": 9, "maxcount": 4})");
     EXPECT_EQ(names(), "(M)(C)(A)BDE");
     EXPECT_EQ(own().helpcount, 3);
 
-    tell("push.al.help.update", R"({"helpId": "hB", "nowCount": 3, "maxCount": 4, "senderId": "uB"})");
-    tell("push.al.help.update", R"({"helpId": "hD", "nowCount": 4, "maxCount": 4, "senderId": "uD"})");
-    tell("push.al.help.update", R"({"helpId": "hM", "nowCount": 4, "maxCount": 4, "senderId": "me"})");
+    push("push.al.help.update", R"({"helpId": "hB", "nowCount": 3, "maxCount": 4, "senderId": "uB"})");
+    push("push.al.help.update", R"({"helpId": "hD", "nowCount": 4, "maxCount": 4, "senderId": "uD"})");
+    push("push.al.help.update", R"({"helpId": "hM", "nowCount": 4, "maxCount": 4, "senderId": "me"})");
     EXPECT_EQ(names(), "(M)(C)(A)BE");
     auto* cell = findDownwards<AllianceHelpViewCell>(view).at(3);
     EXPECT_EQ(text(cell, "m_progressTxt"), localText("115078") + " 3/4");
@@ -84,7 +78,7 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
 {
     openWith(requestOf("A", 1));
     const auto tellStamina = [this](const std::string& entries)
-    { tell("push.al.stamina.help", R"({"helps": [)" + entries + "]}"); };
+    { push("push.al.stamina.help", R"({"helps": [)" + entries + "]}"); };
     const std::string open = R"(, "uuid": "s1", "record": ["u7"])";
     tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"(, "record": ["u7", "me"])"));
     EXPECT_EQ(names(), "AS");
@@ -95,8 +89,7 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
     tellStamina(requestOf("V", 0));
     EXPECT_EQ(names(), "AV");
     WorldController::getInstance()->refreshAllianceZoneFightingCount(0);
-    server.replies("alliance.tile.attack", R"({"num": 3})");
-    frame();
+    reply("alliance.tile.attack", R"({"num": 3})");
     EXPECT_EQ(own().holdingZoneNum, 3);
     EXPECT_EQ(names(), "AV");
     tellStamina("");
@@ -144,9 +137,9 @@ TEST_F(AllianceHelpList, WithoutListTheWaitEnds)
 
     own().helpcount = 2;
     view = openPanel<AllianceHelpView>();
-    pass(70s);
+    giveUp();
     EXPECT_EQ(server.sent("al.stamina.showhelp").size(), 1u);
-    pass(70s);
+    giveUp();
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(own().helpcount, 2);
 }
@@ -159,5 +152,5 @@ TEST_F(AllianceHelpList, WithoutAllianceThereIsAWayToOne)
     EXPECT_FALSE(node(view, "m_buttonNode")->isVisible());
     picture("AllianceHelpView-stranger");
     touch(node(view, "m_btnJoin"));
-    EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), view);
+    EXPECT_NE(top(), view);
 }

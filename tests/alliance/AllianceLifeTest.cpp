@@ -3,6 +3,7 @@
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"

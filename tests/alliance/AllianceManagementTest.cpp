@@ -28,8 +28,6 @@
 class AllianceManagement : public Ally
 {
 protected:
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
     /** The text of the open question, which is answered with Yes. */
     std::string agree()
     {
@@ -56,8 +54,7 @@ protected:
     /** "push.al.leave": the player has been thrown out. */
     void kickPlayer()
     {
-        server.pushes("push.al.leave", "{}");
-        frame();
+        push("push.al.leave", "{}");
         EXPECT_FALSE(player().isInAlliance());
     }
 };
@@ -102,7 +99,7 @@ TEST_F(AllianceManagement, WhoLeavesIsWarnedOfWhatHeHasStored)
     EXPECT_EQ(server.sent("al.leave.v2")[0]["msg"],
               "I am leaving the alliance. Farewell!  (automatic message)");
 
-    pass(70s); // a lost reply is no way out
+    giveUp(); // a lost reply is no way out
     EXPECT_TRUE(player().isInAlliance());
     EXPECT_EQ(popups(), 1);
 
@@ -430,7 +427,7 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
     EXPECT_TRUE(node(row, "m_brifGold")->isVisible());
 
     type(box(view), "WLF");
-    pass(70s); // the answer is lost
+    giveUp(); // the answer is lost
     EXPECT_FALSE(node<Button>(row, "m_modifyAbbrBtn")->isEnabled());
 }
 
@@ -638,7 +635,7 @@ TEST_F(AllianceOfficer, ExpelsAMemberAndLeaves)
             tap(bubble, "m_nodeClick" + std::to_string(slot));
             break;
         }
-    while (dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+    while (dynamic_cast<YesNoDialog*>(top()))
         agree(); // a second time when he has stored something
     pass(1s);
     EXPECT_EQ(AllianceInfo::own().curMember, members - 1);
@@ -649,7 +646,7 @@ TEST_F(AllianceOfficer, ExpelsAMemberAndLeaves)
     PopupViewController::getInstance()->addPopupInView(AllianceFunView::create());
     auto* menu = opened<AllianceFunView>();
     touch(findDownwards<AllianceFunBtnCell>(menu).back());
-    while (dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+    while (dynamic_cast<YesNoDialog*>(top()))
         agree();
     pass(1s);
     EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());

@@ -1,6 +1,7 @@
 #include "Ally.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
+#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
@@ -125,16 +126,13 @@ TEST_F(AllianceMembers, ThePickerAsksByItsPurpose)
         const size_t before = server.sent(c.first).size();
         auto* picker = openPanel<AllianceInviteView>(c.office, c.purpose, "", "");
         EXPECT_EQ(server.sent(c.first).size(), before + 1) << c.purpose;
-        server.replies(c.first,
-                       R"({"total": 30, "list": [{"uid": "me", "name": "me"}, {"uid": "x", "name": "x"}]})");
-        frame();
+        reply(c.first, R"({"total": 30, "list": [{"uid": "me", "name": "me"}, {"uid": "x", "name": "x"}]})");
         EXPECT_EQ(findAll<AllianceUserCell>(picker).size(),
                   c.purpose == AllianceInviteView::recipient ? 1u : 2u);
         press(picker, "onSearchClick");
         frame();
         EXPECT_EQ(server.sent(c.search).back()["page"], "1");
-        server.replies(c.search, R"({"errorCode": "E100000"})");
-        frame();
+        reply(c.search, R"({"errorCode": "E100000"})");
         readDialog();
     }
 }
@@ -161,7 +159,7 @@ TEST_F(AllianceMembers, APickedPlayerGetsWhatTheListIsFor)
         pass(1s);
         if (c.sent)
         {
-            press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+            press(top(), "keyPressedBtnOk");
             frame();
             ASSERT_EQ(server.sent(c.sent).size(), 1u);
             EXPECT_EQ(server.sent(c.sent)[0][c.param.first], c.param.second);
@@ -187,7 +185,7 @@ TEST_F(AllianceMembers, ASearchThatEndsMeanwhileInvitesNobodyElse)
     server.replies("al.searchuser", R"({"list": [{"uid": "y", "name": "Yrsa"}]})");
     pass(1s);
     EXPECT_EQ(textsShownIn(findIn<AllianceUserCell>(picker)).front(), "Yrsa");
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     frame();
     ASSERT_EQ(server.sent("al.invite").size(), 1u);
     EXPECT_EQ(server.sent("al.invite")[0]["playerId"], "x");
@@ -201,7 +199,7 @@ TEST_F(AllianceMembers, AMemberIsInvitedToATile)
     pass(1s);
     touch(node(findIn<AllianceOneMembersCell>(members), "m_clickNode1"));
     pass(1s);
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     frame();
     ASSERT_EQ(server.sent("al.invite.move").size(), 1u);
     EXPECT_EQ(server.sent("al.invite.move")[0]["targetPoint"], "77");
@@ -301,8 +299,7 @@ TEST_F(AllianceMembers, TheCommentBoardTakesOneCommentAtATime)
     picture("Comments");
     findIn<InputFieldMultiLine>(board)->setText("Hail");
     press(board, "onPostBtnClick");
-    server.replies("al.comment", "{}");
-    frame();
+    reply("al.comment", "{}");
     EXPECT_EQ(server.sent("al.comment").at(0)["comment"], "Hail");
     EXPECT_EQ(ChatController::getInstance()->m_commentList.size(), 3u);
     EXPECT_EQ(ChatController::getInstance()->m_commentList.back().msg, "Hail");

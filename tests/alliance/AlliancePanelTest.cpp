@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfo.h"
@@ -90,7 +91,7 @@ TEST_F(AlliancePanel, AManagerInvitesPlayers)
     };
     const auto inviteFirst = [&]
     {
-        Node* picker = PopupViewController::getInstance()->getCurrentPopupView();
+        Node* picker = top();
         touch(node(shown<AllianceUserCell>(picker)[0], "m_clickNode1"));
         press(opened<YesNoDialog>("PickerAsks"), "keyPressedBtnOk");
         pass(1s);

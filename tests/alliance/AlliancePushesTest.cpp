@@ -121,8 +121,7 @@ TEST_F(AlliancePushes, CountersFollowTheServer)
 
 TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
 {
-    server.pushes("push.al.help.new", R"({"senderId": "u1", "mainLv": 3, "helpId": "h1"})");
-    frame();
+    push("push.al.help.new", R"({"senderId": "u1", "mainLv": 3, "helpId": "h1"})");
     EXPECT_EQ(server.sent("al.renderhelp").at(0)["helpId"], "h1");
     EXPECT_EQ(own().helpcount, 0);
 }

@@ -16,14 +16,12 @@
 #include "model/AllianceRankInfo.h"
 #include "model/AllianceZoneInfo.h"
 #include "model/PlayerRankInfo.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
 class AllianceRequests : public Ally
 {
 protected:
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
-    bool isWaiting() { return findIn<WaitInterface>(scene()); }
 };
 
 TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
@@ -81,9 +79,8 @@ TEST_F(AllianceRequests, WithoutAReplyWhatWaitedIsFreedAndNothingChanges)
     send(new DailyTacRwdCmd);
     send(new AllianceTerritoryShowCommand);
     send(new AllianceShopLeaderBuyCommand("200201", 1));
-    pass(30s);
     GameController::getInstance()->showWaitInterface();
-    pass(40s);
+    giveUp();
     EXPECT_EQ(leaving->heard, "failure 24");
     EXPECT_THAT(freed.heard, SizeIs(3));
     EXPECT_FALSE(isWaiting());

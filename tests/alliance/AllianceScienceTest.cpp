@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableView.h"
@@ -12,6 +13,7 @@
 #include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
 #include "view/popup/alliance/AllianceScienceView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseResToolView.h"
 
 namespace
@@ -207,7 +209,7 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
     own().donateAvailable = 1;
     press(view, "onClickBtn2"); // there is no food
     frame();
-    EXPECT_TRUE(dynamic_cast<UseResToolView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<UseResToolView>());
     EXPECT_EQ(sent(), 0u);
 }
 

@@ -82,12 +82,10 @@ TEST_F(AllianceDay, TheLeaderRemindsTheMembersOnceADay)
     const auto reminder = [&] { return node<Button>(view, "m_rewardButton0"); };
     touch(reminder());
     EXPECT_EQ(server.sent("mail.send").at(0)["type"], "31");
-    server.replies("mail.send", R"({"errorCode": "115426"})");
-    frame();
+    reply("mail.send", R"({"errorCode": "115426"})");
     EXPECT_TRUE(reminder()->isEnabled());
     touch(reminder());
-    server.replies("mail.send", "{}");
-    frame();
+    reply("mail.send", "{}");
     EXPECT_FALSE(reminder()->isEnabled());
     view = openPanel<AllianceSignView>(0);
     EXPECT_FALSE(reminder()->isEnabled());
@@ -110,8 +108,7 @@ TEST_F(AllianceDay, TheRingsFollowTheDay)
     EXPECT_EQ(ring(100), 100);
     EXPECT_EQ(ring(101), 33);
     EXPECT_EQ(ring(102), 100);
-    server.pushes("push.al.active.mission", R"({"allianceActiveGroupMissionNum": 2})");
-    frame();
+    push("push.al.active.mission", R"({"allianceActiveGroupMissionNum": 2})");
     EXPECT_EQ(ring(101), 66);
     own().curMember = 0;
     post(AllianceManager::dailyProgress);
@@ -137,8 +134,7 @@ TEST_F(AllianceDay, WhoIsThrownOutFindsTheOpenPanelsHarmless)
     leaves(openPanel<AllianceShopView>(0, 1), {"onClickStoreBtn", "onClickBagBtn"});
     join();
     auto* help = openPanel<AllianceHelpView>();
-    server.replies("al.showhelp", R"({"helps": [{"helpId": "h1", "stats": 1}]})");
-    frame();
+    reply("al.showhelp", R"({"helps": [{"helpId": "h1", "stats": 1}]})");
     leaves(help, {"onHelpClick", "onHelpBtnClick"});
 }
 

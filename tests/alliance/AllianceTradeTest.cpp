@@ -2,6 +2,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "view/popup/alliance/AllianceMarketView.h"
@@ -72,13 +73,12 @@ TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)
         frame();
         server.replies("get.user.info", reply);
         pass(500ms);
-        const bool isOpen = dynamic_cast<AllianceResourceTradeView*>(
-            PopupViewController::getInstance()->getCurrentPopupView());
+        const bool isOpen = dynamic_cast<AllianceResourceTradeView*>(top());
         EXPECT_EQ(isOpen, &reply == &replies[2]) << reply;
         if (!isOpen)
             PopupViewController::getInstance()->removeAllPopupView();
     }
-    Node* view = PopupViewController::getInstance()->getCurrentPopupView();
+    Node* view = top();
     EXPECT_EQ(rows(view).size(), 2u) << "the castle has not opened the others";
 }
 

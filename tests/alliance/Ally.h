@@ -87,10 +87,9 @@ protected:
     /** The text of the open dialog, which is closed; "" without one. */
     std::string readDialog()
     {
-        PopupViewController* popups = PopupViewController::getInstance();
-        auto* dialog = dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView());
+        auto* dialog = dynamic_cast<YesNoDialog*>(top());
         const std::string text = dialog ? findIn<SystemLabel>(node(dialog, "m_subNode"))->getString() : "";
-        popups->removeAllPopupView();
+        PopupViewController::getInstance()->removeAllPopupView();
         return text;
     }
     /** The same of the toast. */

@@ -12,7 +12,6 @@
 class Rankings : public Ally
 {
 protected:
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
     std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
     static Point middleOf(Node* row) { return row->convertToWorldSpace({100, 30}); }
 

@@ -103,7 +103,8 @@ TEST_F(WarList, AWarGoesWhenItsTimeIsOverButOneOfABuildingInNoStateStays)
     EXPECT_THAT(rows(view), SizeIs(2));
     pass(10s);
     EXPECT_THAT(rows(view), SizeIs(2));
-    pass(600s);
+    wait(600s);
+    pass(1s);
     EXPECT_THAT(rows(view), SizeIs(1));
     EXPECT_EQ(own().militaryNum, 1);
 }
@@ -113,14 +114,13 @@ TEST_F(WarList, AMemberWhoIsThrownOutMeanwhileLosesTheListAndNothingElse)
     AllianceWarView* view = list(rally(2));
     touch(rows(view)[0]->convertToWorldSpace({450, 120}));
     pass(1s);
-    const auto* popups = PopupViewController::getInstance();
-    auto* fight = dynamic_cast<AllianceWarDetailView*>(popups->getCurrentPopupView());
+    auto* fight = top<AllianceWarDetailView>();
     ASSERT_TRUE(fight);
     server.pushes("push.al.leave", "{}");
     pass(2s);
-    touch(node(dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView()), "m_btnOk"));
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
     pass(1s);
-    EXPECT_FALSE(popups->getCurrentPopupView());
+    EXPECT_FALSE(top());
 
     auto* empty = openPanel<AllianceWarView>(AllianceWarView::ofPlayers);
     EXPECT_TRUE(shows(empty, "m_btnJoin"));
@@ -184,7 +184,7 @@ TEST_F(WarList, EachPlayerIsOfferedWhatHeCanDoAboutAFight)
                 << sides << each.more << button;
     }
     // Only a recall that succeeds takes his soldiers out of the list.
-    Node* view = PopupViewController::getInstance()->getCurrentPopupView();
+    Node* view = top();
     touch(node(view, "m_goHomeBtn"));
     server.replies("world.march.retreat", R"({"errorCode": "E100000"})");
     pass(100ms);
@@ -210,11 +210,13 @@ TEST_F(WarList, WhoComesTooLateStaysBehindWhenTheRallySetsOut)
     EXPECT_EQ(shown().at(1)->getContentSize().height, 118.f + 4) << "the layout's";
     EXPECT_EQ(node(shown().at(1), "m_renderBg")->getContentSize().height, 278);
     picture("AllianceWarDetailView-open");
-    pass(301s);
+    wait(300s);
+    pass(1s);
     EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "1 Troops:100/5,000");
     EXPECT_FALSE(shows(shown().at(1), "m_moveNode"));
-    pass(301s);
-    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
+    wait(300s);
+    pass(1s);
+    EXPECT_FALSE(top());
 }
 
 TEST_F(WarList, TheLeaderSendsAMemberHome)

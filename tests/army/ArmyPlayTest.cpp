@@ -4,6 +4,7 @@
 #include "Net/command/HealingCommands.h"
 #include "Net/command/SacrificeCommands.h"
 #include "controller/ArmyController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "controller/WorldController.h"

@@ -83,10 +83,10 @@ TEST_F(ArmyRequests, TrainingAtOnceClosesThePanelAndLeavesARefusalToRead)
     for (const std::string answer : {R"({"gold": 40})", refusal})
     {
         YesNoDialog::showYesDialog("the panel");
-        const CCSafeObject<PopupBaseView> panel = PopupViewController::getInstance()->getCurrentPopupView();
+        const CCSafeObject<PopupBaseView> panel = top();
         sender.send(new TrainSoldierWithCommand("107000", 10, 1));
         reply("army.cd", answer);
-        EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), panel.getObject());
+        EXPECT_NE(top(), panel.getObject());
         EXPECT_EQ(popups(), answer == refusal ? 1 : 0);
         EXPECT_EQ(player().gold, 40);
     }

@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "kit/Listener.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
@@ -91,7 +92,7 @@ TEST_F(IncomingMarch, TheArrivalIsToldByKindAndTarget)
     EnemyInfoController::getInstance()->m_enemyInfos.clear();
     pass(100ms);
     EXPECT_EQ(list.heard.size(), 1u);
-    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
+    EXPECT_FALSE(top());
 }
 
 TEST_F(IncomingMarch, ItIsIgnoredOnceAndHelpCanBeSentHome)

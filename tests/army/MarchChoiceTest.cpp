@@ -13,7 +13,6 @@
 #include "view/popup/army/MarchFormationView.h"
 #include "view/popup/army/SoldierCell.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 using enum MarchMethodType;
 
@@ -81,11 +80,10 @@ protected:
     }
     std::string label(const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     bool canPress(const char* name) { return node<Button>(view, name)->isEnabled(); }
-    static Node* topPopup() { return PopupViewController::getInstance()->getCurrentPopupView(); }
     /** Closes the dialog that says so. */
     bool wasTold(const std::string& text)
     {
-        auto* dialog = dynamic_cast<YesNoDialog*>(topPopup());
+        auto* dialog = dynamic_cast<YesNoDialog*>(top());
         const bool says = std::ranges::any_of(findAll<SystemLabel>(dialog),
                                               [&](SystemLabel* line) { return line->getString() == text; });
         if (dialog)
@@ -121,9 +119,9 @@ TEST_F(MarchPopup, FillsTheMarchFromTheFirstDrillGroundAtHomeWithTheBestSoldiers
     picture("BattleView-rally");
 
     touch(node(row(0), "m_nameLabel"));
-    EXPECT_EQ(topPopup(), view);
+    EXPECT_EQ(top(), view);
     touch(node(row(0), "m_headTouchNode"));
-    EXPECT_TRUE(dynamic_cast<UnlockItemInfoView*>(topPopup()));
+    EXPECT_TRUE(top<UnlockItemInfoView>());
 }
 
 TEST_F(MarchPopup, SendsNoMoreThanEmptyAFieldUnlessAnotherMarchIsHeadingThere)
@@ -208,8 +206,8 @@ TEST_F(MarchPopup, OnlyAnAnsweredCheckLetsTheMarchGo)
 
     deploy();
     press(view, "onClickMarchBtn");
-    pass(70s);
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    giveUp();
+    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(server.sent("world.march").empty());
 }
 
@@ -231,7 +229,7 @@ TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
     EXPECT_EQ(soldiers("107000").free, 157);
     EXPECT_EQ(soldiers("107000").march, 200);
     reply("world.march", R"({"allianceBattleTeam": {"uuid": "team"}})");
-    EXPECT_FALSE(dynamic_cast<BattleView*>(topPopup()));
+    EXPECT_FALSE(dynamic_cast<BattleView*>(top()));
 }
 
 TEST_F(MarchPopup, DefendersLeaveTheWallOnlyAfterAQuestion)
@@ -241,7 +239,7 @@ TEST_F(MarchPopup, DefendersLeaveTheWallOnlyAfterAQuestion)
     press(view, "onClickMarchBtn");
     EXPECT_TRUE(server.sent("world.march").empty());
     pass(500ms);
-    touch(node(topPopup(), "m_btnOk"));
+    touch(node(top(), "m_btnOk"));
     EXPECT_EQ(server.sent("world.march").size(), 1u);
     EXPECT_FALSE(TroopsController::getInstance()->warnDefenceLeave); // its box opens ticked
 }
@@ -304,7 +302,7 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
         UserDefaults::shared()->setInt("adaforNum2", saved.total);
         touch(node(view, "m_formationBtn2"));
         EXPECT_EQ(counts(), saved.counts) << saved.list;
-        EXPECT_TRUE(saved.dialog ? wasTold(localText(saved.dialog)) : topPopup() == view) << saved.list;
+        EXPECT_TRUE(saved.dialog ? wasTold(localText(saved.dialog)) : top() == view) << saved.list;
     }
     EXPECT_EQ(takeHints(), localText("103684"));
     EXPECT_TRUE(SavedFormation(2).getPairs().empty());

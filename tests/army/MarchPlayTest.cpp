@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
 #include "kit/OnMap.h"
 #include "model/ArmyInfo.h"

@@ -12,7 +12,6 @@
 #include "view/popup/army/ProductionSoldiersView_NewCell.h"
 #include "view/popup/army/SoldierInfoView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 namespace
 {
@@ -54,7 +53,6 @@ protected:
         PopupViewController::getInstance()->addPopupView(view, false, false);
         return view;
     }
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
 
     std::string text(Node* view, const char* label) { return node<CCLabelQJ>(view, label)->getString(); }
     static std::string count(Node* view) { return findIn<EditBox>(view)->getText(); }
@@ -143,10 +141,10 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
     ASSERT_EQ(top(), view);
 
     tap(view, "m_immediateBtn");
-    EXPECT_TRUE(findIn<WaitInterface>(scene()));
+    EXPECT_TRUE(isWaiting());
     server.loses("army.cd");
-    pass(70s);
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    giveUp();
+    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(soldiers("107001").train, 0);
     EXPECT_EQ(soldiers("107001").free, 37);
 }
@@ -159,7 +157,7 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     picture("traps");
     global()->resourceInfo.wood = 500;
     tap(view, "m_trainBtn");
-    ASSERT_TRUE(dynamic_cast<ConfirmDialogView*>(top()));
+    ASSERT_TRUE(top<ConfirmDialogView>());
     EXPECT_TRUE(server.sent("fort.build").empty());
     press(top(), "keyPressedBtnOk");
     frame();
@@ -175,7 +173,7 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
     tap(view, "m_immediateBtn");
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(server.sent("fort.build").size(), 1u);
 }
 
@@ -210,7 +208,7 @@ TEST_F(TrainingViews, TheDrumPanelFollowsTheRunningBatchAndBoundsTrapsByTheWall)
     auto* making = openPanel<MakingSoldierView>("107001", qidOf("barracks"), barracks);
     tap(making, "m_killCDBtn");
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
-    ASSERT_TRUE(dynamic_cast<ProductionSoldiersView*>(top()));
+    ASSERT_TRUE(top<ProductionSoldiersView>());
     EXPECT_TRUE(node(top(), "m_cdBarNode")->isVisible());
     picture("drum-busy");
     PopupViewController::getInstance()->removeAllPopupView();
@@ -273,7 +271,7 @@ TEST_F(TrainingViews, TheDetailsDismissAndThePageBelowShowsWhatIsLeft)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view->getCurShowCell(), "m_infoBtn");
-    auto* details = dynamic_cast<SoldierInfoView*>(top());
+    auto* details = top<SoldierInfoView>();
     ASSERT_TRUE(details);
     picture("details");
     EXPECT_EQ(text(details, "m_fightValue"), "2.0");
@@ -289,7 +287,7 @@ TEST_F(TrainingViews, TheDetailsDismissAndThePageBelowShowsWhatIsLeft)
     ASSERT_EQ(top(), view);
     EXPECT_EQ(text(view->getCurShowCell(), "m_numValueTxt"), "30");
     tap(view->getCurShowCell(), "m_jieguSp");
-    EXPECT_TRUE(dynamic_cast<FireSoldierView*>(top()));
+    EXPECT_TRUE(top<FireSoldierView>());
 
     PopupViewController::getInstance()->removeAllPopupView();
     details = openPanel<SoldierInfoView>(&traps("107900"), workshop);

@@ -60,14 +60,6 @@ protected:
         queue.updateTime = busy ? global()->getWorldTime() + busy : 0;
         queue.key = busy ? std::to_string(castleKey) : "";
     }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
-    template <class View>
-    static View* top()
-    {
-        auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-        EXPECT_TRUE(view) << "another popup is on top";
-        return view;
-    }
     std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     std::vector<UpgradeCell*> rows(Node* view)
     {

@@ -1,7 +1,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
@@ -40,7 +39,6 @@ protected:
 
     static GlobalData* global() { return GlobalData::shared(); }
     static FunBuildController* city() { return FunBuildController::getInstance(); }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
 
     /** Gives its key. */
     static int has(int type, int level, const std::string& more = "")
@@ -71,8 +69,7 @@ protected:
     }
     void answer(const char* handler)
     {
-        auto* question =
-            dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+        auto* question = top<YesNoDialog>();
         ASSERT_TRUE(question);
         press(question, handler);
         pass(500ms);
@@ -181,5 +178,5 @@ TEST_F(BuildingDetails, TheListOffersWhatTheSlotMayStillHold)
     EXPECT_NE(text(view, "m_lockLabel") + text(view, "m_numLabel"), "");
     pass(2s);
     press(view, "onCreateOrUpClick");
-    EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), view);
+    EXPECT_NE(top(), view);
 }

@@ -28,8 +28,7 @@ protected:
     /** A question that is asked only once a day may stay away. */
     void agree()
     {
-        if (auto* question =
-                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        if (auto* question = dynamic_cast<YesNoDialog*>(top()))
             tap(question, "m_btnOk");
     }
     void upgrade(const char* button)

@@ -4,7 +4,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
-#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
@@ -53,16 +52,6 @@ protected:
     static void enter(const std::string& list)
     {
         city()->retDataFromServer(serverData(R"({"building": )" + list + "}"));
-    }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
-    void loseReply()
-    {
-        Clock::pass(70);
-        pass(7s);
     }
     /** The farm as "build.info" tells it. */
     static std::string info(const std::string& farm)
@@ -293,8 +282,8 @@ TEST_F(Buildings, ARefusedDemolitionLeavesTheBuilding)
 TEST_F(Buildings, AListThatGotLostIsAskedForOnlyWithTheNextRequest)
 {
     city()->onCreateOrUpError();
-    loseReply();
-    pass(71s);
+    giveUp();
+    giveUp();
     EXPECT_THAT(server.sent("build.info"), SizeIs(1));
     city()->startGetFunBuildProduct(farmKey);
     EXPECT_THAT(server.sent("build.info"), SizeIs(2));

@@ -20,11 +20,6 @@ class Chat : public Ally
 {
 protected:
     static ChatController* chat() { return ChatController::getInstance(); }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
     void push(const std::string& params)
     {
         server.pushes("push.chat", params);

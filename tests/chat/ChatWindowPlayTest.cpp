@@ -1,5 +1,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "kit/Player.h"
 #include "kit/Window.h"
 #include "model/GlobalData.h"
@@ -51,7 +52,7 @@ protected:
     }
     static std::string popup()
     {
-        const PopupBaseView* view = PopupViewController::getInstance()->getCurrentPopupView();
+        const PopupBaseView* view = top();
         return view ? readable(typeid(*view).name()) : "";
     }
 };

@@ -23,11 +23,6 @@ namespace
 class ChatWindowTest : public Ally
 {
 protected:
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
-    }
     void act(const std::string& native, const std::string& arguments)
     {
         Window::call(native, arguments);

@@ -183,7 +183,7 @@ TEST_F(BubblesAndDrops, ATalkEndsWithATap)
     const CCSafeObject<NpcTalkView> talk =
         open<NpcTalkView>("My lord, the granaries are full. Now is the time to train more soldiers.");
     EXPECT_EQ(node(talk, "m_txtNode")->getPositionX(), 0);
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), talk);
+    EXPECT_EQ(top(), talk);
     touch({600, 1000});
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }

@@ -163,9 +163,8 @@ protected:
     }
     void expectOnTop(bool (*isIt)(PopupBaseView* top), const std::string& what)
     {
-        PopupViewController* popups = PopupViewController::getInstance();
-        EXPECT_TRUE(isIt(popups->getCurrentPopupView())) << what;
-        popups->removeAllPopupView();
+        EXPECT_TRUE(isIt(top())) << what;
+        PopupViewController::getInstance()->removeAllPopupView();
         GameController::getInstance()->removeWaitInterface(); // no server answers
         pass(100ms);
     }

@@ -68,11 +68,6 @@ protected:
     {
         return city()->getFunbuildById_2(FunBuildController::getBuildKey(type, pos));
     }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
     static std::vector<int> openPositions()
     {
         std::vector<int> open;

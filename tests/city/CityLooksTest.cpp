@@ -3,7 +3,6 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/control/MenuItem.h"
@@ -172,8 +171,7 @@ TEST_F(CityLooks, TheHelperLeadsToWorkThatCanBegin)
     touch((*train)->convertToWorldSpace({}) + Point(0, 40));
     EXPECT_FALSE(helper->isVisible());
     pass(1200ms);
-    EXPECT_TRUE(
-        dynamic_cast<ProductionSoldiersView_New*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<ProductionSoldiersView_New>());
 }
 
 TEST_F(CityLooks, ASpecialBuildingsRingShowsItsButtonsAndGreyPlaces)

@@ -1,6 +1,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"

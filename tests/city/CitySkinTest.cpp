@@ -3,7 +3,6 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Clock.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 
@@ -87,16 +86,14 @@ TEST_F(CitySkin, IsTakenOffOnlyWhenTheServerAgrees)
         tools()->cancelCustomSkin();
         EXPECT_EQ(tools()->getMaincitySkin(), "");
         if (isRefused)
-            server.replies("status.remove", R"({"errorCode": "104928"})");
+            reply("status.remove", R"({"errorCode": "104928"})");
         else
-            Clock::pass(70);
-        pass(7s);
+            giveUp();
         EXPECT_EQ(tools()->getMaincitySkin(), "city_winter");
     }
     tools()->cancelCustomSkin();
     EXPECT_EQ(server.sent("status.remove")[2]["statusId"], "502100");
-    server.replies("status.remove", "{}");
-    frame();
+    reply("status.remove", "{}");
     EXPECT_TRUE(ends().empty());
     EXPECT_EQ(tools()->getMaincitySkin(), "");
 }

@@ -1,5 +1,4 @@
 #include "Net/command/SacrificeCommands.h"
-#include "engine/base/Clock.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
@@ -45,9 +44,7 @@ TEST_F(Prayer, ItsReplyBringsTotalsAndItsSilenceFreesTheWell)
     Listener prayers({SacrificeBuyCommand::key});
     const ResourceInfo& owned = GlobalData::shared()->resourceInfo;
     pray();
-    server.replies("user.pray",
-                   R"({"silver": 800, "goldsilver": 12, "steel": 100, "STONE": 2600, "goldRemain": 5})");
-    frame();
+    reply("user.pray", R"({"silver": 800, "goldsilver": 12, "steel": 100, "STONE": 2600, "goldRemain": 5})");
     EXPECT_EQ(well().stoneYield, 800);
     EXPECT_EQ(well().stoneGold, 12);
     EXPECT_EQ(owned.stone, 2600);
@@ -56,8 +53,7 @@ TEST_F(Prayer, ItsReplyBringsTotalsAndItsSilenceFreesTheWell)
     EXPECT_TRUE(well().isReady);
 
     pray();
-    Clock::pass(70);
-    pass(7s);
+    giveUp();
     EXPECT_TRUE(well().isReady);
     EXPECT_EQ(prayers.heard.size(), 1u);
 }

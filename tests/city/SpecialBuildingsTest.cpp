@@ -166,7 +166,7 @@ TEST_F(SpecialBuildings, TheFlagOpensTheTroopsOnce)
     SpeBuild* flag = place(SpeBuild::militaryFlag);
     EXPECT_TRUE(tap(flag));
     tap(flag); // too soon
-    EXPECT_TRUE(dynamic_cast<NewTroopsView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<NewTroopsView>());
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
 }
 

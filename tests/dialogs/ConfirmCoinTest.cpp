@@ -67,7 +67,7 @@ TEST_F(ShortOfGold, ATapBesideClosesIt)
     YesNoDialog::gotoPayTips();
     auto* popups = PopupViewController::getInstance();
     ASSERT_EQ(popups->getCurrViewCount(), 1);
-    PopupBaseView* view = popups->getCurrentPopupView();
+    PopupBaseView* view = top();
     EXPECT_FALSE(node(view, "m_confirmBtnFree")->isVisible());
     EXPECT_EQ(node(view, "m_confirmBtn")->getPositionX(), 0);
     touch({320, 600});

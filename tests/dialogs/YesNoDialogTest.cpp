@@ -124,7 +124,7 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         const auto ask = [&] { return each.show(asker.hears(&Asker::yes), asker.hears(&Asker::no)); };
         CCSafeObject<YesNoDialog> dialog = ask();
         ASSERT_TRUE(dialog);
-        EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), dialog);
+        EXPECT_EQ(top(), dialog);
         frame();
         picture(std::string("YesNoDialog ") + each.kind);
         const int opened = each.kind == std::string("alliance") ? 1 : 0; // the alliance's panel

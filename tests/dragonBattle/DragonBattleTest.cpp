@@ -8,7 +8,6 @@
 #include "kit/Shown.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dragonBattle/AgainstInfoView.h"
 #include "view/popup/dragonBattle/DragonBattleJoinView.h"
 #include "view/popup/dragonBattle/DragonBattleRewardView.h"
@@ -36,12 +35,6 @@ protected:
 class DragonBattle : public Ally
 {
 protected:
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        pass(100ms);
-    }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     template <class Row>
     void tapRow(Node* view, size_t index, const std::string& member)
     {
@@ -154,9 +147,9 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
 TEST_F(DragonBattle, ARefusedEntryDoesNotWaitForEver)
 {
     openPanel<DragonBattleJoinView>();
-    EXPECT_TRUE(findIn<WaitInterface>(scene()));
+    EXPECT_TRUE(isWaiting());
     reply("dragon.battle.info", R"({"errorCode": "E100000"})");
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
 }
 
 // The application
@@ -177,7 +170,7 @@ TEST_F(DragonBattle, OnlyATimeThatTheServerOffersCanBeAppliedFor)
     for (const auto& [answer, isApplied] : {std::pair{R"({"state": 1})", false}, {R"({"state": 0})", true}})
     {
         tapRow<DragonWarCell>(view, 0, "m_clickNode");
-        press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+        press(top(), "keyPressedBtnOk");
         pass(500ms);
         EXPECT_EQ(server.sent("dragon.battle.apply").back()["index"], "4");
         reply("dragon.battle.apply", answer);

@@ -67,10 +67,10 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
     EXPECT_TRUE(trained()["b"].selected);
     EXPECT_EQ(trained().size(), 2u);
 
-    pass(31s);
+    wait(31s);
     reply("mydragon.ls", refusal);
     EXPECT_EQ(trained().size(), 2u);
-    pass(30s);
+    wait(30s);
     lists("[{'uuid': 'a'}]");
     EXPECT_THAT(trained(), ElementsAre(Key("a")));
     EXPECT_FALSE(trained()["a"].selected);

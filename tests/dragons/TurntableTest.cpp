@@ -18,11 +18,7 @@ class Turntable : public World
 {
 protected:
     static DragonTurntableController* wheel() { return DragonTurntableController::getInstance(); }
-    void visited(const std::string& members)
-    {
-        server.pushes("mydragon.op.data", "{" + members + "}");
-        frame();
-    }
+    void visited(const std::string& members) { push("mydragon.op.data", "{" + members + "}"); }
 };
 } // namespace
 

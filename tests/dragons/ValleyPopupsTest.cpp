@@ -70,7 +70,6 @@ protected:
         queue.updateTime = left > 0 ? global()->getWorldTime() + left : 0;
         queue.endTime = rentedFor > 0 ? global()->getWorldTime() + rentedFor : 0;
     }
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
 };
 } // namespace
 
@@ -82,7 +81,7 @@ TEST_F(ValleyPopups, AFreePlotOffersWhatMayStandThereAndLeadsToItsStart)
     EXPECT_FALSE(shownTexts(node(list, "m_nameLabel")).empty());
     press(list, "onCreateOrUpClick");
     pass(500ms);
-    auto* start = dynamic_cast<DragonBuildUpgradeView*>(top());
+    auto* start = top<DragonBuildUpgradeView>();
     ASSERT_TRUE(start);
     picture("DragonBuildUpgradeView-new");
     builder(0);
@@ -111,7 +110,7 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
     EXPECT_EQ(shownTexts(node(view, "m_btnMsgLabel")), localText("102121"));
     press(view, "onMoreClick");
     pass(500ms);
-    EXPECT_TRUE(dynamic_cast<BuildMoreInfoView*>(top()));
+    EXPECT_TRUE(top<BuildMoreInfoView>());
     PopupViewController::getInstance()->removeAllPopupView();
 
     builder(300);
@@ -149,7 +148,7 @@ TEST_F(ValleyPopups, SomeShowSampleTextsSoFar)
     press(top(), "onOKClick");
     openPanel<DragonUpgradeView>();
     press(top(), "onFeed1Click");
-    EXPECT_TRUE(dynamic_cast<DragonUpgradeView*>(top()));
+    EXPECT_TRUE(top<DragonUpgradeView>());
     auto* info = openPanel<DragonInfoView>();
     touch(node(info, "m_OKBtn"));
     EXPECT_EQ(top(), info);

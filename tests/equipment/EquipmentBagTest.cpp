@@ -133,7 +133,7 @@ TEST_F(EquipmentBag, APieceIsWornInPlaceOfTheOneThatIsWornByThen)
     picture("EquipInfoView-worn");
     tap(worn, "m_mateBtn");
     EXPECT_EQ(server.sent("equip.takeOff").at(0)["uuid"], "old");
-    EXPECT_FALSE(top<EquipInfoView>());
+    EXPECT_FALSE(dynamic_cast<EquipInfoView*>(top()));
     reply("equip.takeOff", refusal);
     takeDialog();
 
@@ -161,7 +161,7 @@ TEST_F(EquipmentBag, ABreakDownCostsNothingWhenItFails)
         EXPECT_TRUE(isWaiting());
     };
     breakDown();
-    pass(70s);
+    giveUp();
     EXPECT_FALSE(isWaiting()) << "no reply came";
     breakDown();
     reply("equipment.break", refusal);
@@ -210,7 +210,7 @@ TEST_F(EquipmentBag, APieceThatIsGoneShowsAsNothing)
     for (const char* button : {"m_destroyBtn", "m_mateBtn"})
     {
         tap(view, button);
-        if (top<YesNoDialog>())
+        if (dynamic_cast<YesNoDialog*>(top()))
             press(top<YesNoDialog>(), "keyPressedBtnOk");
         pass(300ms);
     }

@@ -42,7 +42,7 @@ TEST_F(EquipmentSites, APieceFliesToItsPlaceAndTheRowsFollowTheAnswer)
     picture("EquipNewUseView-flight");
     EXPECT_TRUE(isWaiting());
     EXPECT_EQ(server.sent("equip.putOn").at(0)["uuid"], "new");
-    pass(70s);
+    giveUp();
     EXPECT_FALSE(isWaiting()) << "no reply came";
     EXPECT_THAT(gear()->m_wornEquips, ElementsAre(Key("old")));
 

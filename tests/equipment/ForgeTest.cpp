@@ -90,11 +90,6 @@ protected:
         QueueController::getInstance()->addQueueInfo(serverData(job(itemId, seconds, cost))->getDict("queue"),
                                                      0);
     }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
     std::string text(Node* view, const std::string& member)
     {
         return node<CCLabelQJ>(view, member)->getString();
@@ -171,7 +166,8 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
 
-    pass(201s);
+    wait(200s);
+    pass(1s);
     EXPECT_FALSE(node(view, "m_barNode")->isVisible());
     EXPECT_EQ(text(view, "m_mateLabel2"), "0/1") << "the oak is used up";
     EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
@@ -245,7 +241,7 @@ TEST_F(Forge, ALostRequestFreesTheButton)
     auto* view = openPanel<EquipmentCreateView>(sword);
     pressForge(view);
     EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
-    pass(70s);
+    giveUp();
     EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
 }
 
@@ -290,7 +286,8 @@ TEST_F(Forge, ListsUpToThePlayersLevelAndTheNextOnes)
     const auto now = findDownwards<EquipmentListCell>(view);
     EXPECT_TRUE(node(now[2], "m_proNode")->isVisible());
     const float before = findIn<CCClipNode>(now[2])->getContentSize().width;
-    pass(50s);
+    wait(49s);
+    pass(1s);
     EXPECT_NEAR(findIn<CCClipNode>(now[2])->getContentSize().width - before, 262 / 4.f, 3);
 
     auto* choice = open<SelTipView>(1, -1);
@@ -399,7 +396,7 @@ TEST_F(Forge, TheAllianceHearsOfWhatIsWorthIt)
             touch(middleOf(node(view, "m_checkBox")));
         touch({320, 1100});
         pass(500ms);
-        EXPECT_FALSE(top<EquipFinishView>());
+        EXPECT_FALSE(dynamic_cast<EquipFinishView*>(top()));
         EXPECT_EQ(server.sent("al.msg").size() - before, posts) << setting << ' ' << itemId;
     }
     GlobalData::shared()->playerInfo.allianceInfo.uid.clear();
@@ -433,10 +430,7 @@ TEST_F(Smith, ForgesAPieceAndFindsItInTheBag)
     tap(view, "m_equipCrtBtn");
     await([&] { return node(view, "m_barNode")->isVisible(); });
     wait(301s);
-    await(
-        [] {
-            return dynamic_cast<EquipFinishView*>(PopupViewController::getInstance()->getCurrentPopupView());
-        });
+    await([] { return dynamic_cast<EquipFinishView*>(top()); });
     EXPECT_EQ(EquipmentController::getInstance()->m_bagEquips.size(), owned + 1);
 }
 

@@ -67,17 +67,11 @@ protected:
         }
         gear()->retInitData(serverData(R"({"equip": [)" + list + "]}"));
     }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
     std::string text(Node* view, const std::string& member)
     {
         return node<CCLabelQJ>(view, member)->getString();
     }
     bool shows(Node* view, const std::string& member) { return node(view, member)->isVisibleInTree(); }
-    bool isWaiting() const { return findIn<WaitInterface>(scene()) != nullptr; }
     void tap(Node* view, const std::string& member, Seconds time = 500ms)
     {
         touch(middleOf(node(view, member)));

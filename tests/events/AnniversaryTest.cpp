@@ -18,7 +18,7 @@ protected:
         AnniversaryInfoView* view = AnniversaryInfoView::create(); // as the city shows it
         scene()->addChild(view);
         pass(500ms);
-        answer("1year.info", times);
+        reply("1year.info", times);
         picture("AnniversaryInfoView");
         return view;
     }

@@ -43,10 +43,9 @@ protected:
     }
     static void signInToSocialNetwork()
     {
-        constexpr const char* texts = "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;";
-        JavaBridge::call<std::string>({"java/lang/System", "setProperty", texts}, "", "shell.socialUid", "7");
+        setProperty("shell.socialUid", "7");
         FBUtilies::fbLogin();
-        JavaBridge::call<std::string>({"java/lang/System", "setProperty", texts}, "", "shell.socialUid", "");
+        setProperty("shell.socialUid", "");
     }
     void pushContest(int kind, int end, const std::string& more = "")
     {
@@ -56,7 +55,7 @@ protected:
     {
         events()->paraseEventObj(listOf(event(57004, -10, 1000, R"(, "exchange": 2)")));
         events()->startGetAct6Data();
-        answer("act.exchange", R"({"exchange": [{"actId": 1, "info": [{}]},
+        reply("act.exchange", R"({"exchange": [{"actId": 1, "info": [{}]},
             {"actId": 57004, "freeNum": 2, "exchangeId": "200201;;200301", "info": [
                 {"type": 11, "id": [200301]},
                 {"type": 12, "multiple": 3, "id": [200201, 200201, 200301], "allReward":
@@ -111,7 +110,7 @@ TEST_F(Events, TheScoreEventIsFetchedOnceAndPushesChangeWhatTheyName)
 {
     const Listener listener({ActivityController::initActivityEvent, ActivityController::updateActivityEvent});
     events()->loginEventData();
-    answer("score.login", R"({"scoreAct": {"id": 4, "curPhase": 0, "maxPhase": 4, "rankReward": [{}]}})");
+    reply("score.login", R"({"scoreAct": {"id": 4, "curPhase": 0, "maxPhase": 4, "rankReward": [{}]}})");
     events()->loginEventData();
     push("push.score.update", R"({"scoreAct": {"curPhase": 1, "endTime": )" + in(500) + "}}");
 
@@ -193,7 +192,7 @@ TEST_F(Events, AnExchangeTakesTheOldCostAndShowsTheNextOffer)
 
     const Listener listener({ActivityController::exchanged});
     events()->startAct6Exchange("57004", 2);
-    answer("act.ex.reward", R"({"actId": 57004, "exchange": {"type": 12, "id": [200202]},
+    reply("act.ex.reward", R"({"actId": 57004, "exchange": {"type": 12, "id": [200202]},
         "reward": [{"type": 7, "value": {"itemId": 200202, "count": 3, "uuid": "p"}}]})");
     EXPECT_EQ(server.sent("act.ex.reward").at(0)["type"], "12");
     EXPECT_THAT(listener.heard, ElementsAre("2"));
@@ -213,12 +212,12 @@ TEST_F(Events, ARefusedOrLostExchangeCostsNothingAndSaysSo)
     const Listener failures({ActivityController::exchangeFailed, ActivityController::exchangeRefreshFailed});
     const Listener successes({ActivityController::exchanged, ActivityController::exchangeRefreshed});
     events()->startAct6Exchange("57004", 1);
-    answer("act.ex.reward", R"({"errorCode": "E100000"})");
+    reply("act.ex.reward", R"({"errorCode": "E100000"})");
     events()->startAct6Refresh("57004");
-    answer("act.ex.flush", "{}");
+    reply("act.ex.flush", "{}");
     events()->startAct6Exchange("57004", 2);
     events()->startAct6Refresh("57004");
-    pass(70s);
+    giveUp();
     EXPECT_THAT(failures.heard, ElementsAre("1", "57004", "2", "57004"));
     EXPECT_THAT(successes.heard, IsEmpty());
     EXPECT_EQ(item(otherToken).getCNT(), 1);
@@ -229,7 +228,7 @@ TEST_F(Events, ARefreshReplacesTheLevelsThatItBrings)
     openExchange();
     const Listener listener({ActivityController::exchangeRefreshed});
     events()->startAct6Refresh("57004");
-    answer("act.ex.flush", R"({"flush": {"refresh": 1, "info": [{"type": 21}]}})");
+    reply("act.ex.flush", R"({"flush": {"refresh": 1, "info": [{"type": 21}]}})");
     EXPECT_THAT(listener.heard, ElementsAre("57004"));
     const Act2RefrshInfo& refresh = events()->m_exchangeRefreshInfos.at("57004");
     EXPECT_THAT((std::vector{refresh.refreshCount, refresh.freeNum}), ElementsAre(1, 2));
@@ -332,17 +331,17 @@ TEST_F(Events, ARefusalReachesOnlyTheFailCallbackOfAScoreQuery)
     const CCSafeObject<Answers> answers = new Answers();
     answers->release();
     answers->send(new GetActivityDetailCommand());
-    answer("score.info", R"({"errorCode": "E100000"})");
+    reply("score.info", R"({"errorCode": "E100000"})");
     answers->send(new AnniversaryGetCommand());
-    answer("1year.info", R"({"errorCode": "E100000"})");
+    reply("1year.info", R"({"errorCode": "E100000"})");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     answers->send(new GetFightInfoCommand(0, 20, 7));
-    answer("kingdom.fight.bulletin", "{}");
+    reply("kingdom.fight.bulletin", "{}");
     EXPECT_EQ(answers->heard, "fail success ");
 
     const Listener listener({ActivityController::initActivityEvent});
     answers->send(new ActivityEventCommand());
-    answer("score.login", R"({"errorCode": "E100000", "scoreAct": {"id": 4}})");
+    reply("score.login", R"({"errorCode": "E100000", "scoreAct": {"id": 4}})");
     EXPECT_EQ(answers->heard, "fail success fail ");
     EXPECT_THAT(listener.heard, IsEmpty());
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
@@ -352,7 +351,7 @@ TEST_F(Events, TheWorldLearnsItsTimesFromReplyAndPush)
 {
     const WorldController* world = WorldController::getInstance();
     (new WorldActivityGetCommand())->sendAndRelease();
-    answer("act.ls", R"({"act": [{"t": 0, "opt": 10, "st": 20, "et": 30}]})");
+    reply("act.ls", R"({"act": [{"t": 0, "opt": 10, "st": 20, "et": 30}]})");
     EXPECT_EQ(world->worldActivities.at(WorldActivityType::throne).endTime, 30000);
     push("push.act.time", R"({"t": 0, "opt": 10, "st": 20, "et": 40})");
     EXPECT_EQ(world->worldActivities.at(WorldActivityType::throne).endTime, 40000);
@@ -362,7 +361,7 @@ TEST_F(Events, WinPointsBuyAStatus)
 {
     global()->statusEndTimes[500001] = 99;
     (new WinPointsUseCommand("1"))->sendAndRelease();
-    answer("winpoints.use", R"({"remainPoints": 12.7, "itemEffectObj": {"oldStatus": 500001,
+    reply("winpoints.use", R"({"remainPoints": 12.7, "itemEffectObj": {"oldStatus": 500001,
         "effectState": {"500002": 5000}, "status": [{"effNum": 68, "effVal": 25, "stateId": 500002}]}})");
     EXPECT_EQ(global()->playerInfo.winPoint, 12);
     EXPECT_EQ(global()->playerInfo.protectionEndTime, 5000);

@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "engine/base/WeakNode.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -122,7 +123,7 @@ TEST_F(EventHall, EachKindOfEventOpensItsWindowFromTheList)
         if (event == kinds[0].first)
             picture("EventList");
         choose(list, event);
-        const PopupBaseView* opened = popupStack()->getCurrentPopupView();
+        const PopupBaseView* opened = top();
         ASSERT_TRUE(opened) << event;
         EXPECT_EQ(std::type_index(typeid(*opened)), window) << event;
         picture(std::string("Event") + event);
@@ -157,7 +158,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     const Point button = middleOf(node(window, "m_btnRankReward"));
     drag(button, button + Point(0, 40));
     pass(1s);
-    EXPECT_EQ(popupStack()->getCurrentPopupView(), window);
+    EXPECT_EQ(top(), window);
     tap(window, "m_tab2");
     tap(window, "m_btnRankReward");
     EXPECT_THAT(::shownTexts(top<ActivityRewardView>()), HasSubstr("Rank 2"));
@@ -179,7 +180,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr("(OAK)Rowena"));
     touch({20, 20}); // beside them
     pass(500ms);
-    EXPECT_EQ(popupStack()->getCurrentPopupView(), history);
+    EXPECT_EQ(top(), history);
 
     const char* const best[] = {"(OAK)Oakshield", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
     for (int i = 0; i < 4; ++i)
@@ -270,8 +271,8 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
     scoreEventEnds(4);
     listEvents(event(57000, -9, 4));
     popupStack()->addPopupView(ActivityBeginView::create(), false, true);
-    answer("score.info", R"({"score": 0, "event": "", "reward": [{}]})");
-    EXPECT_THAT(::shownTexts(popupStack()->getCurrentPopupView()), HasSubstr("There are no rewards for"));
+    reply("score.info", R"({"score": 0, "event": "", "reward": [{}]})");
+    EXPECT_THAT(::shownTexts(top()), HasSubstr("There are no rewards for"));
     pass(5s);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
     popupStack()->addPopupView(ActivityBeginView::create(), false, true);
@@ -284,7 +285,7 @@ TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
     scoreEventEnds(900);
     listEvents(event(57000, -9, 900) + "," + event(57001, -9, 900));
     auto* view = openPanel<ActivityListView>();
-    answer("score.info", R"({"name": "5700001"})");
+    reply("score.info", R"({"name": "5700001"})");
     const auto rows = findDownwards<EventRow>(view);
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_THAT(::shownTexts(rows[0]), HasSubstr("Phase 2 of 4"));
@@ -298,7 +299,7 @@ TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)
     {
         listEvents(list);
         auto* view = openPanel<ActivityListView>();
-        answer("score.info", "{}");
+        reply("score.info", "{}");
         EXPECT_THAT(findAll<EventRow>(view), IsEmpty());
         EXPECT_THAT(spritesShownIn(view, "Recharge_fanye2.png"), SizeIs(1));
         drag({500, 700}, {100, 700});
@@ -312,7 +313,7 @@ TEST_F(EventWindows, BannersFollowTheFingerAndTurnByThemselves)
     listEvents(event(57002, 50, 900) + "," + event(57001, 60, 900) + "," +
                event(57004, 70, 900, R"(, "exchange": "2")"));
     auto* view = openPanel<ActivityListView>();
-    answer("score.info", "{}");
+    reply("score.info", "{}");
     auto* pages = findAll<ListView>(node(view, "m_listNode")).at(0);
     const Point middle = middleOf(node(view, "m_listNode"));
     const auto page = [&] { return std::lround(-pages->getContentOffset().x / 640); };
@@ -330,7 +331,7 @@ TEST_F(EventWindows, BannersFollowTheFingerAndTurnByThemselves)
     EXPECT_EQ(page(), 0);
     touch(middle);
     pass(500ms);
-    EXPECT_TRUE(dynamic_cast<ActivityTipView*>(popupStack()->getCurrentPopupView()));
+    EXPECT_TRUE(top<ActivityTipView>());
 }
 
 TEST_F(EventWindows, EachHistoryReadsItsListAndBearsAnEmptyOne)
@@ -356,7 +357,7 @@ TEST_F(EventWindows, EachHistoryReadsItsListAndBearsAnEmptyOne)
     for (const auto& one : cases)
     {
         auto* view = open<ActivityHistoryView>(one.kind);
-        answer(one.command, R"({"list": )" + one.list + "}");
+        reply(one.command, R"({"list": )" + one.list + "}");
         EXPECT_THAT(::shownTexts(node(view, "m_infoList")) + ::shownTexts(node(view, "m_tip")), one.shown)
             << one.kind;
         EXPECT_THAT(spritesShownIn(view, "loading_1.png"), IsEmpty());
@@ -388,19 +389,19 @@ TEST_F(EventsOnTablet, ThePagesAreAsWideAsTheBanners)
     listEvents(event(57002, 50, 900) + "," + event(57007, -5, 900) + "," +
                event(57004, -5, 900, R"(, "exchange": "2")"));
     auto* view = openPanel<ActivityListView>();
-    answer("score.info", "{}");
+    reply("score.info", "{}");
     auto* pages = findAll<ListView>(node(view, "m_listNode")).at(0);
     pass(11s);
     EXPECT_EQ(pages->getContentOffset().x, -1156);
     picture("TabletList");
     open<ActivityBeginView>();
-    answer("score.info", R"({"score": 5, "event": "5710001", "reward": [{}, {}, {}]})");
+    reply("score.info", R"({"score": 5, "event": "5710001", "reward": [{}, {}, {}]})");
     picture("TabletScore");
     open<ActivityView>(events()->getActObj("57004"));
     open<ActivityExcNewView>(events()->getActObj("57004"));
     open<ActivityTipView>(events()->getActObj("57002"));
     open<ActivityHistoryView>(1);
-    answer("score.top.history", R"({"list": [{"time": 1, "rankList": [{"rank": 1, "name": "Lord"}]}]})");
+    reply("score.top.history", R"({"list": [{"time": 1, "rankList": [{"rank": 1, "name": "Lord"}]}]})");
     open<ActivityRewardView>(events()->m_currentEvent.getRankReward(), 0);
     open<ActivityPopupView>("57004");
 }

@@ -5,7 +5,6 @@
 #include "kit/InSession.h"
 #include "kit/ServerData.h"
 #include "view/popup/city/TimeExchangeView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/events/DailyRwdView.h"
 #include "view/popup/events/PortActView.h"
 
@@ -21,7 +20,6 @@ protected:
         GlobalData::shared()->facebookGiftValue = 1;
         PortActController::getInstance()->parseTimeDiv(serverData(R"({"k1": 10, "k2": 30})"));
     }
-    bool waits() const { return findIn<WaitInterface>(scene()); }
     template <class Page>
     static bool isShown(Node* panel)
     {
@@ -39,11 +37,11 @@ TEST_F(PortPanel, OpensWhenTheDataOfBothPagesAreThereAndKeepsThem)
 {
     auto* panel = openPanel<PortActView>(0, 0);
     reply("online.info", boxes);
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaiting());
     EXPECT_FALSE(isShown<TimeExchangeView>(panel));
     reply("signIn.info", days);
     pass(200ms);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(isShown<TimeExchangeView>(panel));
     picture("Port-time-online");
     touch(node(panel, "m_dailyRwdBtn"));
@@ -63,11 +61,11 @@ TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
     for (const char* answer : {R"({"errorCode": "102197"})", R"({"loginReward": []})", ""})
     {
         openPanel<PortActView>(0, 0);
-        EXPECT_TRUE(waits()) << answer;
+        EXPECT_TRUE(isWaiting()) << answer;
         if (*answer)
             reply("signIn.info", answer);
         pass(*answer ? 1s : 70s);
-        EXPECT_FALSE(waits()) << answer;
+        EXPECT_FALSE(isWaiting()) << answer;
         PopupViewController::getInstance()->removeAllPopupView();
     }
 }

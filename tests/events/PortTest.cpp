@@ -53,7 +53,7 @@ TEST_F(Port, TheTimeOnlineRunsOnAndTheServerCanPutItRight)
 
     const Listener listener({PortActController::dataInit, PortActController::timeExchange});
     port()->startGetExchangeData(0);
-    answer("online.info", R"({"onlineReward": {"use": 0, "online": 1700},
+    reply("online.info", R"({"onlineReward": {"use": 0, "online": 1700},
         "xml": {"rewardID2": [{"type": 0, "value": 5}], "rewardID3": [], "castleLV": 6}})");
     EXPECT_EQ(port()->m_timeRewards.size(), 1u);
     EXPECT_EQ(port()->getMaxRwdLv(), 1);
@@ -63,14 +63,14 @@ TEST_F(Port, TheTimeOnlineRunsOnAndTheServerCanPutItRight)
 
     port()->startExchange(3);
     port()->startExchange(2);
-    answer("online.reward", R"({"errorCode": "E100000", "online": 700, "use": 60})");
+    reply("online.reward", R"({"errorCode": "E100000", "online": 700, "use": 60})");
     ASSERT_EQ(server.sent("online.reward").size(), 1u);
     EXPECT_EQ(server.sent("online.reward")[0]["online"], "30");
     EXPECT_EQ(server.sent("online.reward")[0]["time"], "1800");
     EXPECT_EQ(port()->getMaxRwdLv(), 1);
 
     port()->startExchange(1);
-    answer("online.reward", R"({"onlineReward": {"use": 660, "online": 700},
+    reply("online.reward", R"({"onlineReward": {"use": 660, "online": 700},
         "reward": [{"type": 7, "value": {"itemId": 200201, "count": 2}}]})");
     EXPECT_EQ(item(speedUp).getCNT(), 2);
     EXPECT_EQ(port()->m_use, 660);
@@ -80,24 +80,23 @@ TEST_F(Port, TheTimeOnlineRunsOnAndTheServerCanPutItRight)
 TEST_F(Port, OnlyAGrantedSignInCountsAndEveryEndIsTold)
 {
     port()->startGetDailyRwdData();
-    answer("signIn.info", R"({"currentDay": 1, "loginReward": [{"day": 1}, {"day": 2, "vipReward": [{}]}]})");
+    reply("signIn.info", R"({"currentDay": 1, "loginReward": [{"day": 1}, {"day": 2, "vipReward": [{}]}]})");
     EXPECT_EQ(port()->m_dailyRewards.at(2).vipReward->count(), 1);
     const Listener normal({PortActController::loginRewardTaken});
     const Listener vip({PortActController::vipLoginRewardTaken});
 
     port()->startGetCheckInRwd(false, 0, 0, 0);
-    answer("signIn.reward", R"({"errorCode": "E100000", "day": 2})");
+    reply("signIn.reward", R"({"errorCode": "E100000", "day": 2})");
     EXPECT_EQ(port()->m_isValid, 0);
     port()->startGetCheckInRwd(false, 0, 0, 0);
-    answer("signIn.reward",
-           R"({"day": 9, "reward": [{"type": 7, "value": {"itemId": 200201, "count": 4}}]})");
+    reply("signIn.reward", R"({"day": 9, "reward": [{"type": 7, "value": {"itemId": 200201, "count": 4}}]})");
     EXPECT_THAT(normal.heard, ElementsAre("1", "2"));
     EXPECT_EQ(item(speedUp).getCNT(), 4);
     EXPECT_THAT(shownTexts(), Contains("+ 4"));
     EXPECT_TRUE(port()->isLastDayFirstIn());
 
     port()->startGetCheckInRwd(true, 0, 0, 0);
-    pass(70s);
+    giveUp();
     EXPECT_THAT(vip.heard, ElementsAre("2"));
     EXPECT_EQ(port()->m_isVipValid, 0);
 }
@@ -115,7 +114,7 @@ TEST_F(Port, ANewPlayersSignInPopsUpUntilItIsTaken)
         EXPECT_EQ(port()->canPopNewRDView(), pops) << block;
     }
     port()->startGetNewPlayerRD("3100100");
-    answer("fresh.signIn", R"({"signIn": {"day": 6, "signIn": 1}})");
+    reply("fresh.signIn", R"({"signIn": {"day": 6, "signIn": 1}})");
     EXPECT_EQ(server.sent("fresh.signIn").at(0)["guideStep"], "3100100");
     EXPECT_FALSE(port()->canPopNewRDView());
 }
@@ -127,14 +126,14 @@ TEST_F(Port, ACargoShowsItsGainAndPlansTheNextNotice)
     const std::string goods = R"("reward": {"goods": [{"itemId": 200301, "count": 8, "uuid": "w"}]})";
     const Listener listener({PortActController::cargoRewardEnd});
     port()->startTimeRwd();
-    answer("cargo.reward",
-           R"({"errorCode": "E100000", "cargo": {"rewardTime": )" + in(-5) + "}, " + goods + "}");
+    reply("cargo.reward",
+          R"({"errorCode": "E100000", "cargo": {"rewardTime": )" + in(-5) + "}, " + goods + "}");
     EXPECT_EQ(item(wood).getCNT(), 3);
     EXPECT_TRUE(port()->isCanRwd());
     EXPECT_THAT(asked("pushNotification"), IsEmpty());
 
     port()->startTimeRwd();
-    answer("cargo.reward", R"({"cargo": {"rewardTime": )" + in(600) + "}, " + goods + "}");
+    reply("cargo.reward", R"({"cargo": {"rewardTime": )" + in(600) + "}, " + goods + "}");
     EXPECT_THAT(flying(), ElementsAre("+ 5 at 320,292"));
     EXPECT_EQ(item(wood).getCNT(), 8);
     EXPECT_FALSE(port()->isCanRwd());

@@ -1,6 +1,7 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
@@ -11,7 +12,6 @@
 #include "tests/events/WithEvents.h"
 #include "view/popup/DailyActive/NewPlayerQianDaoView.h"
 #include "view/popup/alliance/AllianceSignView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/events/DailyCell.h"
 #include "view/popup/events/DailyFriendCell.h"
 #include "view/popup/events/DailyRwdPop.h"
@@ -151,7 +151,7 @@ TEST_F(SignIn, ADayTellsWhatItBrings)
 {
     port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
     view = open<DailyRwdView>(DailyRwdView::embedded);
-    const auto current = [] { return PopupViewController::getInstance()->getCurrentPopupView(); };
+    const auto current = [] { return top(); };
     tapDay(3);
     EXPECT_FALSE(current()) << "it brings nothing";
     tapDay(4);
@@ -181,12 +181,12 @@ TEST_F(SignIn, AClaimThatFailsFreesTheButton)
         for (const bool isRefused : {true, false})
         {
             press(panel, "onClickRwdBtn");
-            EXPECT_TRUE(findIn<WaitInterface>(scene())) << command;
+            EXPECT_TRUE(isWaiting()) << command;
             if (isRefused)
-                answer(command, R"({"errorCode": "E100000"})");
+                reply(command, R"({"errorCode": "E100000"})");
             else
-                pass(70s);
-            EXPECT_FALSE(findIn<WaitInterface>(scene())) << command;
+                giveUp();
+            EXPECT_FALSE(isWaiting()) << command;
             EXPECT_TRUE(canClaim(panel)) << command;
         }
     }

@@ -54,17 +54,6 @@ protected:
     {
         return serverData(R"({"list": [)" + elements + "]}")->getArray("list");
     }
-    /** The reply has arrived afterwards. */
-    void answer(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        pass(100ms);
-    }
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        pass(100ms);
-    }
     std::vector<std::string> shownTexts() const
     {
         std::vector<std::string> texts;

@@ -103,8 +103,8 @@ TEST_F(GoldMine, OnlyTheBoundAccountLeadsIn)
     {
         SCOPED_TRACE(std::string(each.bound) + "-" + each.user + "-" + each.outcome);
         bound(each.bound);
-        network("shell.socialUid", each.user);
-        network("shell.social", each.outcome);
+        setProperty("shell.socialUid", each.user);
+        setProperty("shell.social", each.outcome);
         auto* view = openPanel<BaoZangView>(0);
         press(view, "onLoginClick");
         pass(1s);
@@ -133,13 +133,13 @@ TEST_F(GoldMine, ListsThatTheShellGetsWrongLeaveARowThatInvites)
     mineHas(R"({"miner": 3, "xml_miner": 5})");
     for (const auto& each : cases)
     {
-        network("shell.socialFriends", each.text);
-        network("shell.socialInvitable", each.text);
+        setProperty("shell.socialFriends", each.text);
+        setProperty("shell.socialInvitable", each.text);
         auto* view = openLoggedIn();
         EXPECT_EQ(placesToInvite(view), each.places) << each.text;
         press(view, "onCallHelpClick");
         pass(500ms);
-        EXPECT_EQ(top<FacebookInviteView>() != nullptr, each.places < 5) << each.text;
+        EXPECT_EQ(dynamic_cast<FacebookInviteView*>(top()) != nullptr, each.places < 5) << each.text;
         PopupViewController::getInstance()->removeAllPopupView();
     }
     EXPECT_THAT(asked("sendFriendRequest"), SizeIs(4)) << "to nobody, when there is nobody to choose";
@@ -156,7 +156,7 @@ TEST_F(GoldMine, ARefusedDigKeepsTheMinersAndALostOneWaitsForTheServer)
         if (isRefused)
             reply("mine.dig", R"({"errorCode": "Not now."})");
         else
-            pass(70s);
+            giveUp();
         EXPECT_EQ(mine()->miner, isRefused ? 5 : 0);
         PopupViewController::getInstance()->removeAllPopupView();
     }

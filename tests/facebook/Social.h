@@ -4,7 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/files/UserDefaults.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/ServerData.h"
@@ -23,28 +22,17 @@ protected:
     {
         InSession::SetUp();
         forget();
-        network("shell.socialUid", "7");
+        setProperty("shell.socialUid", "7");
         bound("7");
         std::ranges::copy(std::array{0, 5, 0, 2}, GlobalData::shared()->goldMineValues);
     }
     void TearDown() override
     {
         FBUtilies::fbLogout();
-        for (const char* name :
-             {"shell.social", "shell.socialUid", "shell.socialFriends", "shell.socialInvitable"})
-            JavaBridge::run({"java/lang/System", "clearProperty", "(Ljava/lang/String;)Ljava/lang/String;"},
-                            name);
         forget();
         InSession::TearDown();
     }
 
-    /** What the stand-in network has, by the properties that it names. */
-    static void network(const char* property, const std::string& value)
-    {
-        JavaBridge::run(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            property, value);
-    }
     static void bound(const char* id) { UserDefaults::shared()->setText("facebookUserID", id); }
     static std::string stored(const char* key) { return UserDefaults::shared()->getText(key); }
     static void mineHas(const std::string& numbers)
@@ -52,12 +40,6 @@ protected:
         SocialController::getInstance()->parse(serverData(numbers));
     }
     static void serverWorks() { Server::tell(R"({"do": "mode", "mode": ""})"); }
-
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
 
 private:
     static void forget()

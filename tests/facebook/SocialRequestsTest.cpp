@@ -41,11 +41,11 @@ protected:
 TEST_F(SocialRequests, EachFriendIsAskedOnceFiftyAtATime)
 {
     auto* view = openPanel<FacebookInviteView>(friendsFrom(1, 120), FacebookInviteView::invitation);
-    network("shell.social", "cancel");
+    setProperty("shell.social", "cancel");
     press(view, "onSendClick");
     pass(500ms);
     EXPECT_EQ(takeHints(), "") << "nobody was asked";
-    network("shell.social", "done");
+    setProperty("shell.social", "done");
     for (const size_t expected : {50, 50, 20, 0})
     {
         press(view, "onSendClick");
@@ -106,7 +106,7 @@ TEST_F(SocialRequests, TheTitansFriendsAreInvitedAndGetEnergy)
     for (const char* outcome : {"cancel", "done"})
     {
         EXPECT_THAT(server.sent("killTitan.invite.fbfriend.award"), IsEmpty());
-        network("shell.social", outcome);
+        setProperty("shell.social", outcome);
         press(view, "onInviteAllBtnClick");
         pass(100ms);
     }
@@ -154,13 +154,13 @@ TEST_F(SocialRequests, OneInvitationIsAcceptedAndARefusalLeavesTheList)
         EXPECT_EQ(top<FBAppRequestFriendView>(), view);
         reply("invite.fbId.accept", answer);
     }
-    EXPECT_FALSE(top<FBAppRequestFriendView>());
+    EXPECT_FALSE(dynamic_cast<FBAppRequestFriendView*>(top()));
 }
 
 TEST_F(SocialRequests, ThePagesButtonOpensItAndClaimsTheQuest)
 {
     auto* view = open<FacebookLikeView>();
     press(view, "onGoClick");
-    EXPECT_FALSE(top<FacebookLikeView>());
+    EXPECT_FALSE(dynamic_cast<FacebookLikeView*>(top()));
     EXPECT_EQ(server.sent("praise.receive").at(0)["platforom"], "2");
 }

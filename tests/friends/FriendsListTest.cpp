@@ -1,5 +1,4 @@
 #include "controller/FriendsController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
@@ -65,5 +64,5 @@ TEST_F(FriendsList, TheActionsCloseAlsoWhenTheFriendHasLeft)
     EXPECT_EQ(server.sent("contact.delete").size(), 0u);
     touch({320, 1100});
     pass(500ms);
-    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
+    EXPECT_FALSE(top());
 }

@@ -1,5 +1,6 @@
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"

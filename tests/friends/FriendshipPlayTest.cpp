@@ -2,18 +2,17 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/FriendsController.h"
 #include "controller/InvitedFriendsListController.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/ShownTexts.h"
 #include "model/FriendInfo.h"
 #include "model/GlobalData.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/facebook/RequestFriendCell.h"
 #include "view/popup/friends/FriendChangeDesView.h"
@@ -41,16 +40,8 @@ class FriendshipPlay : public Player
 protected:
     void TearDown() override
     {
-        JavaBridge::run({"java/lang/System", "clearProperty", "(Ljava/lang/String;)Ljava/lang/String;"},
-                        "shell.socialRequests");
         UserDefaults::shared()->remove("facebookUserID");
         Player::TearDown();
-    }
-    static void network(const char* property, const std::string& value)
-    {
-        JavaBridge::run(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            property, value);
     }
     /** The row that shows this. */
     template <class Row>
@@ -233,8 +224,7 @@ TEST_F(FriendshipPlay, APlayerNamesHisHostByCodeAfterAQuestion)
     {
         findIn<EditBox>(view)->setText(code);
         tap(view, "m_enterBtn");
-        if (auto* question =
-                dynamic_cast<InviteWarningView*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        if (auto* question = dynamic_cast<InviteWarningView*>(top()))
         {
             picture("Question");
             tap(question, "m_okBtn");
@@ -250,7 +240,7 @@ TEST_F(FriendshipPlay, APlayerNamesHisHostByCodeAfterAQuestion)
 
 TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
 {
-    network("shell.socialRequests", R"([{"id": )");
+    setProperty("shell.socialRequests", R"([{"id": )");
     auto* view = openPanel<InviteForGiftView>();
     pass(1s);
     tap(view, "m_giftBtn");
@@ -264,9 +254,9 @@ TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
     PopupViewController::getInstance()->removeAllPopupView();
     Server::releases("invite.info");
     pass(1s);
-    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "who has left waits for no list";
+    EXPECT_FALSE(isWaiting()) << "who has left waits for no list";
 
-    network(
+    setProperty(
         "shell.socialRequests",
         R"([{"id": "r0", "from": {"name": "Nobody"}}, {"id": "r1", "from": {"id": "88002", "name": "Torvald"}, "created_time": "2026-03-01T08:00:00+0000"}])");
     view = openPanel<InviteForGiftView>();

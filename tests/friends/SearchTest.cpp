@@ -66,7 +66,6 @@ protected:
         dialog->closeSelf();
         pass(200ms);
     }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
 
     SearchView* view = nullptr;
 };

@@ -41,11 +41,11 @@ TEST_F(HudButtons, ReturnGoesBackToWhatWasOpenBefore)
     YesNoDialog* below = YesNoDialog::show("below");
     ASSERT_TRUE(below);
     YesNoDialog::show("above");
-    ASSERT_NE(PopupViewController::getInstance()->getCurrentPopupView(), below);
+    ASSERT_NE(top(), below);
     hud->showPopupView(0);
     hud->onPopupReturnClick(nullptr, 0);
     pass(1s);
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), below);
+    EXPECT_EQ(top(), below);
     hud->onCloseBtnClick(nullptr, 0);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }

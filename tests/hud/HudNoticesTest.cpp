@@ -211,7 +211,7 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     PopupViewController* popups = PopupViewController::getInstance();
 
     hud->crossServerTip();
-    auto* question = dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView());
+    auto* question = top<YesNoDialog>();
     ASSERT_TRUE(question);
     pass(500ms);
     picture("HudNextRound");
@@ -221,11 +221,11 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     popups->removeAllPopupView();
     war->endTime = data().getWorldTime() + 3600 + 200;
     hud->crossServerTip();
-    EXPECT_FALSE(popups->getCurrentPopupView()) << "not again in this round";
+    EXPECT_FALSE(top()) << "not again in this round";
 
     events->m_ckfNeedLeave = 1;
     hud->crossServerTip();
-    auto* order = dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView());
+    auto* order = top<YesNoDialog>();
     ASSERT_TRUE(order);
     order->keypressedBtnOk(nullptr, 0);
     frame();

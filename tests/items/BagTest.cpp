@@ -13,7 +13,6 @@
 #include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
@@ -159,7 +158,7 @@ TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)
         pass(400ms);
         EXPECT_FALSE(inSlot(0, "m_picNode")->isVisible());
         pass(1s);
-        EXPECT_FALSE(shown<WaitInterface>());
+        EXPECT_FALSE(isWaiting());
         EXPECT_TRUE(inSlot(0, "m_picNode")->isVisible());
         EXPECT_EQ(tools()->m_currentUseItemId, left ? wood : 0);
     }
@@ -380,7 +379,7 @@ TEST_F(BagPlayer, AUseSurvivesMishaps)
         "item.use",
         [this]
         {
-            EXPECT_FALSE(shown<WaitInterface>());
+            EXPECT_FALSE(isWaiting());
             useAfterQuestion(food);
         },
         [this]
@@ -388,7 +387,7 @@ TEST_F(BagPlayer, AUseSurvivesMishaps)
             tools()->getToolInfoById(food).useall = 0; // only a single use covers the button
             openBag();
         });
-    EXPECT_FALSE(shown<WaitInterface>());
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(BagPlayer, ABoostGoesToABuildingThatHasNone)
@@ -403,7 +402,7 @@ TEST_F(BagPlayer, ABoostGoesToABuildingThatHasNone)
     EXPECT_EQ(server.sent("building.addOutPut")[0]["goods"], tools()->getToolInfoById(woodBoost).uuid);
     EXPECT_GT(record(lumberMill).effectTime, GlobalData::shared()->getWorldTime() + 86000);
     EXPECT_EQ(countShown(woodBoost), "1");
-    EXPECT_FALSE(shown<WaitInterface>());
+    EXPECT_FALSE(isWaiting());
 
     useAfterQuestion(woodBoost); // the only lumber mill has its boost
     EXPECT_FALSE(shown<YesNoDialog>());

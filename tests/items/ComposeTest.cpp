@@ -30,11 +30,7 @@ protected:
 
     static ToolController* tools() { return ToolController::getInstance(); }
     static int owned(int id) { return tools()->getToolInfoById(id).getCNT(); }
-    static bool isDialogOpen()
-    {
-        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()) !=
-               nullptr;
-    }
+    static bool isDialogOpen() { return dynamic_cast<YesNoDialog*>(top()) != nullptr; }
     /** What the row says, with a "!" where the player has too few, and where. */
     std::vector<std::string> counts(ComposeView* view)
     {
@@ -70,14 +66,12 @@ TEST_F(Compose, PartsBecomeTheWholeUntilTheyRunOut)
     EXPECT_EQ(row[0]->getPositionX(), -row[3]->getPositionX());
 
     press(view, "onCancelClick");
-    server.replies("item.compose", R"({"errorCode": "104928"})");
-    frame();
+    reply("item.compose", R"({"errorCode": "104928"})");
     EXPECT_EQ(owned(plate), 5);
     for (int whole = 1; whole <= 2; ++whole)
     {
         press(view, "onCancelClick");
-        server.replies("item.compose", "{}");
-        frame();
+        reply("item.compose", "{}");
         EXPECT_EQ(owned(chest), whole);
         if (whole == 1)
         {

@@ -3,6 +3,7 @@
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FreeBuffController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
@@ -14,7 +15,6 @@
 #include "kit/WithRows.h"
 #include "model/QueueInfo.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemStatusView.h"
@@ -101,7 +101,6 @@ protected:
     {
         return this->template node<Button>(view, member)->isEnabled();
     }
-    bool waits() { return shown<WaitInterface>(); }
     static int& gold() { return GlobalData::shared()->playerInfo.gold; }
     static int now() { return GlobalData::shared()->getWorldTime(); }
 };
@@ -205,7 +204,7 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     march.endTime = WorldController::getInstance()->getTime() + 100000;
     openRally(100);
     buy(march2min);
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaiting());
     post(ToolController::refreshToolData);
     sell(march2min);
     const auto sent = server.sent("world.march.spd");
@@ -298,21 +297,21 @@ TEST_F(ItemLists, NoRefusalLeavesTheListUnderItsWaitSign)
     holds(200307, 1);
     auto* view = openPanel<UseResToolView>(UseResToolView::iron, "", "");
     tapIn(row(200307), "m_useBtn");
-    EXPECT_FALSE(waits()) << "iron is locked";
+    EXPECT_FALSE(isWaiting()) << "iron is locked";
 
     tapIn(view, "m_woodBtn");
     buy(smallWood);
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaiting());
     reply("item.buy", refusal);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
 
     buy(smallWood);
     sell(smallWood);
     EXPECT_THAT(server.sent("item.use"), SizeIs(1));
-    EXPECT_TRUE(waits());
+    EXPECT_TRUE(isWaiting());
     reply("item.use", refusal);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(isEnabled(row(smallWood), "m_useBtn"));
 }
 
@@ -325,7 +324,7 @@ TEST_F(ItemLists, NoStaminaIsSoldToWhoIsFull)
     EXPECT_EQ(text(view, "m_woodLabel"), "300/300");
     buy(draught);
     EXPECT_THAT(server.sent("item.buy"), IsEmpty());
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
@@ -359,7 +358,7 @@ TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
     EXPECT_EQ(sent[0]["uuid"], "item-200381");
     EXPECT_EQ(sent[0]["num"], "1");
     reply("item.use", R"({"errorCode": "E100001"})");
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(ItemLists, TheOffersOfStaminaFollowWhatIsLeftOfThem)
@@ -451,7 +450,7 @@ TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
     buy(mediumWood);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, wood + used * 1000 + 10000);
     EXPECT_EQ(gold(), goldBefore - 40);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)

@@ -3,6 +3,7 @@
 #include "Net/command/MerchantCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/EquipmentController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -47,7 +48,7 @@ protected:
     void openChest(int id = chest)
     {
         tools()->useTool(id);
-        await([] { return dynamic_cast<ChestUseView*>(stack()->getCurrentPopupView()); });
+        await([] { return dynamic_cast<ChestUseView*>(top()); });
     }
     void tapBeside()
     {

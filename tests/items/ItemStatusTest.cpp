@@ -49,9 +49,8 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
 
     EXPECT_THAT(server.sent("show.status.item"), SizeIs(testing::Ge(1u)));
     EXPECT_EQ(bar(1)->getScaleX(), 0);
-    server.replies("show.status.item", R"({"statusItems": [)" + status(1, 3600, 3600) + ", " +
-                                           status(7, 0, 90) + ", " + status(15, 600, 3600) + "]}");
-    frame();
+    reply("show.status.item", R"({"statusItems": [)" + status(1, 3600, 3600) + ", " + status(7, 0, 90) +
+                                  ", " + status(15, 600, 3600) + "]}");
     picture("ItemStatusView");
     EXPECT_NEAR(bar(1)->getScaleX(), 0.5f, 0.01f);
     EXPECT_NEAR(bar(2)->getScaleX(), 1, 0.02f);

@@ -6,7 +6,6 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -52,15 +51,7 @@ protected:
 
     static ToolController* tools() { return ToolController::getInstance(); }
     static int owned(int id) { return tools()->getToolInfoById(id).getCNT(); }
-    static YesNoDialog* dialog()
-    {
-        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
-    void timeOut()
-    {
-        Clock::pass(70);
-        pass(7s);
-    }
+    static YesNoDialog* dialog() { return dynamic_cast<YesNoDialog*>(top()); }
     class Buyer : public RefObject
     {
     public:
@@ -139,7 +130,7 @@ TEST_F(ItemUse, AUseChangesNothingBeforeTheServerAgrees)
 
     Listener refreshed({ToolController::refreshToolData});
     tools()->useTool(speedUp, 5);
-    timeOut();
+    giveUp();
     EXPECT_EQ(owned(speedUp), 7);
     EXPECT_THAT(refreshed.heard, ElementsAre("-"));
 }
@@ -181,7 +172,7 @@ TEST_F(ItemUse, ARenameWithoutAReplyHasUsedItsScroll)
     tools()->useItemChnageName(nameScroll, "Berta");
     EXPECT_EQ(server.sent("user.modify.nickName")[0]["goodsUid"], "n");
     EXPECT_EQ(owned(nameScroll), 1);
-    timeOut();
+    giveUp();
     EXPECT_EQ(owned(nameScroll), 1);
 }
 
@@ -226,7 +217,7 @@ TEST_F(ItemUse, APurchaseCostsOnlyWhatTheServerSells)
     EXPECT_TRUE(buy());
     reply("item.buy", R"({"errorCode": "104928"})");
     EXPECT_TRUE(buy());
-    timeOut();
+    giveUp();
     EXPECT_EQ(owned(speedUp), 7);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 500);
     EXPECT_EQ(buyer.purchases, 0);
@@ -326,7 +317,7 @@ TEST_F(ItemUse, AChestShowsWhatItHeldAndGivesItWhenItCloses)
     reply("item.use", R"({"itemId": 200501, "count": 2, "itemEffectObj": {"reward": [
         {"type": 0, "value": 1200, "total": 5000}, {"type": 6, "value": 10, "total": 70},
         {"type": 7, "value": {"itemId": 200201, "count": 9}}, {"type": 7, "value": {"itemId": 200201, "count": 12}}]}})");
-    auto* view = dynamic_cast<ChestUseView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    auto* view = top<ChestUseView>();
     ASSERT_TRUE(view);
     pass(500ms);
     picture("ChestUseView");
@@ -364,7 +355,7 @@ TEST_F(ItemUse, TheLocalServerOpensChestsAndSells)
     tools()->getToolInfoById(chest).uuid = "item-200501";
     tools()->useTool(chest);
     await([] { return owned(chest) == 2; });
-    EXPECT_TRUE(dynamic_cast<ChestUseView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<ChestUseView>());
     tools()->buyTool(wood, 2);
     await([] { return owned(wood) > 3; });
 }
@@ -394,8 +385,7 @@ TEST_F(ItemUse, TheBagShowsWhatThePlayerOwns)
     picture("BackpackViewResources");
     auto* slot = dynamic_cast<BackpackCell*>(grid()->shownCell(0));
     ASSERT_TRUE(slot);
-    server.pushes("push.item.del", R"({"itemId": 200301, "count": 0})");
-    frame();
+    push("push.item.del", R"({"itemId": 200301, "count": 0})");
     bag->showList(false);
     EXPECT_EQ(grid()->getDataSource()->numberOfCellsInTableView(grid()), 0);
 }
@@ -417,7 +407,7 @@ TEST_F(ItemUse, ABuyButtonWorksAgainHoweverThePurchaseEnds)
     reply("item.buy", R"({"errorCode": "104928"})");
     buy(1);
     EXPECT_EQ(sent(), 2u);
-    timeOut();
+    giveUp();
     buy(1);
     buy(0); // the same item: is not sent, and takes the callback
     EXPECT_EQ(sent(), 3u);

@@ -8,7 +8,6 @@
 #include "engine/control/EditBox.h"
 #include "kit/Shown.h"
 #include "view/popup/alliance/AllianceInviteView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/kingdom/CheckKingdomView.h"
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 #include "view/popup/kingdom/KingdomAppointView.h"
@@ -30,22 +29,11 @@ protected:
             {"positionId": 216002, "uid": "bo", "name": "Bo", "pic": "g015", "abbr": "OAK"},
             {"positionId": 216009, "uid": "cy", "name": "Cy", "pic": "g015"}]})";
 
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
     void agree()
     {
         press(top<YesNoDialog>(), "keyPressedBtnOk");
         frame();
     }
-    bool isWaiting() { return findIn<WaitInterface>(scene()); }
     std::string text(Node* view, const char* member) { return node<CCLabelQJTTF>(view, member)->getString(); }
 };
 
@@ -69,7 +57,7 @@ TEST_F(KingdomPanels, AVisitorSeesWhoRulesThere)
     EXPECT_FALSE(node(office, "m_btnNode3")->isVisible());
     EXPECT_FALSE(node(office, "m_goBtn")->isVisible());
     touch({20, 20});
-    EXPECT_FALSE(top<KingdomRemoveAppointView>());
+    EXPECT_FALSE(dynamic_cast<KingdomRemoveAppointView*>(top()));
 }
 
 TEST_F(KingdomPanels, AnOfficeThatIsLostWhileItsPopupIsOpenDoesNoHarm)
@@ -229,5 +217,5 @@ TEST_F(KingdomPanels, ALetterInTheKingsNameNeedsAText)
     field->onTextFieldDeleteBackward(nullptr, "", 11);
     EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
     post(MailController::mailSent);
-    EXPECT_FALSE(top<KingdomMailView>());
+    EXPECT_FALSE(dynamic_cast<KingdomMailView*>(top()));
 }

@@ -7,7 +7,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/node/Scene.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 namespace
 {
@@ -19,8 +18,7 @@ protected:
     std::string announce(const std::string& key, const std::string& members)
     {
         const size_t before = rollingNotices(logged()).size();
-        server.pushes("push.kingdom." + key, "{" + members + "}");
-        frame();
+        push("push.kingdom." + key, "{" + members + "}");
         const std::vector<std::string> notices = rollingNotices(logged());
         return notices.size() > before ? notices.back() : "";
     }
@@ -123,11 +121,10 @@ TEST_F(Kingdom, EachRequestShowsItsRefusalInItsOwnWay)
         SCOPED_TRACE(key);
         GameController::getInstance()->showWaitInterface();
         const auto outcome = CommandOutcome::of(each.command);
-        server.replies(key, R"({"errorCode": "102197"})");
-        frame();
+        reply(key, R"({"errorCode": "102197"})");
         EXPECT_EQ(outcome->code != -1, each.callsBack);
         EXPECT_EQ(bool(outcome->data), key == "Get.FightOfKing.Record");
-        EXPECT_EQ(!findIn<WaitInterface>(scene()), each.endsWait);
+        EXPECT_EQ(!isWaiting(), each.endsWait);
         EXPECT_EQ(takeHints(), each.told == inHint ? localText("102197") : "");
         EXPECT_EQ(!takeDialog().empty(), each.told == inDialog);
     }
@@ -136,13 +133,11 @@ TEST_F(Kingdom, EachRequestShowsItsRefusalInItsOwnWay)
 TEST_F(Kingdom, AGiftIsConfirmedOrItsReceiverNamed)
 {
     auto outcome = CommandOutcome::of(new KingsGiftPostCommand("bo", "12", "Bo", "Chest"));
-    server.replies("Send.King.Present", R"({"errorCode": "110117"})");
-    frame();
+    reply("Send.King.Present", R"({"errorCode": "110117"})");
     EXPECT_EQ(takeHints(), "Bo has already had a gift from the king.");
 
     outcome = CommandOutcome::of(new KingsGiftPostCommand("cy", "12", "Cy", "Chest"));
-    server.replies("Send.King.Present", "{}");
-    frame();
+    reply("Send.King.Present", "{}");
     EXPECT_EQ(takeHints(), localText("110131"));
     EXPECT_EQ(outcome->code, NetResult::success);
     EXPECT_TRUE(

@@ -1,6 +1,7 @@
 #include "kit/Game.h"
 
 #include "kit/Feature.h"
+#include "kit/Find.h"
 #include "kit/JavaMachine.h"
 
 #include "Ext/CCLoadSprite.h"
@@ -19,12 +20,23 @@
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
 
+#include <set>
 #include <unistd.h>
 
 namespace
 {
+constexpr auto beyondPatience = 70s; // a command has been given up
+
+/** The properties that the running test has set. */
+std::set<std::string>& changedProperties()
+{
+    static std::set<std::string> names;
+    return names;
+}
+
 struct WritableFolder
 {
     std::filesystem::path path =
@@ -91,6 +103,10 @@ void Game::TearDown()
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
     CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
     forgetPlayer();
+    for (const std::string& name : changedProperties())
+        JavaBridge::run({"java/lang/System", "clearProperty", "(Ljava/lang/String;)Ljava/lang/String;"},
+                        name);
+    changedProperties().clear();
 }
 
 void Game::begin()
@@ -120,6 +136,53 @@ Scene* Game::makeScene() const
 void Game::beforeFrame()
 {
     JavaBridge::run({"Shell", "beforeFrame", "(J)V"}, static_cast<jlong>(Clock::milliseconds()));
+}
+
+PopupBaseView* Game::top()
+{
+    return PopupViewController::getInstance()->getCurrentPopupView();
+}
+
+int Game::popups()
+{
+    return PopupViewController::getInstance()->getCurrViewCount();
+}
+
+bool Game::isWaiting() const
+{
+    return findIn<WaitInterface>(scene());
+}
+
+void Game::reply(const std::string& key, const std::string& params)
+{
+    server.replies(key, params);
+    frame();
+}
+
+void Game::push(const std::string& key, const std::string& params)
+{
+    server.pushes(key, params);
+    frame();
+}
+
+void Game::wait(Seconds time)
+{
+    Clock::pass(time.count());
+    Server::setClock(Clock::milliseconds());
+}
+
+void Game::giveUp()
+{
+    wait(beyondPatience);
+    pass(6s); // commands are looked after every five
+}
+
+void Game::setProperty(const std::string& name, const std::string& value)
+{
+    changedProperties().insert(name);
+    JavaBridge::run(
+        {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, name,
+        value);
 }
 
 std::vector<std::string> Game::asked(const std::string& name) const

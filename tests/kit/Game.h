@@ -2,11 +2,10 @@
 
 #include "kit/Screen.h"
 #include "kit/Server.h"
+#include "view/popup/PopupBaseView.h"
 
 #include <cxxabi.h>
 #include <filesystem>
-
-class PopupBaseView;
 
 /**
  * The real core, started as on a telephone: by the shell, on a Java machine inside the test's process, with
@@ -37,8 +36,36 @@ protected:
         return present(View::create(std::forward<Args>(args)...), &Game::showPanel);
     }
 
-    /** What the core asked of the shell: the arguments of each call of that name, joined by "|". */
+    // What there is to see
+    /** The popup on top, or null. */
+    static PopupBaseView* top();
+    /** Fails the test and gives null when another popup is on top. */
+    template <class View>
+    static View* top()
+    {
+        auto* view = dynamic_cast<View*>(top());
+        EXPECT_TRUE(view) << "another popup is on top";
+        return view;
+    }
+    static int popups();
+    /** Whether any wait sign shows. */
+    bool isWaiting() const;
+
+    // What the server does; the game has heard it afterwards
+    void reply(const std::string& key, const std::string& params);
+    void push(const std::string& key, const std::string& params);
+
+    // What happens meanwhile
+    /** The clocks of device and server go on together, without a frame. */
+    static void wait(Seconds time);
+    /** The game stops waiting for the replies that have not come. */
+    void giveUp();
+
+    // The shell
+    /** What the core asked of it: the arguments of each call of that name, joined by "|". */
     std::vector<std::string> asked(const std::string& name) const;
+    /** How its stand-ins behave until the test ends: `setProperty("shell.store", "fail")`. */
+    static void setProperty(const std::string& name, const std::string& value);
 
     Server server;
 

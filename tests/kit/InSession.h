@@ -12,16 +12,4 @@ protected:
         Game::SetUp();
         GlobalData::shared()->pushesEnabled = true;
     }
-
-    // The server speaks, and the game has heard it.
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
-    }
 };

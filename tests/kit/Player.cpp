@@ -3,7 +3,6 @@
 #include "Ext/CCThreadManager.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
-#include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
@@ -13,7 +12,6 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
@@ -21,8 +19,7 @@
 
 namespace
 {
-constexpr auto settling = 4s;        // animations end, and the city's tick has seen what changed
-constexpr auto beyondPatience = 70s; // a command has been given up
+constexpr auto settling = 4s; // animations end, and the city's tick has seen what changed
 
 /** What the later one has otherwise, a line each. */
 std::string changes(std::map<std::string, std::string> earlier, std::map<std::string, std::string> later)
@@ -109,11 +106,6 @@ FunBuildInfo& Player::record(int buildKey)
     return found == buildings.end() ? none : found->second;
 }
 
-int Player::popups()
-{
-    return PopupViewController::getInstance()->getCurrViewCount();
-}
-
 Point Player::whereIs(int key)
 {
     const Point place = city()->getTileCenterPos(key);
@@ -147,12 +139,6 @@ void Player::tap(Node* view, const std::string& member)
     pass(1s);
 }
 
-void Player::wait(Seconds time)
-{
-    Clock::pass(time.count());
-    Server::setClock(Clock::milliseconds());
-}
-
 void Player::logInAgain()
 {
     LogoutCommand::resetClient();
@@ -163,12 +149,6 @@ void Player::logInAnew()
 {
     Server::tell(R"({"do": "forget"})");
     logInAgain();
-}
-
-void Player::giveUp()
-{
-    wait(beyondPatience);
-    pass(6s); // commands are looked after every five
 }
 
 void Player::survivesMishaps(const std::string& key, const std::function<void()>& errand,
@@ -197,10 +177,9 @@ void Player::runMishaps(const std::string& key, const std::function<void()>& err
     const auto settle = [this]
     {
         pass(settling);
-        if (auto* notice =
-                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        if (auto* notice = dynamic_cast<YesNoDialog*>(top()))
             tap(notice, "m_btnOk");
-        EXPECT_FALSE(findIn<WaitInterface>(scene())) << "a wait sign is left";
+        EXPECT_FALSE(isWaiting()) << "a wait sign is left";
     };
     {
         SCOPED_TRACE("logged out in the middle");

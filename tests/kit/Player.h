@@ -1,6 +1,5 @@
 #pragma once
 
-#include "controller/PopupViewController.h"
 #include "kit/Feature.h"
 #include "kit/Game.h"
 
@@ -21,15 +20,6 @@ protected:
     // What there is to see
     static ImperialScene* city();
     static FunBuildInfo& record(int buildKey);
-    static int popups();
-    /** Fails the test and gives null when another popup is on top. */
-    template <class View>
-    static View* top()
-    {
-        auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-        EXPECT_TRUE(view) << "another popup is on top";
-        return view;
-    }
     /** Gold, resources, items, buildings, queues, and what each file of `features/` adds. */
     static Belongings belongings() { return Feature::belongings(); }
 
@@ -40,8 +30,6 @@ protected:
     void tap(Node* view, const std::string& member);
 
     // What happens meanwhile
-    /** The clocks of device and server go on together, with few frames. */
-    void wait(Seconds time);
     /** The game starts over with the loading scene. */
     void logInAgain();
     /** The same, and the server has forgotten all that the player did. */
@@ -63,8 +51,6 @@ protected:
     void survivesMishapsInAdvance(
         const std::string& key, const std::function<void()>& errand,
         const std::function<void()>& prepare = [] {});
-    /** The game stops waiting for the replies that have not come. */
-    void giveUp();
 
 private:
     void arrive();

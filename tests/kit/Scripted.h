@@ -22,21 +22,9 @@ protected:
 
     static GlobalData* global() { return GlobalData::shared(); }
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     /** As the server writes the time that many seconds from now. */
     static std::string in(int seconds)
     {
         return std::to_string((global()->getTimeStamp() + seconds) * 1000LL);
-    }
-    void reply(const std::string& key, const std::string& params)
-    {
-        frame();
-        server.replies(key, params);
-        frame();
-    }
-    void push(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
     }
 };

@@ -41,7 +41,6 @@ protected:
     static ArmyInfo& soldiers(const std::string& id) { return global()->armyMap.at(id); }
     static ArmyInfo& traps(const std::string& id) { return global()->fortMap.at(id); }
     static TreatInfo& wounded(const std::string& id) { return global()->treatMap.at(id); }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     static int qidOf(const std::string& uuid)
     {
         return QueueController::getInstance()->getQueueQidByUuid(uuid);

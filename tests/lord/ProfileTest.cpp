@@ -12,7 +12,6 @@
 #include "view/popup/achievement/MedalNewView.h"
 #include "view/popup/alliance/AllRankListPopUpView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -97,16 +96,16 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     pass(2s);
     auto* details = top<RoleInfoView>();
     picture("OwnDetails");
-    EXPECT_EQ(findIn<WaitInterface>(scene()), nullptr);
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(shownTexts(details), HasSubstr("Wars won|14"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Victories|82%"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Wood production|+"));
     goBack();
     Server::holds("get.power.info");
     tap(top<GeneralsPopupView>(), "m_clickNode4");
-    EXPECT_NE(findIn<WaitInterface>(scene()), nullptr);
+    EXPECT_TRUE(isWaiting());
     goBack();
-    EXPECT_EQ(findIn<WaitInterface>(scene()), nullptr) << "he has left before the answer";
+    EXPECT_FALSE(isWaiting()) << "he has left before the answer";
     goBack();
     EXPECT_EQ(popups(), 0);
 }
@@ -281,7 +280,7 @@ TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
     press(menu, 1);
     top<GeneralsPopupView>();
     press(openMenu("Mirabel"), 1);
-    EXPECT_THAT(shownTexts(popupsOpen()->getCurrentPopupView()), HasSubstr("another name"));
+    EXPECT_THAT(shownTexts(top()), HasSubstr("another name"));
 }
 
 TEST_F(Profile, ACelebrityDescribesHimself)

@@ -3,7 +3,6 @@
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/WorldController.h"
-#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Find.h"
@@ -49,11 +48,6 @@ protected:
             if (cell->getSkill()->skillId == id)
                 return cell;
         return nullptr;
-    }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
     }
     GeneralSkillListPopUpView* openTree(const std::string& buffSource = "423000")
     {
@@ -114,8 +108,7 @@ TEST_F(Talents, AnUnansweredPurchaseFreesTheButton)
     auto* button = node<Button>(popup, "m_updateBtn");
     touch(button);
     EXPECT_FALSE(button->isEnabled());
-    Clock::pass(70);
-    pass(7s);
+    giveUp();
     EXPECT_TRUE(button->isEnabled());
 }
 

@@ -46,12 +46,11 @@ protected:
         lottery()->getRewardInfo(index, card);
         return card;
     }
-    void play(int position, const std::string& reply)
+    void play(int position, const std::string& result)
     {
         const int mode = position < 0 ? LotteryActInfo::wheel : LotteryActInfo::cards;
         (new LotteryActCommand(position, 0, mode))->sendAndRelease();
-        server.replies("lottery.start", reply);
-        frame();
+        reply("lottery.start", result);
     }
 };
 } // namespace
@@ -176,7 +175,7 @@ TEST_F(Lottery, ARefusedOrLostRequestFreesTheWindowsAndGivesNothing)
 
     lottery()->setSendCMD(true);
     (new LotteryActCommand(-1, 0, LotteryActInfo::wheel))->sendAndRelease();
-    pass(66s);
+    giveUp();
     EXPECT_FALSE(lottery()->getSendCMD());
     EXPECT_EQ(spins.heard.size(), 2u);
     EXPECT_EQ(cards.heard.size(), 1u);

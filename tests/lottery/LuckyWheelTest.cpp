@@ -90,8 +90,7 @@ protected:
     /** To the dialog on top, if there is one. */
     void sayYes()
     {
-        if (auto* dialog =
-                dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        if (auto* dialog = dynamic_cast<YesNoDialog*>(top()))
             press(dialog, "keyPressedBtnOk");
         pass(500ms);
     }
@@ -167,7 +166,7 @@ TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
     tap(window, "m_buyBtn");
     tap(findDownwards<OneToolCell>(top<UseToolView>()).at(0), "m_buyBtn");
     tap(top<StoreBuyConfirmDialog>(), "m_btnOk");
-    if (auto* dialog = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+    if (auto* dialog = dynamic_cast<YesNoDialog*>(top()))
         tap(dialog, "m_btnOk");
     pass(1s);
     picture("Wheel-chips");

@@ -22,7 +22,7 @@ protected:
     {
         mails()->openMailReadPop(uid);
         pass(1s);
-        return PopupViewController::getInstance()->getCurrentPopupView();
+        return top();
     }
     static void expectTexts(Node* view, const std::vector<std::string>& texts)
     {
@@ -64,8 +64,7 @@ TEST_F(Letters, EachKindShowsItsContent)
     mails()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
     pass(1s);
     picture("conversation");
-    expectTexts(PopupViewController::getInstance()->getCurrentPopupView(),
-                {"three good wheels", "Translate"});
+    expectTexts(top(), {"three good wheels", "Translate"});
 }
 
 /** A refusal leaves what is attached in the mail. */
@@ -137,7 +136,7 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
     mails()->openMailDialogViewFirst("Mirela", "1000002", "", MailType::sent);
     pass(1s);
     picture("hostile-conversation");
-    EXPECT_LT(shownTexts(PopupViewController::getInstance()->getCurrentPopupView()).size(), 3000u);
+    EXPECT_LT(shownTexts(top()).size(), 3000u);
 }
 
 /** Who can't join is told so, and the invitation stays open. */
@@ -146,7 +145,7 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
     touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
     EXPECT_EQ(takeHints(), "You are already in an alliance.");
     EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
-    touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_refuseAllianceBtn"));
+    touch(node(top(), "m_refuseAllianceBtn"));
     pass(1s);
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
@@ -160,7 +159,7 @@ TEST_F(Letters, AnInvitationStaysOpenWhenTheAnswerIsLost)
     touch(join);
     pass(1s);
     EXPECT_FALSE(join->isEnabled());
-    pass(70s);
+    giveUp();
     EXPECT_TRUE(join->isEnabled());
     EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
 }

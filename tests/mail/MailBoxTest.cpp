@@ -56,11 +56,6 @@ protected:
         frame();
         return storedMail(uid);
     }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
     void read(const std::string& uid, const std::string& members)
     {
         mails()->readMailFromServer(uid, std::to_string(storedMail(uid)->type));

@@ -6,9 +6,7 @@
 #include "controller/ChatController.h"
 #include "controller/GameController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
-#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -18,7 +16,6 @@
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 #include <gmock/gmock.h>
 
@@ -48,7 +45,7 @@ protected:
 
     static MailController* mails() { return MailController::getInstance(); }
     static int owned(int id) { return ToolController::getInstance()->getToolInfoById(id).getCNT(); }
-    static bool showsDialog() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    static bool showsDialog() { return top(); }
     static MailInfo* store(const std::string& uid, int type, const std::string& fromUid = "")
     {
         ValueDict* data = ValueDict::create();
@@ -65,12 +62,11 @@ protected:
         return dynamic_cast<ValueArray*>(mails()->mailDataBatches->get(index));
     }
 
-    void ask(CommandBase* command, const std::string& reply)
+    void ask(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
         command->sendAndRelease();
-        server.replies(key, reply);
-        frame();
+        reply(key, params);
     }
     void push(const std::string& mail) { InSession::push("push.mail", mail); }
 
@@ -225,12 +221,11 @@ TEST_F(MailCommands, ALostReplyFreesTheReaderAndTheGiver)
 {
     Listener gifts({"mail_send_gift_success"});
     GameController::getInstance()->showWaitInterface();
-    ASSERT_TRUE(findIn<WaitInterface>(scene()));
+    ASSERT_TRUE(isWaiting());
     (new MailReadCommand("a", "2"))->sendAndRelease();
     (new MailGiftSendCommand("Bo", speedUp, wood, "For you", "", 1))->sendAndRelease();
-    Clock::pass(70);
-    pass(6s); // commands are looked after every five
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    giveUp();
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(gifts.heard, ElementsAre("0"));
 }
 

@@ -1,5 +1,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
@@ -44,7 +45,7 @@ protected:
     template <class Reader>
     static bool isOnTop()
     {
-        return dynamic_cast<Reader*>(panels()->getCurrentPopupView());
+        return dynamic_cast<Reader*>(top());
     }
 
     void openBox()
@@ -68,8 +69,8 @@ protected:
     {
         for (int i = 0; i < 30; ++i)
         {
-            Node* list = node(panels()->getCurrentPopupView(), "m_listContainer");
-            for (MailRow* row : findDownwards<MailRow>(panels()->getCurrentPopupView()))
+            Node* list = node(top(), "m_listContainer");
+            for (MailRow* row : findDownwards<MailRow>(top()))
                 if (row->getMail() && row->getMail()->uid == uid && middleOf(row).y > 60 &&
                     middleOf(row).y < list->getContentSize().height - 60)
                     return row;
@@ -149,7 +150,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         tapRow(kind.uid);
         picture(kind.uid);
         EXPECT_TRUE(kind.isOpen());
-        EXPECT_THAT(shownTexts(panels()->getCurrentPopupView()), HasSubstr(kind.text));
+        EXPECT_THAT(shownTexts(top()), HasSubstr(kind.text));
         panels()->removeAllPopupView(); // a conversation is read when it is left
         EXPECT_EQ(storedMail(kind.uid)->status, 1);
     }
@@ -178,7 +179,7 @@ TEST_F(MailLists, ThePlayerPagesBackAndClaimsAndDeletesWhatHeTicks)
 
     tickRow("steward02");
     press(box, "onDelete");
-    tap(panels()->getCurrentPopupView(), "m_btnOk");
+    tap(top(), "m_btnOk");
     pass(1s);
     EXPECT_FALSE(storedMail("steward02"));
     EXPECT_TRUE(storedMail("steward01"));
@@ -224,7 +225,7 @@ TEST_F(MailLists, TheBosssRewardIsClaimedOnceAndNotDeletedBefore)
 
     mails()->removeMail("bossend", "30", -1); // while it is open
     press(reader, "onDeleteClick");
-    tap(panels()->getCurrentPopupView(), "m_btnOk");
+    tap(top(), "m_btnOk");
     EXPECT_TRUE(top<MailPopUpView>());
 }
 

@@ -1,5 +1,6 @@
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
 #include "kit/ShownTexts.h"

@@ -198,7 +198,7 @@ TEST_F(ReportReaders, ASavedMailIsNotDeletedAndOneThatIsGoneIsNotDeletedAgain)
     touch(node(view, "m_deleteBtn"));
     pass(500ms);
     MailController::getInstance()->removeMail("r", "8", -1);
-    touch(node(popups()->getCurrentPopupView(), "m_btnOk"));
+    touch(node(top(), "m_btnOk"));
     pass(1s);
     EXPECT_EQ(server.sent("mail.delete").size(), 1u);
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
@@ -209,18 +209,15 @@ TEST_F(ReportReaders, ARefusedSaveOrReleaseTakesTheMarkBack)
     auto* view = openPanel<DetectMailPopUpView>(receive(MailType::scoutReport));
     const char* refusal = R"({"errorCode": "E100001"})";
     touch(node(view, "m_unSaveBtn"));
-    server.replies("mail.save", refusal);
-    frame();
+    reply("mail.save", refusal);
     EXPECT_EQ(storedMail("r")->save, 0);
     EXPECT_TRUE(node(view, "m_unSaveBtn")->isVisible());
     PopupViewController::getInstance()->goBackPopupView(); // the refusal's text
 
     touch(node(view, "m_unSaveBtn"));
-    server.replies("mail.save", "{}");
-    frame();
+    reply("mail.save", "{}");
     touch(node(view, "m_addSaveBtn"));
-    server.replies("mail.cancel.save", refusal);
-    frame();
+    reply("mail.cancel.save", refusal);
     EXPECT_EQ(storedMail("r")->save, 1);
     EXPECT_TRUE(node(view, "m_addSaveBtn")->isVisible());
 }
@@ -297,7 +294,7 @@ TEST_F(ReportReaders, ThePickerAnswersWithThoseTickedWithinItsLimit)
     for (Node* row : rows)
         touch(row->convertToWorldSpace({540, 37}));
     EXPECT_EQ(popups()->getCurrViewCount(), 2) << "one too many";
-    popups()->removePopupView(popups()->getCurrentPopupView());
+    popups()->removePopupView(top());
     pass(500ms);
     picture("picker");
 

@@ -44,7 +44,7 @@ protected:
     static MailDialogView* conversation()
     {
         MailController::getInstance()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
-        return dynamic_cast<MailDialogView*>(PopupViewController::getInstance()->getCurrentPopupView());
+        return dynamic_cast<MailDialogView*>(top());
     }
 };
 
@@ -105,7 +105,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         pass(1s);
         if (gift.item == GiftItem::several)
         {
-            press(PopupViewController::getInstance()->getCurrentPopupView(), "onUseClick");
+            press(top(), "onUseClick");
             pass(1s);
         }
         picture("gift-" + std::to_string(gift.item));
@@ -113,7 +113,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         const int stock = owned(chosen);
         touch(node(view, "m_sendBtn"));
         pass(1s);
-        touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_btnOk"));
+        touch(node(top(), "m_btnOk"));
         pass(1s);
         const Received sent = server.sent("mail.gift.send").back();
         EXPECT_EQ(sent["name"], gift.name);
@@ -171,7 +171,7 @@ TEST_F(Writing, ANewConversationStaysOnlyWithAText)
     {
         MailController::getInstance()->openMailDialogViewFirst("Zoe", "zoe", "", MailType::sent);
         pass(1s);
-        field(PopupViewController::getInstance()->getCurrentPopupView(), 0)->setText(text);
+        field(top(), 0)->setText(text);
         PopupViewController::getInstance()->removeAllPopupView();
         pass(1s);
         EXPECT_EQ(storedConversation("zoe", false) != nullptr, *text != 0);

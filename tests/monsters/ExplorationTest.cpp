@@ -23,8 +23,7 @@ protected:
     }
     void answer(const std::string& members)
     {
-        server.replies("world.get.detail", R"({"point": )" + std::to_string(camp) + ", " + members + "}");
-        frame();
+        reply("world.get.detail", R"({"point": )" + std::to_string(camp) + ", " + members + "}");
     }
     void answer(int results, int secondsLeft)
     {
@@ -35,7 +34,6 @@ protected:
                msIn(secondsLeft));
     }
     std::string flags() { return shownTexts(node(view, "m_bgContainer")); }
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
 
     static constexpr const char* found = R"({"t": 1, "itemId": "200201"})";
     const int camp = at(5, 5);
@@ -51,11 +49,9 @@ TEST_F(Exploration, EachResultMovesTheFlagAndEachFifthBringsANewIsland)
     EXPECT_EQ(shownTexts(node(view, "m_upNode")), "Time left: 00:07:05|50%");
     EXPECT_THAT(shownTexts(findDownwards<TextCell>(view).back()), HasSubstr("exploring."));
 
-    server.pushes("push.world.explore", found);
-    frame();
+    push("push.world.explore", found);
     EXPECT_EQ(flags(), "1|2|3|4|5|00:01:05");
-    server.pushes("push.world.explore", found);
-    frame();
+    push("push.world.explore", found);
     EXPECT_EQ(flags(), "6|00:01:05|7|8|9|10");
     EXPECT_EQ(MazeController::getInstance()->m_mazeCycle, 2);
     pass(300ms);

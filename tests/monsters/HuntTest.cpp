@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/WithRows.h"
@@ -103,10 +104,7 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
     auto* view = openPanel<HuntMonsterView>();
     picture("Hunt");
     touch(node(view, "m_goto"));
-    await(
-        [] {
-            return dynamic_cast<WildMonsterPopUp*>(PopupViewController::getInstance()->getCurrentPopupView());
-        });
+    await([] { return dynamic_cast<WildMonsterPopUp*>(top()); });
     EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.2"));
     tap(top<WildMonsterPopUp>(), "m_btn");
     EXPECT_TRUE(top<BattleView>());

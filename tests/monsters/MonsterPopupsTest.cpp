@@ -24,10 +24,6 @@ using testing::IsEmpty;
 
 namespace
 {
-PopupBaseView* topPopup()
-{
-    return PopupViewController::getInstance()->getCurrentPopupView();
-}
 
 class MonsterPopups : public World
 {
@@ -70,18 +66,18 @@ TEST_F(MonsterPopups, TheNextLevelCanBeAttackedWhileThereIsStamina)
     EXPECT_EQ(text(card, "m_nameAndLvText"), "Stone Giant LV.3");
     EXPECT_EQ(text(card, "m_itemText3"), CCCommonUtils::getNameById("200311"));
     touch(node(card, "m_itemTouchNode4"));
-    ASSERT_EQ(topPopup(), card);
+    ASSERT_EQ(top(), card);
     world->cityInfo.clear();
     touch(card->getGuideNode("attack"));
     EXPECT_THAT(guide.heard, ElementsAre("WM_attack"));
-    EXPECT_FALSE(dynamic_cast<WildMonsterPopUp*>(topPopup()));
+    EXPECT_FALSE(dynamic_cast<WildMonsterPopUp*>(top()));
 
     world->currentStamina = 9;
     card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700203"));
     touch(node(card, "m_btn"));
     EXPECT_EQ(takeHints(), "You don't have enough stamina.");
     EXPECT_EQ(guide.heard.size(), 1u);
-    EXPECT_FALSE(dynamic_cast<WildMonsterPopUp*>(topPopup()));
+    EXPECT_FALSE(dynamic_cast<WildMonsterPopUp*>(top()));
 }
 
 TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
@@ -90,13 +86,13 @@ TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
     auto* card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700202"));
     EXPECT_THAT(text(card, "m_descriptionText"), testing::StartsWith("Beat a monster of level 1 first.\n"));
     touch(node(card, "m_btn")); // where it would be
-    EXPECT_FALSE(topPopup());
+    EXPECT_FALSE(top());
 
     WorldCityInfo& abroad = place(at(5, 5), WorldCityType::monster, "700201");
     abroad.serverId = 2;
     card = open<WildMonsterPopUp>(abroad);
     touch(node(card, "m_btn"));
-    EXPECT_EQ(topPopup(), card);
+    EXPECT_EQ(top(), card);
     EXPECT_THAT(guide.heard, IsEmpty());
 }
 
@@ -108,9 +104,8 @@ TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)
     {
         auto* card = open<ActBossPopUp>(boss());
         EXPECT_EQ(server.sent("world.get.detail").back()["point"], std::to_string(at(5, 5)));
-        server.replies("world.get.detail", CCCommonUtils::format(R"({"point": %d, "mchp": %d, "mmhp": %d})",
-                                                                 at(5, 5), current, most));
-        frame();
+        reply("world.get.detail",
+              CCCommonUtils::format(R"({"point": %d, "mchp": %d, "mmhp": %d})", at(5, 5), current, most));
         EXPECT_EQ(text(card, "m_hpLabel"), shown);
         EXPECT_EQ(world->findTile(at(4, 5))->fieldMonsterInfo.currentHp, current);
         card->closeSelf();
@@ -118,9 +113,7 @@ TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)
 
     auto* card = open<ActBossPopUp>(boss());
     world->cityInfo.clear();
-    server.replies("world.get.detail",
-                   R"({"mchp": 1, "mmhp": 2, "point": )" + std::to_string(at(5, 5)) + "}");
-    frame();
+    reply("world.get.detail", R"({"mchp": 1, "mmhp": 2, "point": )" + std::to_string(at(5, 5)) + "}");
     EXPECT_FLOAT_EQ(node(card, "m_bar")->getScaleX(), 0.5f);
     EXPECT_THAT(world->cityInfo, IsEmpty());
 }
@@ -130,10 +123,10 @@ TEST_F(MonsterPopups, ARallyOnABossTakesAnAllianceAndStamina)
     auto* card = open<ActBossPopUp>(boss());
     touch(node(card, "m_btn"));
     EXPECT_EQ(takeHints(), "You don't have enough stamina.");
-    ASSERT_EQ(topPopup(), card);
+    ASSERT_EQ(top(), card);
     world->currentStamina = 20;
     touch(node(card, "m_btn"));
-    EXPECT_FALSE(topPopup());
+    EXPECT_FALSE(top());
     takeHints(); // she has no hall for rallies
 
     world->currentStamina = 0;
@@ -142,7 +135,7 @@ TEST_F(MonsterPopups, ARallyOnABossTakesAnAllianceAndStamina)
     EXPECT_EQ(text(card, "m_btn"), "Join");
     touch(node(card, "m_btn"));
     EXPECT_EQ(takeHints(), "");
-    EXPECT_FALSE(dynamic_cast<ActBossPopUp*>(topPopup()));
+    EXPECT_FALSE(dynamic_cast<ActBossPopUp*>(top()));
 }
 
 TEST_F(MonsterPopups, ACampOffersTheStaysThatFitUntilItMovesOn)
@@ -155,7 +148,7 @@ TEST_F(MonsterPopups, ACampOffersTheStaysThatFitUntilItMovesOn)
     EXPECT_FALSE(node<Button>(view, "m_button2")->isEnabled());
     camp(-1);
     pass(1s);
-    EXPECT_FALSE(topPopup());
+    EXPECT_FALSE(top());
 
     Listener guide({GuideController::guideIndexChange});
     touch(open<MonsterDetailView>(camp(3600).cityIndex)->getGuideNode("any"));
@@ -167,7 +160,7 @@ TEST_F(MonsterPopups, AMarchThatArrivesAtTheCampBringsItsExploration)
     open<MonsterDetailView>(camp(3600).cityIndex);
     world->selfMarchByTile[at(5, 5)] = "m";
     pass(1s);
-    auto* exploration = dynamic_cast<MonsterAttackDetailView*>(topPopup());
+    auto* exploration = top<MonsterAttackDetailView>();
     ASSERT_TRUE(exploration);
     EXPECT_EQ(exploration->getIndex(), static_cast<unsigned>(at(5, 5)));
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
@@ -217,5 +210,5 @@ TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
     touch(findIn<MonsterTile>(map())->getButton(1));
     pass(1s); // the question outlives the ring
     EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr("Only members of an alliance"));
-    press(topPopup(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
 }

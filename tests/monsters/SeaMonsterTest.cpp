@@ -295,7 +295,8 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     list({monster("b", "x", 700102)});
     tapPort("m_touchChuan2");
     EXPECT_THAT(server.sent("al.kraken.apply"), SizeIs(1)) << "no ships are to be seen now";
-    pass(60s);
+    wait(59s);
+    pass(1s);
     EXPECT_FALSE(shows("m_cdTimeNode"));
     EXPECT_TRUE(shows("m_touchNode"));
 }
@@ -303,13 +304,13 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
 TEST_F(SeaMonsterPort, ATapOnTheMonsterOffersWhatCanBeDone)
 {
     tapPort("m_touchNode");
-    EXPECT_TRUE(dynamic_cast<SeaMonsterView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<SeaMonsterView>());
     PopupViewController::getInstance()->removeAllPopupView();
 
     list({monster("a", "m", 700101)});
     tapPort("m_touchNode");
     picture("SeaMonster-call");
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnCancel");
+    press(top(), "keyPressedBtnCancel");
     ASSERT_THAT(server.sent("al.msg"), SizeIs(1));
     EXPECT_EQ(server.sent("al.msg")[0]["msg"], "a");
     takeHints();

@@ -75,13 +75,11 @@ TEST_F(Shaking, FoundMonstersAreOrderedByNearnessAndARefusalEmptiesThem)
     for (const int way : {9, -3, 3})
         monsters += R"(, {"id": ")" + std::to_string(home + way) + R"(", "pointItem": "7"})";
     (new QJShakeCmd)->sendAndRelease();
-    server.replies("monster.find", R"({"monsters": [)" + monsters.substr(1) + "]}");
-    frame();
+    reply("monster.find", R"({"monsters": [)" + monsters.substr(1) + "]}");
     EXPECT_THAT(shaking->m_monsters, ElementsAre(Pair(home - 3, 7), Pair(home + 9, 7)));
 
     (new QJShakeCmd)->sendAndRelease();
-    server.replies("monster.find", R"({"errorCode": "7100244"})");
-    frame();
+    reply("monster.find", R"({"errorCode": "7100244"})");
     EXPECT_THAT(takeDialog(), testing::Contains(HasSubstr("No monster")));
     EXPECT_TRUE(shaking->m_monsters.empty());
     EXPECT_EQ(found.heard.size(), 2u);

@@ -4,24 +4,11 @@
 #include "controller/PayController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
-
-inline void setProperty(const char* name, const char* value)
-{
-    JavaBridge::run(
-        {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, name,
-        value);
-}
-
-inline void storeWill(const char* outcome)
-{
-    setProperty("shell.store", outcome);
-}
 
 inline PopupViewController* popupStack()
 {
@@ -41,11 +28,6 @@ protected:
         GlobalData::shared()->goldExchangeRefreshTime = GlobalData::shared()->getWorldTime();
         GlobalData::shared()->goldExchangeItems.clear();
         PayController::takeStorePrices("");
-    }
-    void TearDown() override
-    {
-        storeWill("pay");
-        InSession::TearDown();
     }
     static GoldExchangeItem& has(const char* id, const char* type, const char* dollar, int popup = 0,
                                  const char* image = "1")
@@ -75,7 +57,7 @@ protected:
     template <class View>
     void sellsOnce(View* view)
     {
-        storeWill("wait");
+        setProperty("shell.store", "wait");
         const size_t before = asked("callBuyGold").size();
         press(view, "onClickCostBtn");
         press(view, "onClickCostBtn");

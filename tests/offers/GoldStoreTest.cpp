@@ -41,11 +41,6 @@ namespace
 class Customer : public Player
 {
 protected:
-    void TearDown() override
-    {
-        storeWill("pay");
-        Player::TearDown();
-    }
     GoldExchangeView* enterStore()
     {
         tap(UIComponent::getInstance(), "m_goldBuyBtn");
@@ -70,16 +65,16 @@ TEST_F(Customer, APackIsBoughtFromTheDisplayAndSeenToArrive)
 
     for (const char* mishap : {"cancel", "fail"})
     {
-        storeWill(mishap);
+        setProperty("shell.store", mishap);
         touch(buyButton(store, 0));
         pass(2s);
-        if (auto* notice = dynamic_cast<YesNoDialog*>(popupStack()->getCurrentPopupView()))
+        if (auto* notice = dynamic_cast<YesNoDialog*>(top()))
             tap(notice, "m_btnOk");
         EXPECT_EQ(top<GoldExchangeView>(), store);
         EXPECT_EQ(gold(), before);
     }
 
-    storeWill("pay");
+    setProperty("shell.store", "pay");
     server.holds("pay");
     touch(buyButton(store, 0));
     touch(buyButton(store, 0));
@@ -129,7 +124,7 @@ TEST_F(GoldStore, TheCheapestPackComesFirstAndAnOfferOfThatPriceTakesItsPlace)
 TEST_F(GoldStore, ADoubleTapIsOnePurchaseInEveryStore)
 {
     has("1", "1", "4.99");
-    storeWill("wait");
+    setProperty("shell.store", "wait");
     for (const auto& [channel, call, order] : {std::tuple("market_global", "callBuyGold", "gold_3|1|"),
                                                {"amazon", "payClicked", "1|4.99|1300|"},
                                                {"mycard", "payClicked", "-1|-1|-1|"}})
@@ -230,20 +225,20 @@ TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
 {
     hasFull("1");
     auto* store = openPanel<GoldExchangeView>();
-    storeWill("wait");
+    setProperty("shell.store", "wait");
     touch(findIn<Button>(findIn<GoldExchangeAdvertisingCell>(store)));
     EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
     PayController::getInstance()->setPayState(PayController::idle);
     pass(2s);
     touch(node(store, "m_touchMoreNode1"));
     pass(500ms);
-    auto* list = dynamic_cast<GoldExchangeMoreListView*>(popupStack()->getCurrentPopupView());
+    auto* list = top<GoldExchangeMoreListView>();
     ASSERT_TRUE(list);
     picture("GoldExchangeMoreListView");
     EXPECT_THAT(findAll<GoldExchangeMoreListCell>(list), SizeIs(4));
     sellsOnce(list);
     touch({4, 500});
-    EXPECT_EQ(popupStack()->getCurrentPopupView(), store);
+    EXPECT_EQ(top(), store);
     EXPECT_FALSE(GoldExchangeMoreListView::create(999));
 }
 
@@ -287,7 +282,7 @@ TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
     pack.end = 0;
     auto* sale = open<GoldExchangeSaleView>(&pack, 1);
     pass(2s);
-    EXPECT_EQ(popupStack()->getCurrentPopupView(), store);
+    EXPECT_EQ(top(), store);
     EXPECT_STREQ(node<CCLabelQJ>(sale, "m_timeLabel")->getString(), "");
 }
 

@@ -12,7 +12,6 @@
 #include "kit/Shown.h"
 #include "model/MonthCardInfo.h"
 #include "offers/GoldStore.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/ActivityBox.h"
@@ -109,7 +108,7 @@ TEST_F(OffersInCity, AMonthCardIsBoughtAndItsFirstRewardTaken)
     picture("month-card-for-sale");
     tap(findIn<MonthCardBuyNode>(scene()), "m_btnBuy");
     pass(2s);
-    if (auto* thanks = dynamic_cast<YesNoDialog*>(popupStack()->getCurrentPopupView()))
+    if (auto* thanks = dynamic_cast<YesNoDialog*>(top()))
         tap(thanks, "m_btnOk");
     popupStack()->removeAllPopupView();
     EXPECT_EQ(global()->playerInfo.gold, gold + 300);
@@ -139,14 +138,15 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     ASSERT_THAT(server.sent("mCard.reward"), SizeIs(1));
     reply("mCard.reward", R"({"errorCode": "E100000"})");
     popupStack()->removeLastPopupView();
-    EXPECT_FALSE(findIn<WaitInterface>(scene())) << "a refusal frees the button";
+    EXPECT_FALSE(isWaiting()) << "a refusal frees the button";
     for (MonthCardRewardNode* row : rows)
     {
         press(row, "onClickReward");
         reply("mCard.reward", R"({"reward": []})");
         EXPECT_FALSE(isEnabled(row, "m_btnReward"));
     }
-    pass(52s);
+    wait(51s);
+    pass(1s);
     for (MonthCardRewardNode* row : rows)
         EXPECT_TRUE(isEnabled(row, "m_btnReward")) << "the day ends for every card";
 
@@ -276,8 +276,7 @@ TEST_F(Offers, TheGreetingIsFollowedByTheOfferOfVipTime)
         global()->playerInfo.vipEndTime = now() - 1;
         Clock::pass(20);
     };
-    const auto isOffered = []
-    { return dynamic_cast<VipActiveView*>(popupStack()->getCurrentPopupView()) != nullptr; };
+    const auto isOffered = [] { return dynamic_cast<VipActiveView*>(top()) != nullptr; };
     endVip();
     EXPECT_FALSE(RechargeACTVCell::create(greeting)) << "nothing to greet with";
     EXPECT_TRUE(isOffered());
@@ -367,7 +366,7 @@ TEST_F(Offers, OneStoreAsksHowToPay)
     has("7", "3", "7.99", 5);
     press(open<RechargeACTVCell>(13), "onClickCostBtn");
     pass(500ms);
-    auto* ways = dynamic_cast<RechargePopupView*>(popupStack()->getCurrentPopupView());
+    auto* ways = top<RechargePopupView>();
     ASSERT_TRUE(ways);
     picture("RechargePopupView");
     global()->goldExchangeItems.clear();
@@ -434,6 +433,7 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
     icon->showPartical(true);
     icon->showPartical(true);
     EXPECT_EQ(node(icon, "m_aniNode")->getChildrenCount(), 2);
-    pass(101s);
+    wait(100s);
+    pass(1s);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
 }

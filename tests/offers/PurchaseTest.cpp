@@ -40,19 +40,10 @@ protected:
     }
     void TearDown() override
     {
-        storeWill("pay");
-        setProperty("shell.publishChannel", "market_global");
         PayController::takeStorePrices("");
         Game::TearDown();
     }
 
-    static void setProperty(const char* name, const char* value)
-    {
-        JavaBridge::run(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            name, value);
-    }
-    static void storeWill(const char* outcome) { setProperty("shell.store", outcome); }
     static GlobalData* global() { return GlobalData::shared(); }
     static PayController* payments() { return PayController::getInstance(); }
     static GoldExchangeItem* pack(const char* id) { return GoldExchangeController::findPack(id); }
@@ -90,7 +81,7 @@ TEST_F(Purchase, EveryStoreDeliversOnceAndHearsOfIt)
     const std::pair<const char*, const char*> stores[] = {
         {"market_global", "pay"},  {"tstore", "pay.tstore"},      {"amazon", "pay.amazon"},
         {"nstore", "pay.android"}, {"cafebazaar", "pay.android"}, {"tencent", "pay.android"}};
-    storeWill("twice");
+    setProperty("shell.store", "twice");
     int bought = 0;
     for (const auto& [channel, key] : stores)
     {
@@ -142,9 +133,9 @@ TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)
 
         // The last tap before the order comes again is on another pack.
         beginSession(channel);
-        storeWill("cancel");
+        setProperty("shell.store", "cancel");
         buy(salePack);
-        storeWill("pay");
+        setProperty("shell.store", "pay");
         beginSession(channel);
         recover();
         EXPECT_EQ(server.sent(key).back()["itemId"], goldPack);
@@ -163,12 +154,12 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
     const Listener failures({PayController::payFailed});
     for (const char* outcome : {"cancel", "fail"})
     {
-        storeWill(outcome);
+        setProperty("shell.store", outcome);
         buy(salePack);
     }
     EXPECT_THAT(failures.heard, SizeIs(1));
 
-    storeWill("pay");
+    setProperty("shell.store", "pay");
     Server::tell(R"({"do": "mode", "mode": "told"})");
     for (const std::string answer : {R"({"errorCode": "E100000"})", R"({"status": 7, "orderId": "ID"})", ""})
     {
@@ -183,10 +174,7 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
         if (const size_t id = reply.find("ID"); id != std::string::npos)
             reply.replace(id, 2, server.sent("pay").back()["orderId"]);
         if (reply.empty())
-        {
-            Clock::pass(70);
-            pass(6s);
-        }
+            giveUp();
         else
         {
             server.pushes("pay", reply);

@@ -1,6 +1,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
 #include "kit/Player.h"

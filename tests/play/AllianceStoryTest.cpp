@@ -1,4 +1,5 @@
 #include "controller/AllianceManager.h"
+#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -51,8 +52,7 @@ protected:
     /** However often he is asked. */
     void agree()
     {
-        while (auto* dialog =
-                   dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        while (auto* dialog = dynamic_cast<YesNoDialog*>(top()))
             ASSERT_NO_FATAL_FAILURE(tap(dialog, "m_btnOk"));
     }
 

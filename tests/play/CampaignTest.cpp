@@ -9,7 +9,6 @@
 #include "view/popup/army/BattleView.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/research/ScienceCell.h"
 #include "view/popup/research/SciencePopupView.h"
@@ -192,7 +191,7 @@ TEST_F(Campaign, APlayerTrainsFightsHealsAndResearches)
     ASSERT_NO_FATAL_FAILURE(researches());
 
     // Nothing is left waiting, and the server has counted as the game has.
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
     Belongings counted = muster();
     logInAgain();
     for (const auto& [name, told] : muster())

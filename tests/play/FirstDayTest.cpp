@@ -16,7 +16,6 @@
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/chat/ChatView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/hud/UIComponent.h"
@@ -49,9 +48,9 @@ protected:
     {
         for (int i = 0; i < 5 && popups() > 0; ++i)
         {
-            const auto* open = PopupViewController::getInstance()->getCurrentPopupView();
+            const auto* open = top();
             tap(hud(), "m_popupReturnBtn");
-            if (open != PopupViewController::getInstance()->getCurrentPopupView())
+            if (open != top())
                 continue;
             touch(Point(320, 20));
             pass(1s);
@@ -226,7 +225,7 @@ TEST_F(FirstDay, ANewPlayerDoesABitOfEverythingAndFindsItAllTheNextTime)
     ASSERT_NO_FATAL_FAILURE(talks());
     ASSERT_NO_FATAL_FAILURE(buysGold());
 
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
     Belongings counted = belongings();
     const std::string alliance = GlobalData::shared()->playerInfo.allianceInfo.name;
     logInAgain();

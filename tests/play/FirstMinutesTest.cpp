@@ -10,7 +10,6 @@
 #include "view/guiExt/FlyCBuildTitleView.h"
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
@@ -247,7 +246,7 @@ TEST_F(FirstMinutes, APlayerBuildsHurriesCollectsAndShops)
 
     // Nothing was ever in doubt, and the server has counted as the game has.
     EXPECT_TRUE(server.sent("build.info").empty());
-    EXPECT_FALSE(shown<WaitInterface>());
+    EXPECT_FALSE(isWaiting());
     Belongings counted = belongings();
     logInAgain();
     for (const auto& [name, told] : belongings())

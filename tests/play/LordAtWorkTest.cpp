@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/EquipmentController.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
@@ -42,10 +43,7 @@ TEST_F(LordAtWork, HeForgesASwordWearsItAndLearnsATalentWhichAllCount)
     ASSERT_TRUE(view);
     tap(view, "m_equipCrtBtn");
     wait(301s);
-    await(
-        [] {
-            return dynamic_cast<EquipFinishView*>(PopupViewController::getInstance()->getCurrentPopupView());
-        });
+    await([] { return dynamic_cast<EquipFinishView*>(top()); });
     pass(3s);
     EXPECT_FLOAT_EQ(effect(attack), attackBefore) << "it lies in the bag";
 

@@ -399,7 +399,7 @@ protected:
 
     void tapAButton()
     {
-        Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        Node* popup = top();
         std::vector<Button*> buttons = findAll<Button>(popup                 ? popup
                                                        : ring()->isVisible() ? static_cast<Node*>(ring())
                                                                              : scene());

@@ -3,6 +3,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "album/Album.h"
 #include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -20,7 +21,6 @@
 #include "scene/SceneTransition.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <gtest/gtest-spi.h>
@@ -81,7 +81,7 @@ protected:
     }
     static std::string topName()
     {
-        const auto* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        const auto* popup = top();
         return popup ? nameOfClass(*popup)
                      : "scene " + std::to_string(SceneController::getInstance()->currentSceneId);
     }
@@ -110,7 +110,7 @@ protected:
     }
     void touchSomething()
     {
-        Node* popup = PopupViewController::getInstance()->getCurrentPopupView();
+        Node* popup = top();
         std::vector<Point> places;
         collect(popup ? popup : scene(), places);
         if (places.empty())
@@ -367,7 +367,7 @@ protected:
             {
                 giveUp();
                 goHome();
-                EXPECT_TRUE(findAll<WaitInterface>(scene()).empty());
+                EXPECT_FALSE(isWaiting());
             }
         }
         closeAll();

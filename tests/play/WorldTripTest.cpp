@@ -20,7 +20,6 @@
 #include "scene/world/TroopInfoPanel.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/army/BattleView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseCDToolView.h"
 #include "view/popup/items/UseToolView.h"
@@ -453,7 +452,7 @@ TEST_F(WorldTrip, APlayerScoutsGathersFightsAndMoves)
     ASSERT_NO_FATAL_FAILURE(goesHome());
 
     // Nothing is left waiting, and the server has counted as the game has.
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
     Belongings counted = belongings();
     logInAgain();
     EXPECT_EQ(world->selfCityPoint, freeLand);

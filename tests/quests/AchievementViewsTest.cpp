@@ -24,15 +24,8 @@ protected:
         pass(1s);
         return top<AchievementNewView>();
     }
-    static AchieveNodeViewCell* row(int index)
-    {
-        return findDownwards<AchieveNodeViewCell>(PopupViewController::getInstance()->getCurrentPopupView())
-            .at(index);
-    }
-    static MedalCell* medal(int index)
-    {
-        return findAll<MedalCell>(PopupViewController::getInstance()->getCurrentPopupView()).at(index);
-    }
+    static AchieveNodeViewCell* row(int index) { return findDownwards<AchieveNodeViewCell>(top()).at(index); }
+    static MedalCell* medal(int index) { return findAll<MedalCell>(top()).at(index); }
 };
 } // namespace
 

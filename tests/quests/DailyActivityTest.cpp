@@ -54,7 +54,7 @@ TEST_F(DailyActivity, BoxesOpenOneByOneAndStayWhenTheClaimFails)
     EXPECT_EQ(boxes(), "2210");
     EXPECT_EQ(GlobalData::shared()->playerInfo.allianceInfo.allianceActiveRewardNum, 0);
     day()->getBoxReward("30");
-    pass(70s);
+    giveUp();
     EXPECT_EQ(boxes(), "2210") << "no reply";
 
     const double tomorrow = day()->getTomorrowTime();

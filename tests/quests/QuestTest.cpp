@@ -114,7 +114,7 @@ TEST_F(Quests, ACompleteQuestStartsItsStepAndOnlyTheLevelPopupGivesWay)
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "3000200");
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
     popups()->showPushPop();
-    EXPECT_EQ(popups()->getCurrentPopupView(), levelUp);
+    EXPECT_EQ(top(), levelUp);
 }
 
 TEST_F(Quests, AClaimPaysOnlyWhenTheServerAgreesAndNeverBlocksForLong)
@@ -155,9 +155,7 @@ TEST_F(Quests, AClaimIsSharedOnceInTheTimeThatTheServerAllows)
     quests()->getReward("1");
     EXPECT_THAT(asked("facebookPostAction"), IsEmpty());
 
-    JavaBridge::call<std::string>(
-        {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"}, "",
-        "shell.socialUid", "4711");
+    setProperty("shell.socialUid", "4711");
     FBUtilies::fbLogin();
     for (const auto& [later, shares] : {std::pair(0, 1), {599, 1}, {602, 2}})
     {
@@ -166,9 +164,6 @@ TEST_F(Quests, AClaimIsSharedOnceInTheTimeThatTheServerAllows)
         EXPECT_THAT(asked("facebookPostAction"), SizeIs(shares)) << later;
     }
     FBUtilies::fbLogout();
-    JavaBridge::call<std::string>(
-        {"java/lang/System", "clearProperty", "(Ljava/lang/String;)Ljava/lang/String;"}, "",
-        "shell.socialUid");
 }
 
 TEST_F(Quests, AStageLeadsToTheNextAndItsRewardsAreKeptById)

@@ -33,9 +33,7 @@ protected:
     }
     static AchievementNewTaskCell* row(int index)
     {
-        return findDownwards<AchievementNewTaskCell>(
-                   PopupViewController::getInstance()->getCurrentPopupView())
-            .at(index);
+        return findDownwards<AchievementNewTaskCell>(top()).at(index);
     }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
 };

@@ -8,7 +8,6 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/Clock.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
@@ -87,16 +86,6 @@ protected:
         queue(qid).key = QueueController::getKey(itemId, queue(qid).type);
         queue(qid).startTime = now();
         queue(qid).updateTime = now() + seconds;
-    }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
-    void loseReply()
-    {
-        Clock::pass(70);
-        pass(7s);
     }
 };
 } // namespace
@@ -284,7 +273,7 @@ TEST_F(Queues, RentingIsPaidInWholeUnits)
     queues()->rentQueue(1102, 5400, true);
     ASSERT_THAT(server.sent("queue.rent"), SizeIs(1));
     EXPECT_EQ(server.sent("queue.rent")[0]["rentTime"], "7200");
-    loseReply();
+    giveUp();
     EXPECT_EQ(global()->playerInfo.gold, 100);
 
     // The player begins to build before the reply is there.
@@ -406,7 +395,7 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     pass(500ms);
     press(view, "onUseClick"); // five again, a little more than needed
     pass(500ms);
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "5");
     pass(500ms);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
@@ -460,7 +449,7 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
     pass(1s);
     EXPECT_STREQ(node<CCLabelQJ>(rows[2], "m_timeLabel")->getString(), "") << "nobody comes home";
     press(rows[1], "onCDClick");
-    EXPECT_TRUE(dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<YesNoDialog>());
     global()->queueMap.erase(2601);
     pass(1s);
 }

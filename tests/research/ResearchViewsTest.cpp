@@ -40,12 +40,6 @@ std::vector<T*> contentOf(Node* holder)
     return found;
 }
 
-template <class View>
-View* onTop()
-{
-    return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-}
-
 class ResearchViews : public WithArmy
 {
 protected:
@@ -186,10 +180,10 @@ TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
         drag(from, from + Point(0, distance));
     };
     swipe(21);
-    EXPECT_FALSE(onTop<SciencePopupView>());
+    EXPECT_FALSE(dynamic_cast<SciencePopupView*>(top()));
     pass(2s);
     swipe(19);
-    EXPECT_TRUE(onTop<SciencePopupView>());
+    EXPECT_TRUE(top<SciencePopupView>());
     EXPECT_EQ(UserDefaults::shared()->getText("730100"), "");
 }
 
@@ -209,7 +203,7 @@ TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
     const auto rows = contentOf<UpgradeCell>(node(popup, "m_infoList"));
     ASSERT_EQ(rows.size(), 2u); // wood and the academy
     touch(node(rows[0], "m_touchBtn"));
-    EXPECT_FALSE(onTop<SciencePopupView>());
+    EXPECT_FALSE(dynamic_cast<SciencePopupView*>(top()));
 }
 
 TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
@@ -217,9 +211,9 @@ TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
     build(400000000, 0).level = 5; // a smaller city is sent to collect instead
     global()->resourceInfo.wood = 100;
     touch(node(open<SciencePopupView>(logging), "m_upBtn"));
-    ASSERT_TRUE(onTop<ConfirmDialogView>());
+    ASSERT_TRUE(top<ConfirmDialogView>());
     EXPECT_TRUE(server.sent("science.research").empty());
-    touch(node(onTop<ConfirmDialogView>(), "m_btnOk"));
+    touch(node(top<ConfirmDialogView>(), "m_btnOk"));
     pass(500ms);
     EXPECT_EQ(server.sent("science.research").at(0)["gold"],
               std::to_string(CCCommonUtils::getResGlodByType(0, 500)));
@@ -241,7 +235,7 @@ TEST_F(ResearchViews, APopupOffersTheNextLevelWhenItsResearchEndsEarlyAndClosesW
     beginLogging(3);
     touch(node(open<SciencePopupView>(logging), "m_upBtn"));
     pass(4s);
-    if (auto* question = onTop<YesNoDialog>())
+    if (auto* question = dynamic_cast<YesNoDialog*>(top()))
         touch(node(question, "m_btnOk"));
     pass(1s);
     EXPECT_EQ(popups(), 0);
@@ -258,11 +252,11 @@ TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)
     EXPECT_EQ(node(list, "m_crNode1")->getChildrenCount(), 1);
     touch(node(list, "m_btn"));
     pass(100ms);
-    ASSERT_TRUE(onTop<SciencePopupView>());
-    onTop<SciencePopupView>()->closeSelf();
+    ASSERT_TRUE(top<SciencePopupView>());
+    top<SciencePopupView>()->closeSelf();
 
     touch(list->getGuideNode("229992"));
     pass(500ms);
-    ASSERT_TRUE(onTop<ScienceView>());
-    EXPECT_TRUE(onTop<ScienceView>()->getGuideNode(herbLore));
+    ASSERT_TRUE(top<ScienceView>());
+    EXPECT_TRUE(top<ScienceView>()->getGuideNode(herbLore));
 }

@@ -149,7 +149,6 @@ TEST_F(EventRewards, PromisedRewardsAreAcceptedFromTheFront)
     EXPECT_EQ(updates.heard.size(), 2u);
 
     EXPECT_EQ(server.sent("activity.accept.reward").at(0)["actId"], "a");
-    server.replies("activity.accept.reward", R"({"gold": 30})");
-    frame();
+    reply("activity.accept.reward", R"({"gold": 30})");
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 30);
 }

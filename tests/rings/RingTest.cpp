@@ -328,11 +328,9 @@ TEST_F(Rings, GatheringCountsDownUntilTheLoadIsFull)
     openRing(farm);
     const auto answer = [&]
     {
-        server.replies("world.get.detail",
-                       R"({"point": )" + std::to_string(at(farm)) +
-                           R"(, "uid": "7", "tq": 5000, "q": 130, "spd": 10, "sdt": )" +
-                           std::to_string(static_cast<long long>(world->getTime()) - 10000) + "}");
-        frame();
+        reply("world.get.detail", R"({"point": )" + std::to_string(at(farm)) +
+                                      R"(, "uid": "7", "tq": 5000, "q": 130, "spd": 10, "sdt": )" +
+                                      std::to_string(static_cast<long long>(world->getTime()) - 10000) + "}");
     };
     answer();
     pass(1s);

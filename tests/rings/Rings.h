@@ -57,7 +57,7 @@ protected:
     /** Whether the dialog on top says that. */
     static bool asks(const std::string& question)
     {
-        auto* dialog = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+        auto* dialog = dynamic_cast<YesNoDialog*>(top());
         return std::ranges::any_of(findAll<SystemLabel>(dialog),
                                    [&](SystemLabel* label) { return label->getString() == question; });
     }

@@ -121,8 +121,7 @@ TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
     EXPECT_TRUE(can("u", 2));
 
     scripts()->canSendExchange("p", "u", "Ann", 3, true);
-    EXPECT_THAT(shownTexts(PopupViewController::getInstance()->getCurrentPopupView()),
-                testing::HasSubstr("Ann can't have this gift now."));
+    EXPECT_THAT(shownTexts(top()), testing::HasSubstr("Ann can't have this gift now."));
     GlobalData::shared()->playerInfo.uid = "another account";
     EXPECT_TRUE(can("u", 3));
 }

@@ -3,6 +3,7 @@
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"
@@ -109,7 +110,7 @@ TEST_F(ScriptPack, ItsPackIsGivenToAnotherAndSoldByItsBannerInTheStore)
     pass(1s);
     picture("ScriptedStoreBanner");
     const int gold = GlobalData::shared()->playerInfo.gold;
-    touchIn(PopupViewController::getInstance()->getCurrentPopupView(), "m_buyBtn");
+    touchIn(top(), "m_buyBtn");
     pass(2s);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 1000 + 100);
 }

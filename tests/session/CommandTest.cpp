@@ -206,7 +206,7 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     ask();
     ask("item.buy");
     Server::tell(R"({"do": "drop"})");
-    pass(100ms);
+    await([this] { return listener.heard.size() == 2; });
     EXPECT_THAT(listener.heard, ElementsAre("24 -", "24 -"));
     EXPECT_FALSE(net->isConnected());
     const size_t logIns = server.sent("login").size();
@@ -220,10 +220,11 @@ TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     post("NConnectionLost"); // of the connection before this one
     ask();
-    pass(66s);
+    giveUp();
     EXPECT_THAT(listener.heard, ElementsAre("24 -"));
+    ask();
     Server::tell(R"({"do": "drop"})");
-    pass(100ms);
+    await([this] { return listener.heard.size() == 2; }); // the shell tells it from another thread
     EXPECT_FALSE(net->isConnected());
     pass(6s);
     EXPECT_TRUE(net->isConnected());

@@ -183,6 +183,6 @@ TEST_F(PushTest, AnEndedSessionLeavesOnlyTheWayOut)
     server.pushes("push.server.stop", R"({"t": 0})");
     EXPECT_EQ(popups->getCurrViewCount(), 1);
     picture("AnEndedSession");
-    press(popups->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     EXPECT_EQ(asked("finishGame").size(), 1u);
 }

@@ -6,7 +6,6 @@
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/GmController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/files/UserDefaults.h"
@@ -217,7 +216,7 @@ TEST_F(SessionTest, ChangingTheAccountLeadsToItsServer)
     for (int question = 0; question < 2; ++question)
     {
         EXPECT_NE(saved->getText("game_uid"), "1000008");
-        PopupBaseView* dialog = PopupViewController::getInstance()->getCurrentPopupView();
+        PopupBaseView* dialog = top();
         ASSERT_TRUE(dialog) << question;
         picture("ChangingTheAccount-" + std::to_string(question));
         press(dialog, "keyPressedBtnOk");

@@ -26,11 +26,6 @@ protected:
             UserDefaults::shared()->setText(key, "");
         Game::SetUp();
     }
-    void TearDown() override
-    {
-        setProperty("shell.offline", "false");
-        Game::TearDown();
-    }
     bool beginsWithLogIn() const override { return true; }
     void begin() override
     {
@@ -43,12 +38,6 @@ protected:
     static void setMode(const std::string& mode)
     {
         Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
-    }
-    static void setProperty(const char* name, const char* value)
-    {
-        JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            "", name, value);
     }
     static void setChannel(const char* name) { setProperty("shell.publishChannel", name); }
 
@@ -68,10 +57,7 @@ protected:
         return (label && std::string(label->getString()).find(text) != std::string::npos) ||
                std::ranges::any_of(node->getChildren(), [&](Node* child) { return says(child, text); });
     }
-    static YesNoDialog* dialog()
-    {
-        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
+    static YesNoDialog* dialog() { return dynamic_cast<YesNoDialog*>(top()); }
     void awaitLogIn()
     {
         await([this] { return !server.sent("login").empty(); });
@@ -125,7 +111,7 @@ TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
     pass(2s);
     Server::tell(R"({"do": "drop"})");
-    pass(100ms);
+    await([] { return !NetController::shared()->isConnected(); });
     (new RequestPicVerCommand)->sendAndRelease();
     const size_t before = server.sent("user.request.picVer").size();
     await([&]

@@ -2,9 +2,9 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
+#include "controller/PopupViewController.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -50,7 +50,6 @@ class AccountPlay : public Player
 protected:
     void TearDown() override
     {
-        setNetworkUser("");
         if (LocalController::shared()->getLanguageFileName() != "en")
             speak("en");
         Player::TearDown();
@@ -69,12 +68,6 @@ protected:
         std::erase_if(shown, [](const std::string& text)
                       { return !french.contains(text) || english.contains(text); });
         return shown;
-    }
-    static void setNetworkUser(const char* uid)
-    {
-        JavaBridge::run(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            "shell.socialUid", uid);
     }
     static PlayerInfo& me() { return GlobalData::shared()->playerInfo; }
     static std::string saved(const char* key) { return UserDefaults::shared()->getText(key); }
@@ -127,14 +120,13 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     pass(200ms);
     picture("NameFree");
     tap(rename, "m_okBtn");
-    if (auto* question =
-            dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
+    if (auto* question = dynamic_cast<YesNoDialog*>(top()))
         tap(question, "m_btnOk");
     EXPECT_EQ(me().name, "Osric");
     EXPECT_THAT(textsOf(top<GeneralsPopupView>()), HasSubstr("Osric"));
     PopupViewController::getInstance()->removeAllPopupView();
 
-    setNetworkUser("100200900");
+    setProperty("shell.socialUid", "100200900");
     openAccount();
     auto* account = top<SetAccountView>();
     ASSERT_TRUE(account);
@@ -184,7 +176,7 @@ TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)
 
 TEST_F(AccountPlay, ABindingIsRemovedAndMadeAgain)
 {
-    setNetworkUser("100200301");
+    setProperty("shell.socialUid", "100200301");
     openAccount();
     tap(top<SetAccountView>(), "m_bindBtn");
     auto* platforms = top<SetAccountNextView>();

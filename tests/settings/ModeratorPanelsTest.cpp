@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
@@ -29,18 +28,18 @@ TEST_F(ModeratorPanels, TheModeratorSpeaksTheLanguageThatThePlayerChose)
 {
     auto* panel = openPanel<MODContactView>();
     press(panel, "onClickLanBtn"); // before the server has told the languages
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), panel);
+    EXPECT_EQ(top(), panel);
     reply(
         "modlang.list.get",
         R"({"langlist": [{"lang": "en"}, {"lang": "fr"}, {"lang": "zh_TW"}, {"lang": "de"}, {"lang": "xx"}]})");
     press(panel, "onClickLanBtn");
     pass(1s);
     picture("MODLanguageView2");
-    auto* list = PopupViewController::getInstance()->getCurrentPopupView();
+    auto* list = top();
     ASSERT_EQ(findAll<MODLanguageViewCell>(list).size(), 5u);
     touch(node(findAll<MODLanguageViewCell>(list)[1], "m_iconBG"));
     pass(1s);
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), panel);
+    EXPECT_EQ(top(), panel);
     EXPECT_EQ(spritesShownIn(panel, "FR.png").size(), 1u);
     press(panel, "onClickSendMail");
     ASSERT_EQ(server.sent("mod.choose").size(), 1u);

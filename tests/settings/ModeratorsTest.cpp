@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"

@@ -1,5 +1,4 @@
 #include "Net/NetController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
@@ -35,7 +34,6 @@ protected:
             UserDefaults::shared()->remove(key);
         InSession::TearDown();
     }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
 };
 } // namespace
@@ -91,7 +89,7 @@ TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)
     EXPECT_EQ(flags.size(), 116u);
     EXPECT_TRUE(node(flags[0], "m_iconBG")->isVisible());
     touch(node(flags[5], "m_iconBG"));
-    auto* question = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+    auto* question = top<YesNoDialog>();
     ASSERT_TRUE(question);
     touch(node(question, "m_btnOk"));
     EXPECT_EQ(popups(), 0);

@@ -66,7 +66,6 @@ protected:
     }
     static GlobalData* global() { return GlobalData::shared(); }
     static PlayerInfo& me() { return global()->playerInfo; }
-    static int popups() { return PopupViewController::getInstance()->getCurrViewCount(); }
     static void write(EditBox* box, const std::string& text) { box->setText(text); }
 
 private:
@@ -128,7 +127,7 @@ TEST_F(SettingsOnTablet, AllEntriesAreOnTheScreen)
 TEST_F(SettingsOnTablet, NothingCoversTheWayToABinding)
 {
     touch(node(openPanel<SetAccountView>(), "m_bindBtn"));
-    EXPECT_TRUE(dynamic_cast<SetAccountNextView*>(PopupViewController::getInstance()->getCurrentPopupView()));
+    EXPECT_TRUE(top<SetAccountNextView>());
 }
 
 TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)
@@ -242,7 +241,7 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
     const auto rename = [&]
     {
         press(view, "onOkBtnClick");
-        press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+        press(top(), "keyPressedBtnOk");
         pass(500ms);
         EXPECT_FALSE(node<Button>(view, "m_okBtn")->isEnabled());
     };
@@ -252,7 +251,7 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
     EXPECT_EQ(me().name, "Rolf");
     PopupViewController::getInstance()->removeLastPopupView(); // the error
     rename();
-    pass(70s);
+    giveUp();
     EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
     rename();
     reply("user.modify.nickName", R"({"gold": "5"})");
@@ -337,7 +336,7 @@ TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)
     ASSERT_EQ(rows.size(), 2u);
     touch(rows[1]);
     pass(500ms);
-    auto* editor = dynamic_cast<TestEditView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    auto* editor = top<TestEditView>();
     ASSERT_TRUE(editor);
     picture("SurveyAnswer");
     findIn<InputFieldMultiLine>(editor)->setText("Nothing");

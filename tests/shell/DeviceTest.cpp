@@ -1,19 +1,9 @@
 #include "engine/base/ValueDict.h"
-#include "engine/platform/JavaBridge.h"
 
 #include "Ext/CCDevice.h"
 #include "kit/Game.h"
 
-class Device : public Game
-{
-protected:
-    static void setProperty(const char* name, const char* value)
-    {
-        JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            "", name, value);
-    }
-};
+using Device = Game;
 
 TEST_F(Device, TheShellAnswersForTheDevice)
 {

@@ -21,12 +21,6 @@ using testing::IsEmpty;
 class ShellServicesTest : public Game
 {
 protected:
-    static void setProperty(const char* name, const char* value)
-    {
-        JavaBridge::call<std::string>(
-            {"java/lang/System", "setProperty", "(Ljava/lang/String;Ljava/lang/String;)Ljava/lang/String;"},
-            "", name, value);
-    }
     static std::string stored(const char* key) { return UserDefaults::shared()->getText(key, "none"); }
 };
 

@@ -2,7 +2,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
@@ -98,8 +97,7 @@ TEST_F(Merchant, TakesHisPriceOnceAndOnlyForWhatHeGives)
     EXPECT_EQ(server.sent("hot.item.v2.buy")[0]["itemNum"], "5");
     reply(R"({"errorCode": "104928"})");
     buy(1);
-    Clock::pass(70);
-    pass(7s);
+    giveUp();
     EXPECT_EQ(owned(leather), 9);
     EXPECT_EQ(buyer.purchases, 0);
 

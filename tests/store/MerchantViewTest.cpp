@@ -13,7 +13,6 @@
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/store/MerchantCell.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
@@ -75,12 +74,6 @@ protected:
         touch(node(in ? in : m_view, member));
         pass(600ms);
     }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
-    bool isWaiting() { return !findAll<WaitInterface>(scene()).empty(); }
 
     MerchantView* m_view = nullptr;
 };
@@ -97,7 +90,7 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
         return row(std::ranges::find(all, itemId, &MerchantToolInfo::itemId) - all.begin());
     };
     tap("m_buyBtnSpr1", rowOf(3)); // sold out
-    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+    EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
 
     tap("m_buyBtnSpr1", rowOf(200202));
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());
@@ -108,7 +101,7 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
     reply("hot.item.v2.buy", R"({"remainGold": 920, "item": {"itemId": 200202, "count": 5, "uuid": "h"},
         "hotItem": {"itemId": 200202, "itemNum": 5, "num": 1, "price": 90, "priceType": 5, "color": 3}})");
     pass(8s);
-    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+    EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
     EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("90"));
     tap("m_buyBtnSpr1", rowOf(200202));
     EXPECT_TRUE(top<StoreBuyConfirmDialog>()) << "it can be bought again";
@@ -118,7 +111,7 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
     reply("hot.item.v2.buy", R"({"remainGold": 830, "hotItem": {"itemId": 200202, "itemNum": 5, "num": 1,
         "price": 95, "priceType": 5, "color": 3}})");
     pass(2s);
-    EXPECT_FALSE(top<StoreBuyConfirmDialog>());
+    EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
     EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("95"));
 }
 
@@ -132,7 +125,7 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     enter(offers(hour, R"("bestItem": {"goodsId": "200202;5", "color": 3, "price": 80, "priceType": 5}, )"));
     tap("m_btnRefresh");
     picture("MerchantView-question");
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(1));
     EXPECT_TRUE(isWaiting());
     reply("hot.item.refresh", offers(wood + "," + hour, "", 0));
@@ -142,7 +135,7 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(2));
 
     tap("m_btnRefresh");
-    press(PopupViewController::getInstance()->getCurrentPopupView(), "keyPressedBtnOk");
+    press(top(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
     reply("hot.item.refresh", offers("", "", 0));
     EXPECT_FALSE(tools()->getMerchante_animation()) << "without offers nothing turns over";
@@ -157,7 +150,7 @@ TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
         tap("m_btnRefresh");
         EXPECT_TRUE(isWaiting());
         if (isLost)
-            pass(70s);
+            giveUp();
         else
             reply("hot.item.refresh", R"({"errorCode": "104928"})");
         pass(1s);

@@ -40,8 +40,7 @@ protected:
     {
         const std::string key = command->getCommand();
         command->sendAndRelease();
-        server.replies(key, params);
-        frame();
+        reply(key, params);
     }
 };
 } // namespace
@@ -76,7 +75,7 @@ TEST_F(MysteriousMerchant, HeComesAtOnceForGold)
         answer(new CommodityGetCommand(1), R"({"type": 1, "mysterious": {"state": 1, "endTime": )" +
                                                std::to_string(GlobalData::shared()->getTimeStamp() + 3600) +
                                                "}}");
-        return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+        return dynamic_cast<YesNoDialog*>(top());
     };
     auto* dialog = tapStall();
     ASSERT_TRUE(dialog);

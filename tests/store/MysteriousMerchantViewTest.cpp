@@ -51,11 +51,6 @@ protected:
         pass(1s);
         return top<CommodityView>();
     }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
     void tap(Node* view, const std::string& member)
     {
         touch(node(view, member));

@@ -2,6 +2,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -17,7 +18,6 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/StoreBagView.h"
@@ -58,12 +58,6 @@ int& gold()
     return GlobalData::shared()->playerInfo.gold;
 }
 
-template <class T>
-T* onTop()
-{
-    return dynamic_cast<T*>(PopupViewController::getInstance()->getCurrentPopupView());
-}
-
 Point middleOf(Node* node)
 {
     const Size size = node->getContentSize();
@@ -77,7 +71,7 @@ class Shopper : public Player
 protected:
     StoreView* enterShop()
     {
-        if (!onTop<StoreView>())
+        if (!dynamic_cast<StoreView*>(top()))
         {
             picture("Store-way-in");
             tap(UIComponent::getInstance(), "m_cityStoreBtn");
@@ -126,7 +120,7 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     tap(UIComponent::getInstance(), "m_playerBG");
     picture("Store-way-in-list");
     tap(UIComponent::getInstance(), "m_downListBag");
-    EXPECT_TRUE(onTop<StoreView>());
+    EXPECT_TRUE(top<StoreView>());
 }
 
 TEST_F(Shopper, APurchaseSurvivesMishaps)
@@ -134,13 +128,13 @@ TEST_F(Shopper, APurchaseSurvivesMishaps)
     survivesMishaps("item.buy",
                     [this]
                     {
-                        EXPECT_THAT(findDownwards<WaitInterface>(scene()), IsEmpty());
+                        EXPECT_FALSE(isWaiting());
                         enterShop();
                         tap(row(0), "m_buyBtnSpr2");
                         tap(top<BuyDialog>(), "m_btnOk");
                     });
     pass(3s); // what was bought flies away
-    EXPECT_TRUE(onTop<StoreView>());
+    EXPECT_TRUE(top<StoreView>());
 }
 
 TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
@@ -203,12 +197,6 @@ protected:
         land({middleOf(node(view, member))});
         pass(time);
     }
-    bool isMasked() { return !findDownwards<WaitInterface>(scene()).empty(); }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
 
     StoreView* m_store = nullptr;
 };
@@ -264,7 +252,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     EXPECT_EQ(text(row(1), "m_nameLabel1"), tool(woodPile).getName());
     EXPECT_FALSE(shows(row(1), "m_itemNode2"));
     tap(row(1), "m_buyBtnSpr2");
-    EXPECT_FALSE(onTop<BuyDialog>());
+    EXPECT_FALSE(dynamic_cast<BuyDialog*>(top()));
 
     // The rows are used again, both halves.
     tap(findDownwards<StoreMallView>(m_store).at(0), "m_othBtn");
@@ -284,7 +272,7 @@ TEST_F(Store, TheListGivesWayTwentyPointsAtItsTopAndADragBuysNothing)
     slide({pulled});
     lift();
     pass(1s);
-    EXPECT_FALSE(onTop<BuyDialog>());
+    EXPECT_FALSE(dynamic_cast<BuyDialog*>(top()));
     EXPECT_EQ(node(row(0), "m_buyBtnSpr1")->getScale(), 1);
 }
 
@@ -369,7 +357,7 @@ TEST_F(Store, OffersAsManyAsTheGoldBuysAndBuysWhatWasTappedThoughTheListChanges)
 {
     shopOf({longSpeedUp});
     tap(row(0), "m_buyBtnSpr1");
-    BuyDialog* dialog = onTop<BuyDialog>();
+    BuyDialog* dialog = top<BuyDialog>();
     ASSERT_TRUE(dialog);
     const Point bar = middleOf(node(dialog, "m_barNode"));
     drag(bar, bar + Point(140, 0));
@@ -379,7 +367,7 @@ TEST_F(Store, OffersAsManyAsTheGoldBuysAndBuysWhatWasTappedThoughTheListChanges)
     post(ToolController::hotItemsLoaded);
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(woodPile).getName());
     tap(dialog, "m_btnOk");
-    tap(onTop<YesNoDialog>(), "m_btnOk");
+    tap(top<YesNoDialog>(), "m_btnOk");
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["itemId"], "200202");
     EXPECT_EQ(server.sent("item.buy")[0]["num"], "21");
@@ -391,17 +379,17 @@ TEST_F(Store, ARowOffersAgainAfterTheBackKeyAndAfterGoldRanOutUnderTheQuestion)
     tap(row(0), "m_buyBtnSpr1");
     PopupViewController::getInstance()->goBackPopupView();
     tap(row(0), "m_buyBtnSpr1");
-    ASSERT_TRUE(onTop<BuyDialog>());
+    ASSERT_TRUE(top<BuyDialog>());
 
-    tap(onTop<BuyDialog>(), "m_addBtn");
-    tap(onTop<BuyDialog>(), "m_btnOk");
+    tap(top<BuyDialog>(), "m_addBtn");
+    tap(top<BuyDialog>(), "m_btnOk");
     gold() = 50;
-    tap(onTop<YesNoDialog>(), "m_btnOk");
-    EXPECT_FALSE(isMasked());
-    ASSERT_TRUE(onTop<ConfirmCoinView>());
-    onTop<ConfirmCoinView>()->closeSelf();
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_FALSE(isWaiting());
+    ASSERT_TRUE(top<ConfirmCoinView>());
+    top<ConfirmCoinView>()->closeSelf();
     tap(row(0), "m_buyBtnSpr1");
-    EXPECT_TRUE(onTop<BuyDialog>());
+    EXPECT_TRUE(top<BuyDialog>());
     EXPECT_THAT(server.sent("item.buy"), IsEmpty());
 }
 
@@ -486,7 +474,7 @@ TEST_F(StoreDialog, TellsEachShortageInItsOwnWayAndBuysNothing)
         for (SystemLabel* label : findDownwards<SystemLabel>(scene()))
             said.emplace_back(label->getString());
         if (notice.empty())
-            EXPECT_TRUE(onTop<ConfirmCoinView>());
+            EXPECT_TRUE(top<ConfirmCoinView>());
         else
             EXPECT_THAT(said, testing::Contains(notice));
         PopupViewController::getInstance()->removeAllPopupView();
@@ -515,7 +503,7 @@ TEST_F(StoreDialog, ForAlliancePointsItStaysOpenAfterAShortageAndAfterAFailure)
     pass(1s);
     EXPECT_THAT(m_opener->counts, ElementsAre(1));
     post(BuyDialog::allianceBuyFailed);
-    EXPECT_FALSE(isMasked());
+    EXPECT_FALSE(isWaiting());
     tap(dialog, "m_btnOk");
     EXPECT_THAT(m_opener->counts, ElementsAre(1, 1));
     EXPECT_EQ(m_opener->closes, 0);
@@ -540,10 +528,10 @@ TEST_F(StoreDialog, ClosesOnceAfterTheShowThatSuccessAsksFor)
         if (hasTarget)
             dialog->setEffNodeRect({472, 1010, 296, 68});
         tap(dialog, "m_btnOk");
-        EXPECT_TRUE(isMasked());
+        EXPECT_TRUE(isWaiting());
         post(notice);
         post(ToolController::purchaseEnd);
-        EXPECT_FALSE(isMasked());
+        EXPECT_FALSE(isWaiting());
         if (show > 0s)
         {
             pass(show - 0.2s);
@@ -552,7 +540,7 @@ TEST_F(StoreDialog, ClosesOnceAfterTheShowThatSuccessAsksFor)
             pass(0.4s);
         }
         EXPECT_EQ(m_opener->closes, 1);
-        EXPECT_FALSE(onTop<BuyDialog>());
+        EXPECT_FALSE(dynamic_cast<BuyDialog*>(top()));
     }
     EXPECT_THAT(m_opener->counts, SizeIs(std::size(cases)));
 }
@@ -590,10 +578,10 @@ TEST_F(StoreRow, InTheShopItListsWhatAChestHoldsAndBuysAfterAQuestion)
     {
         PopupViewController::getInstance()->removeAllPopupView();
         tap(cell, "m_buyBtn");
-        tap(onTop<YesNoDialog>(), "m_btnOk");
-        EXPECT_TRUE(isMasked());
+        tap(top<YesNoDialog>(), "m_btnOk");
+        EXPECT_TRUE(isWaiting());
         reply("item.buy", answer);
-        EXPECT_FALSE(isMasked());
+        EXPECT_FALSE(isWaiting());
     }
     EXPECT_TRUE(shows(cell, "m_storeUseBtn"));
 
@@ -614,7 +602,7 @@ TEST_F(StoreRow, InTheBagItBuysAndUsesTheNextOneWhenTheLastIsGone)
     cell->setPositionY(0);
     tap(cell, "m_useBtn");
     reply("item.use", R"({"itemId": 200302, "count": 0})");
-    EXPECT_FALSE(isMasked());
+    EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(shows(cell, "m_useBtn"));
     pass(4s);
     tap(cell, "m_buyBtn");

@@ -38,11 +38,6 @@ protected:
     static int owned() { return tools()->getToolInfoById(leather).getCNT(); }
     static int qid() { return QueueController::getInstance()->getQueueQidByUuid("w"); }
     static bool hasJob() { return !QueueController::getQueue(qid())->key.empty(); }
-    void reply(const std::string& key, const std::string& params)
-    {
-        server.replies(key, params);
-        frame();
-    }
     /** A job that is done by now. */
     void make()
     {

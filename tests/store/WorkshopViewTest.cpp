@@ -15,7 +15,6 @@
 #include "kit/WithRows.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -75,12 +74,6 @@ protected:
     }
     bool shows(const std::string& member) { return node(m_view, member)->isVisibleInTree(); }
     int contentOf(const std::string& member) { return node(m_view, member)->getChildrenCount(); }
-    bool isWaiting() { return !findAll<WaitInterface>(scene()).empty(); }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
 
     ToolCreateView* m_view = nullptr;
 };
@@ -141,7 +134,7 @@ TEST_F(WorkshopView, AnOrderThatIsLostCanBeGivenAgain)
     enter();
     dragFirstMaterialTo("m_queueNode");
     EXPECT_TRUE(isWaiting());
-    pass(70s);
+    giveUp();
     EXPECT_FALSE(isWaiting());
     dragFirstMaterialTo("m_queueNode");
     EXPECT_THAT(server.sent("create.tool"), SizeIs(2));
@@ -198,7 +191,7 @@ TEST_F(WorkshopView, SellsWhatAnotherScreenNeedsAtThePriceThatItShows)
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());
     touch(node(top<StoreBuyConfirmDialog>(), "m_btnOk"));
     pass(600ms);
-    if (top<YesNoDialog>())
+    if (dynamic_cast<YesNoDialog*>(top()))
         press(top<YesNoDialog>(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["itemId"], std::to_string(leather));

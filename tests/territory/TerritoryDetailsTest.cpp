@@ -95,11 +95,10 @@ protected:
                                                                   : 'o';
         return all;
     }
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
     /** Answers a question of the game with yes. */
     void confirm()
     {
-        auto* dialog = dynamic_cast<YesNoDialog*>(top());
+        auto* dialog = top<YesNoDialog>();
         ASSERT_TRUE(dialog);
         touch(node(dialog, "m_btnOk"));
         pass(500ms);
@@ -386,11 +385,11 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
     tile(ownFortress).cityType = empty;
     touch(freePlace);
     pass(1s);
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), view) << "none go to empty land";
+    EXPECT_EQ(top(), view) << "none go to empty land";
     tile(ownFortress).cityType = fortress;
     touch(freePlace);
     pass(1s);
-    EXPECT_NE(PopupViewController::getInstance()->getCurrentPopupView(), view);
+    EXPECT_NE(top(), view);
     picture("TerritoryInfoDetailView-march");
     PopupViewController::getInstance()->removeAllPopupView();
 

@@ -154,7 +154,7 @@ TEST_F(TerritoryPanel, ABannerGetsItsFlagFirst)
     EXPECT_EQ(world->placeTerritoryType, WorldCityType::banner);
     EXPECT_EQ(world->placeTerritoryFlag, "KR");
     EXPECT_EQ(world->openTileAfterLoad, 5);
-    EXPECT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), nullptr);
+    EXPECT_EQ(top(), nullptr);
 }
 
 TEST_F(TerritoryPanel, ZonesAreSortedByWhatHappensThere)

@@ -32,7 +32,7 @@ protected:
     template <class View>
     static bool isOpen()
     {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
+        return dynamic_cast<View*>(top());
     }
 };
 

@@ -133,7 +133,7 @@ TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
         pass(5s);
         const size_t reports = sent("killTitan.attack");
         if (isLost)
-            pass(70s);
+            giveUp();
         else
             reply("killTitan.levelup", R"({"errorCode": "E100000"})");
         pass(12s);
@@ -188,7 +188,7 @@ TEST_F(Titans, AStartThatFailsGivesTheScreenBackToWhoIsGuided)
         EXPECT_TRUE(GuideController::share()->isInTutorial());
         EXPECT_FALSE(canStart());
         if (isLost)
-            pass(70s);
+            giveUp();
         else
             reply("killTitan.start", R"({"errorCode": "E100000"})");
         EXPECT_FALSE(GuideController::share()->isInTutorial());
@@ -308,8 +308,8 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
     QBTitansAwardUI* bag = nullptr;
     for (const auto& each : cases)
     {
-        network("shell.socialFriends", each.installed);
-        network("shell.socialInvitable", each.invitable);
+        setProperty("shell.socialFriends", each.installed);
+        setProperty("shell.socialInvitable", each.invitable);
         bag = open<QBTitansAwardUI>();
         pass(1s);
         EXPECT_EQ(node(bag, "m_NodeShareCheck")->isVisible(), each.canAsk) << each.installed;

@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -18,7 +19,6 @@
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 #include "view/popup/DailyActive/TrainingRwdView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
 
@@ -156,7 +156,7 @@ TEST_F(TrialBoard, AnAttackThatFailsFreesTheBoard)
     EXPECT_TRUE(canAttack());
 
     attack();
-    pass(70s);
+    giveUp();
     EXPECT_TRUE(canAttack()) << "no reply";
     EXPECT_EQ(blood(), "100/200");
     attack();
@@ -219,7 +219,7 @@ TEST_F(TrialBoard, ATrialIsPaidInTheWayThatThePlayerChooses)
         EXPECT_EQ(server.sent("trial.start").size() - before, each.sent ? 1u : 0u) << each.name;
         if (each.sent)
             EXPECT_EQ(server.sent("trial.start").back()["type"], each.sent) << each.name;
-        EXPECT_EQ(findIn<WaitInterface>(scene()) != nullptr, each.sent != nullptr) << each.name;
+        EXPECT_EQ(isWaiting(), each.sent != nullptr) << each.name;
         GameController::getInstance()->removeWaitInterface();
         PopupViewController::getInstance()->removeAllPopupView();
     }

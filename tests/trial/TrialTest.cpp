@@ -11,7 +11,6 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/items/ChestUseView.h"
 
 #include <gmock/gmock.h>
@@ -46,8 +45,7 @@ protected:
     {
         const std::string key = command->getCommand();
         command->sendAndRelease();
-        server.replies(key, reply);
-        frame();
+        reply(key, reply);
     }
 };
 } // namespace
@@ -88,7 +86,7 @@ TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
     const Listener started({ActivityController::trialStarted});
     GameController::getInstance()->showWaitInterface();
     ask(new TrialStartCmd(TrialStartCmd::forTicket), R"({"errorCode": "102198"})");
-    EXPECT_FALSE(findIn<WaitInterface>(scene()));
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(takeDialog(), Contains(localText("102198")));
     EXPECT_TRUE(UserDefaults::shared()->getBool(ActivityController::trialGivenUpKey));
     EXPECT_THAT(started.heard, IsEmpty());
@@ -113,7 +111,7 @@ TEST_F(Trial, AnAttackTellsItsDamageAndNeverStaysUnderWay)
         EXPECT_FALSE(events()->m_atkSending) << reply;
     }
     attack()->sendAndRelease();
-    pass(66s);
+    giveUp();
     EXPECT_FALSE(events()->m_atkSending);
     EXPECT_THAT(damage.heard, ElementsAre("30", "0", "70"));
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 40);

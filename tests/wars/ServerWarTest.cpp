@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "tests/events/WithEvents.h"
@@ -23,7 +24,6 @@
 #include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActivityHistoryView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -82,15 +82,9 @@ protected:
         PopupViewController::getInstance()->removeAllPopupView();
         events()->openCrossServerActivity();
         pass(500ms);
-        answer("ckf.get.score", R"({"userScore": {"userScore": 0, "userRank": 0}})");
+        reply("ckf.get.score", R"({"userScore": {"userScore": 0, "userRank": 0}})");
         return top<CrossServiceActivityView>();
     }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
-    }
-    bool isWaiting() const { return findIn<WaitInterface>(scene()); }
 };
 } // namespace
 
@@ -179,9 +173,9 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
         pass(500ms);
         EXPECT_TRUE(isWaiting() && !enter->isEnabled());
         if (isRefused)
-            answer("ckf.access", R"({"errorCode": "E100000"})");
+            reply("ckf.access", R"({"errorCode": "E100000"})");
         else
-            pass(70s);
+            giveUp();
         EXPECT_TRUE(!isWaiting() && enter->isEnabled());
         if (isRefused)
             PopupViewController::getInstance()->removeLastPopupView();
@@ -208,7 +202,7 @@ TEST_F(WarWindows, AWarThatEndsWhileItIsOpenLeavesItsRanks)
     pass(500ms);
     auto* ranks = top<CrossServiceRankView>();
     ASSERT_TRUE(ranks);
-    answer("ckf.reward.info", R"({"ckfReward": {"member": [{"min": 1, "max": 1}],
+    reply("ckf.reward.info", R"({"ckfReward": {"member": [{"min": 1, "max": 1}],
         "kingdom": [{"effect": 502600, "reward": [{"type": 5, "value": 7}]}, {"effect": 502601}]}})");
     EXPECT_THAT(::shownTexts(ranks), AllOf(HasSubstr(localText("138074")), HasSubstr("X7")));
     touch(node(ranks, "m_tab2"));
@@ -238,7 +232,7 @@ TEST_F(WarWindows, RanksCountUpFromWhatWasSeenLast)
     auto* window = openPanel<CrossServiceTargetView>();
     press(window, "onClickTab3");
     EXPECT_TRUE(findAll<ActivityRankCell>(window).empty());
-    answer("ckf.get.score", R"({"userScore": {"userScore": 3000, "userRank": 4, "rankList": [
+    reply("ckf.get.score", R"({"userScore": {"userScore": 3000, "userRank": 4, "rankList": [
         {"uid": "a", "name": "Ada", "abbr": "OAK", "serverId": 2, "score": 9, "pic": "g015"}, {"uid": "b"},
         {"uid": "c"}, {"uid": "d", "name": "Bo", "serverId": 3, "score": 1234}]}})");
     EXPECT_FALSE(isWaiting());
@@ -269,15 +263,15 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     addTarget("2", QuestInfo::complete, 3);
     addTarget("3", QuestInfo::complete, 2);
     auto* window = openPanel<CrossServiceTargetView>();
-    answer("ckf.get.score", "{}");
+    reply("ckf.get.score", "{}");
     EXPECT_THAT(::shownTexts(window), AllOf(HasSubstr("Task 3"), HasSubstr("5/20"), HasSubstr("X2")));
     EXPECT_EQ(node(window, "m_perSpr")->getContentSize(), Size(125, 26));
     touch(node(window, "m_rwdBtn"));
-    answer("task.reward.get", R"({"errorCode": "E100000"})");
+    reply("task.reward.get", R"({"errorCode": "E100000"})");
     PopupViewController::getInstance()->removeLastPopupView();
     pass(1s);
     touch(node(window, "m_rwdBtn"));
-    answer("task.reward.get", R"({"reward": []})");
+    reply("task.reward.get", R"({"reward": []})");
     ASSERT_EQ(server.sent("task.reward.get").size(), 2u) << "after a refusal he can try again";
     EXPECT_EQ(server.sent("task.reward.get").at(1)["id"], "3");
     pass(1s);
@@ -291,13 +285,13 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
 TEST_F(WarWindows, StreaksLeadToTheirCities)
 {
     auto* window = open<LianShengView>();
-    answer("ckf.streak.list", R"({"list": [{"name": "Ada", "abbr": "OAK", "serverId": 2, "pointId": 1205,
+    reply("ckf.streak.list", R"({"list": [{"name": "Ada", "abbr": "OAK", "serverId": 2, "pointId": 1205,
         "streakNum": 4}, {"name": "Bo"}]})");
     EXPECT_EQ(findAll<LianShengCell>(window).size(), 2u);
     picture("LianShengView-rows");
     touch({320, 20});
     pass(500ms);
-    EXPECT_FALSE(top<LianShengView>());
+    EXPECT_FALSE(dynamic_cast<LianShengView*>(top()));
 }
 
 TEST_F(WarWindows, ATargetRowHasRewardsOrAButton)

@@ -13,7 +13,6 @@
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActivityHistoryView.h"
 #include "view/popup/events/ActivityRewardView.h"
@@ -53,13 +52,6 @@ protected:
             members += "\"" + parts[0] + "\": " + in(std::stoi(parts[1])) + ", ";
         }
         return "{" + members + more + R"("round": 2, "x": 7, "y": 9})";
-    }
-    bool isWaiting() const { return findIn<WaitInterface>(scene()); }
-    static PopupBaseView* topPopup() { return PopupViewController::getInstance()->getCurrentPopupView(); }
-    template <class View>
-    static View* top()
-    {
-        return dynamic_cast<View*>(topPopup());
     }
 };
 using SiegeOnMap = OnMap;
@@ -138,7 +130,7 @@ TEST_F(Siege, EachPhaseHasItsOwnButtonsAndTimes)
     {
         siege() = AllianceActivityInfo();
         auto* window = open<AllianceActivityView>(eventFrom(-60, 900).getObject());
-        answer("monster.siege.activity.info", info(each.times, each.more));
+        reply("monster.siege.activity.info", info(each.times, each.more));
         EXPECT_FALSE(isWaiting());
         for (const char* group : {"m_readyNode", "m_startNode", "m_detailNode"})
             EXPECT_EQ(node(window, group)->isVisible(), group == std::string(each.group)) << each.times;
@@ -170,7 +162,7 @@ TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
     const auto press = [this]
     {
         auto* window = open<AllianceActivityView>(eventFrom(-60, 600).getObject());
-        answer("monster.siege.activity.info", info("activityST=-60 activityET=600"));
+        reply("monster.siege.activity.info", info("activityST=-60 activityET=600"));
         touch(node(window, "m_btnBattle"));
         pass(500ms);
     };
@@ -186,9 +178,9 @@ TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
         touch(node(top<YesNoDialog>(), "m_btnOk"));
         EXPECT_TRUE(isWaiting());
         if (isRefused)
-            answer("monster.siege.start", R"({"errorCode": "E100000"})");
+            reply("monster.siege.start", R"({"errorCode": "E100000"})");
         else
-            pass(70s);
+            giveUp();
         EXPECT_FALSE(isWaiting());
         PopupViewController::getInstance()->removeAllPopupView();
     }
@@ -201,7 +193,7 @@ TEST_F(Siege, RewardsAreAskedForOnceAndEmptyOnesDoNoHarm)
 {
     siege().parse(serverData(info("activityST=-60 activityET=600", R"("userKill": 60, "allKill": 10, )")));
     auto* window = open<AllianceActivityRewardView>();
-    answer("monster.siege.reward.info", R"({"msReward": {"allianceKill": [], "gole": [
+    reply("monster.siege.reward.info", R"({"msReward": {"allianceKill": [], "gole": [
         {"rank": 0, "memberKill": 50, "allianceKill": 500}, {"rank": 30, "memberKill": 0, "allianceKill": 0}]}})");
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(::shownTexts(window),
@@ -214,8 +206,8 @@ TEST_F(Siege, RewardsAreAskedForOnceAndEmptyOnesDoNoHarm)
     window->closeSelf();
 
     window = open<AllianceActivityRewardView>();
-    answer("monster.siege.reward.info",
-           R"({"msReward": {"allianceKill": [{"rank": 0}], "gole": [{"rank": 4}]}})");
+    reply("monster.siege.reward.info",
+          R"({"msReward": {"allianceKill": [{"rank": 0}], "gole": [{"rank": 4}]}})");
     EXPECT_EQ(events()->m_siegeGoalRewards->count(), 1) << "they are replaced, not doubled";
     window->closeSelf();
     open<AllianceActivityRewardView>();
@@ -230,7 +222,7 @@ TEST_F(Siege, TheBossWaitsForItsTimeAndARefusedRallyFreesTheButton)
     pass(4s);
     touch(node(window, "m_btnBattle"));
     EXPECT_TRUE(isWaiting());
-    answer("get.act.boss.point", R"({"errorCode": "E100000"})");
+    reply("get.act.boss.point", R"({"errorCode": "E100000"})");
     EXPECT_FALSE(isWaiting());
 
     global()->playerInfo.setAllianceId("");
@@ -243,5 +235,5 @@ TEST_F(Siege, TheBossWaitsForItsTimeAndARefusedRallyFreesTheButton)
     EXPECT_EQ(server.sent("get.act.boss.point").size(), 1u) << "it has gone";
     touch({320, 20});
     pass(500ms);
-    EXPECT_FALSE(topPopup()) << "a touch beside the window closes it";
+    EXPECT_FALSE(top()) << "a touch beside the window closes it";
 }

@@ -16,7 +16,6 @@
 #include "controller/LotteryController.h"
 #include "controller/RepayController.h"
 #include "engine/files/UserDefaults.h"
-#include "view/popup/dialogs/WaitInterface.h"
 
 #include <gmock/gmock.h>
 
@@ -35,18 +34,13 @@ protected:
         World::TearDown();
     }
 
-    void pushed(const std::string& key, const std::string& members)
-    {
-        server.pushes(key, "{" + members + "}");
-        frame();
-    }
+    void pushed(const std::string& key, const std::string& members) { push(key, "{" + members + "}"); }
     void ask(CommandBase* command, const std::string& reply)
     {
         const std::string key = command->getCommand();
         GameController::getInstance()->showWaitInterface();
         command->sendAndRelease();
-        server.replies(key, reply);
-        frame();
+        reply(key, reply);
     }
     static std::string savedServer()
     {
@@ -85,9 +79,9 @@ TEST_F(Wars, WithoutAServerToGoToThePlayerStays)
     for (const char* reply : {R"({"uid": "ada9"})", R"({"uid": "ada9", "serverInfo": {"ip": "war.test"}})"})
     {
         ask(new CrossServiceActivityCommand(""), reply);
-        EXPECT_FALSE(findIn<WaitInterface>(scene()));
+        EXPECT_FALSE(isWaiting());
         ask(new CSALeaveCommand(), reply);
-        EXPECT_FALSE(findIn<WaitInterface>(scene()));
+        EXPECT_FALSE(isWaiting());
     }
     EXPECT_EQ(events->m_ckfNeedLeave, 0);
     EXPECT_EQ(savedServer(), before);
@@ -166,8 +160,7 @@ TEST_F(Wars, AQuestionsCallbackHearsItsOwnAnswerAndNoRefusal)
     const auto room = CommandOutcome::of(new DragonBattleApplyCommand(3));
     EXPECT_EQ(server.sent("dragon.battle.apply").at(0)["index"], "3");
     server.replies("dragon.battle.apply", R"({"errorCode": "", "state": 2})");
-    server.replies("monster.siege.activity.info", R"({"errorCode": "102197"})");
-    frame();
+    reply("monster.siege.activity.info", R"({"errorCode": "102197"})");
     ASSERT_EQ(room->code, NetResult::success);
     EXPECT_EQ(CCCommonUtils::castDict(room->data)->getInt("state"), 2);
     EXPECT_EQ(siege->code, -1);

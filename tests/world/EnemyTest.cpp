@@ -26,9 +26,8 @@ protected:
     static std::string ignored() { return UserDefaults::shared()->getText("adaWTIgnoreList"); }
     void report(const std::string& uuid, const std::string& members = R"("type": 0)", int seconds = 100)
     {
-        server.pushes("push.enemy.report", R"({"name": "Bob", "uuid": ")" + uuid + R"(", "arrivalTime": )" +
-                                               msIn(seconds) + ", " + members + "}");
-        frame();
+        push("push.enemy.report", R"({"name": "Bob", "uuid": ")" + uuid + R"(", "arrivalTime": )" +
+                                      msIn(seconds) + ", " + members + "}");
     }
     static std::string listed()
     {
@@ -124,8 +123,7 @@ TEST_F(Enemies, TheLogInBringsThemAndTheLogOutTakesThemAway)
 TEST_F(Enemies, AHitSetsTheCityOnFire)
 {
     server.pushes("push.world.injured", R"({"cityDefValue": 700, "ft": )" + msIn(60) + "}");
-    server.pushes("push.world.injured", R"({"cityDefValue": 1})");
-    frame();
+    push("push.world.injured", R"({"cityDefValue": 1})");
     EXPECT_EQ(GlobalData::shared()->cityDefenceValue, 700);
     EXPECT_EQ(GlobalData::shared()->cityFireEndTime, epoch + 60000);
     EXPECT_NEAR(GlobalData::shared()->cityFireBaseTime, epoch, 100);

@@ -29,8 +29,7 @@ protected:
         const std::string key = command->getCommand();
         const CCSafeObject<CommandOutcome> outcome = CommandOutcome::of(command);
         frame();
-        server.replies(key, reply);
-        frame();
+        reply(key, reply);
         return outcome;
     }
     static std::string refusal(const std::string& code)
@@ -171,8 +170,7 @@ TEST_F(MarchCommands, EachQuestionAboutTroopsGetsItsOwnAnswer)
     server.pushes("world.get.march", R"({"uuid": "b"})");
     server.pushes("world.get.march", R"({"uuid": "a", "errorCode": ""})");
     server.pushes("world.user.army", R"({"point": 6, "army": {"n": 6}})");
-    server.pushes("world.user.army", R"({"point": 5, "army": {"n": 5}})");
-    frame();
+    push("world.user.army", R"({"point": 5, "army": {"n": 5}})");
     EXPECT_EQ(a->code, NetResult::serverError);
     EXPECT_EQ(CCCommonUtils::castDict(b->data)->getText("uuid"), "b");
     EXPECT_EQ(CCCommonUtils::castDict(onTile->data)->getInt("n"), 5);

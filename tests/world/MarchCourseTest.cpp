@@ -165,15 +165,13 @@ TEST_F(MarchCourse, OverdueMarchesAreAskedForThreeTimesAndTheAnswerReplacesOnlyO
     pass(100ms);
     EXPECT_EQ(inquiries(), 4u);
 
-    server.replies("world.user.march", R"({"errorCode": "E100000"})");
-    frame();
+    reply("world.user.march", R"({"errorCode": "E100000"})");
     EXPECT_EQ(world->marchInfo.size(), 3u);
     GlobalData::shared()->armyMap["107000"].free = 1;
     world->selfMarchByTile[3] = "a";
     const QueueInfo& oldRow = row();
-    server.replies("world.user.march",
-                   R"({"army": [{"id": 107000, "free": 8}], "m": [{"uuid": "b", "sType": 1, "dp": 7}]})");
-    frame();
+    reply("world.user.march",
+          R"({"army": [{"id": 107000, "free": 8}], "m": [{"uuid": "b", "sType": 1, "dp": 7}]})");
     EXPECT_THAT(world->marchInfo, ElementsAre(Key("b"), Key("stranger")));
     EXPECT_THAT(world->selfMarchByTile, ElementsAre(Pair(7u, "b")));
     EXPECT_EQ(oldRow.updateTime, 0);

@@ -150,8 +150,8 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(type));
         pass(1s);
         picture("report-" + std::to_string(type));
-        ASSERT_TRUE(popups->getCurrentPopupView());
-        touch(node(popups->getCurrentPopupView(), "m_posBG"));
+        ASSERT_TRUE(top());
+        touch(node(top(), "m_posBG"));
         pass(500ms);
         EXPECT_EQ(popups->getCurrViewCount(), 0);
     }

@@ -72,16 +72,14 @@ TEST_F(Stamina, PushesSetItAndCountTheRequestsThatAreStillOpen)
 {
     Listener lists({StaminaAllianceHelpShowCommand::helpList});
     server.pushes("push.stamina.rollback", R"({"stamina": 30, "lastStaminaTime": )" + msIn(0) + "}");
-    server.pushes("push.al.stamina.help", R"({"helps": [{"senderId": "ada"}, "junk",
+    push("push.al.stamina.help", R"({"helps": [{"senderId": "ada"}, "junk",
         {"senderId": "bob", "record": ["cy", "ada"]}, {"senderId": "cy", "record": ["bob"]}]})");
-    frame();
     EXPECT_EQ(world->currentStamina, 30);
     EXPECT_EQ(GlobalData::shared()->playerInfo.allianceInfo.helpcount, 1);
     EXPECT_EQ(lists.heard.size(), 1u);
 
     GlobalData::shared()->playerInfo.setAllianceId("");
-    server.pushes("push.someone.helpyou", R"({"stamina": {"stamina": 40}})");
-    frame();
+    push("push.someone.helpyou", R"({"stamina": {"stamina": 40}})");
     EXPECT_EQ(world->currentStamina, 30);
 }
 

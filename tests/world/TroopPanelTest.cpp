@@ -1,3 +1,4 @@
+#include "controller/PopupViewController.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/World.h"

@@ -94,10 +94,9 @@ TEST_F(WorldModel, TheFightForTheThroneFollowsTheClock)
 TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
 {
     GlobalData::shared()->buildingMap[427000017].isUnlocked = true;
-    PopupViewController* popups = PopupViewController::getInstance();
     march("stranger", R"("oType": 2)");
     world->openMarchDeploy(at(110, 100), 0);
-    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(popups->getCurrentPopupView()));
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top()));
 
     march("own", R"("sType": 2, "et": )" + msIn(60));
     world->openMarchDeploy(at(110, 100), 0);
@@ -105,7 +104,7 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
     picture("MarchAlert");
     const auto textOf = [](SystemLabel* label) { return std::string(label->getString()); };
     const std::string advice = localText("108863", {"1", CCCommonUtils::getNameById("731000")});
-    EXPECT_THAT(findAll<SystemLabel>(popups->getCurrentPopupView()),
+    EXPECT_THAT(findAll<SystemLabel>(top()),
                 testing::Contains(testing::ResultOf(textOf, testing::StartsWith(advice))));
 }
 
@@ -121,15 +120,13 @@ TEST_F(WorldModel, EachMarchThatComesHomeTakesItsOwnAnswer)
     world->updateTroop("b");
     ASSERT_EQ(server.sent("common.res.syn").size(), 2u);
 
-    server.replies("common.res.syn", R"({"uuid": "b", "errorCode": "E1", "gold": 99, "soldiers": []})");
-    frame();
+    reply("common.res.syn", R"({"uuid": "b", "errorCode": "E1", "gold": 99, "soldiers": []})");
     EXPECT_EQ(global->playerInfo.gold, 10);
     EXPECT_THAT(back.heard, IsEmpty());
-    EXPECT_FALSE(PopupViewController::getInstance()->getCurrentPopupView());
+    EXPECT_FALSE(top());
 
-    server.replies("common.res.syn",
-                   R"({"uuid": "a", "gold": 25, "soldiers": [], "generals": ["g1", "", "g2", "g3"]})");
-    frame();
+    reply("common.res.syn",
+          R"({"uuid": "a", "gold": 25, "soldiers": [], "generals": ["g1", "", "g2", "g3"]})");
     EXPECT_EQ(global->playerInfo.gold, 25);
     EXPECT_EQ(back.heard.size(), 1u);
     EXPECT_THAT(positions, ElementsAre(Pair(1, "g1"), Pair(2, "g0"), Pair(3, "g2")));

@@ -55,7 +55,7 @@ TEST_F(WorldMoves, TheCityStaysUntilItsOwnMoveSucceeds)
     EXPECT_EQ(hints(), 1u);
     answer(new WorldCityMoveGoldCommand(1204), R"({"point": 9, "remainGold": 2})");
     EXPECT_EQ(world->selfCityPoint, Point(100, 100));
-    comes("world.mv.gold", R"({"point": 1204, "remainGold": 1})");
+    push("world.mv.gold", R"({"point": 1204, "remainGold": 1})");
     EXPECT_EQ(world->selfCityPoint, Point(2, 1));
     EXPECT_EQ(player().gold, 1);
 }
@@ -92,8 +92,8 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
     global->cityFireEndTime = epoch + 60000;
     const auto arrives = [this](const std::string& owner, int x, int y, int kind = 1)
     {
-        comes("push.world.mv", R"({"l": 7, "o": ")" + owner + R"(", "t": )" + std::to_string(kind) +
-                                   R"(, "i": )" + std::to_string(at(x, y)) + "}");
+        push("push.world.mv", R"({"l": 7, "o": ")" + owner + R"(", "t": )" + std::to_string(kind) +
+                                  R"(, "i": )" + std::to_string(at(x, y)) + "}");
     };
     arrives("Bob", 5, 5);
     arrives("Ada", 100, 100, 0);
@@ -117,23 +117,23 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
 
 TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
 {
-    comes("push.world.user.crash", "{}");
-    comes("push.world.user.crash", "{}");
+    push("push.world.user.crash", "{}");
+    push("push.world.user.crash", "{}");
     ASSERT_EQ(findAll<CityCrashView>(scene()).size(), 1u);
     auto* rebuild = findIn<Button>(findIn<CityCrashView>(scene()));
     touch(rebuild);
     touch(rebuild);
     EXPECT_EQ(server.sent("world.user.rcr").size(), 1u);
-    comes("world.user.rcr", R"({"errorCode": "E100000"})");
+    push("world.user.rcr", R"({"errorCode": "E100000"})");
     pass(500ms);
     picture("CityCrashViewRefused");
     ASSERT_TRUE(dialogShows());
-    touch(node(PopupViewController::getInstance()->getCurrentPopupView(), "m_btnOk"));
+    touch(node(top(), "m_btnOk"));
     pass(1s);
     EXPECT_FALSE(dialogShows());
 
     touch(rebuild);
-    comes("world.user.rcr", R"({"point": 1204, "cityDefValue": 800})");
+    push("world.user.rcr", R"({"point": 1204, "cityDefValue": 800})");
     EXPECT_FALSE(findIn<CityCrashView>(scene()));
     EXPECT_EQ(world->selfCityPoint, Point(2, 1));
     EXPECT_EQ(world->freshResourceTile, 1204);
@@ -143,7 +143,7 @@ TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
 
 TEST_F(WorldMoves, TheRuinDoesNotCoverTheNextLogIn)
 {
-    comes("push.world.user.crash", "{}");
+    push("push.world.user.crash", "{}");
     ASSERT_TRUE(findIn<CityCrashView>(scene()));
     LogoutCommand::resetClient();
     EXPECT_THAT(findAll<CityCrashView>(scene()), IsEmpty());

@@ -1,4 +1,5 @@
 #include "WorldRequests.h"
+#include "controller/PopupViewController.h"
 #include "kit/OnTablet.h"
 #include "kit/Shown.h"
 
@@ -10,7 +11,6 @@
 #include "engine/control/ScrollView.h"
 #include "model/QueueInfo.h"
 #include "scene/world/ServerListPopUpView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/world/TreasureMapView.h"
 #include "view/popup/world/WorldBannerRankView.h"
@@ -27,14 +27,12 @@ namespace
 class WorldPanels : public WorldRequests
 {
 protected:
-    static PopupBaseView* top() { return PopupViewController::getInstance()->getCurrentPopupView(); }
     void tap(Node* view, const std::string& member)
     {
         touch(node(view, member));
         pass(300ms);
     }
-    void confirm() { tap(dynamic_cast<YesNoDialog*>(top()), "m_btnOk"); }
-    bool waits() const { return findIn<WaitInterface>(scene()); }
+    void confirm() { tap(top<YesNoDialog>(), "m_btnOk"); }
     void listKingdoms(const std::string& entries)
     {
         world->parseServerList(serverData(R"({"list": [)" + entries + "]}"));
@@ -105,11 +103,11 @@ protected:
 TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
 {
     TreasureMapView* view = openMaps();
-    EXPECT_TRUE(waits());
-    comes("treasuremap.get", R"({"treasureMap": [)" + mapTo("a", 1134, 567) + "," + mapTo("x", 9, 9, 2) +
-                                 "," + mapTo("b", 5, 20) + "," + mapTo("c", 180, 190) + "]}");
+    EXPECT_TRUE(isWaiting());
+    push("treasuremap.get", R"({"treasureMap": [)" + mapTo("a", 1134, 567) + "," + mapTo("x", 9, 9, 2) + "," +
+                                mapTo("b", 5, 20) + "," + mapTo("c", 180, 190) + "]}");
     picture("TreasureMapShown");
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(textsShownIn(view), IsSupersetOf({"1/3", "1134,567"}));
     EXPECT_EQ(node(view, "m_sprPos")->getPosition() - node(view, "m_nodePos5")->getPosition(),
               Point(156, 227));
@@ -131,7 +129,7 @@ TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
     tap(view, "m_btnDestroy");
     confirm();
     EXPECT_EQ(server.sent("treasuremap.destroy").at(0)["treasureuuid"], "b");
-    comes("treasuremap.destroy", R"({"treasureuuid": "b"})");
+    push("treasuremap.destroy", R"({"treasureuuid": "b"})");
     EXPECT_THAT(textsShownIn(view), IsSupersetOf({"2/2", "180,190"}));
 
     SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
@@ -143,9 +141,9 @@ TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
 TEST_F(TreasureMaps, AskOnceAndCloseWithTheLastOne)
 {
     TreasureMapView* view = openMaps();
-    comes("treasuremap.get", R"({"treasureMap": []})");
+    push("treasuremap.get", R"({"treasureMap": []})");
     EXPECT_EQ(server.sent("treasuremap.get").size(), 1u);
-    EXPECT_FALSE(waits());
+    EXPECT_FALSE(isWaiting());
     tap(view, "m_nextBtn");
     touch(Point(5, 5));
     ASSERT_FALSE(top());
@@ -198,9 +196,9 @@ protected:
     void openWith(const std::string& list)
     {
         view = openPanel<WorldTaskPopView>();
-        EXPECT_TRUE(waits());
-        comes("world_task.ls", list);
-        EXPECT_FALSE(waits());
+        EXPECT_TRUE(isWaiting());
+        push("world_task.ls", list);
+        EXPECT_FALSE(isWaiting());
     }
     void choose(size_t index) { touch(node(findAll<WorldTaskCell>(view).at(index), "m_picNode")); }
     bool shows(const std::string& text) const { return std::ranges::count(textsShownIn(view), text) > 0; }
@@ -227,7 +225,7 @@ TEST_F(WorldTaskPanel, ATaskIsAcceptedAndGivenUp)
     tap(view, "m_acceptBtn"); // the wait sign takes it
     ASSERT_EQ(server.sent("world_task.accept").size(), 1u);
     EXPECT_EQ(server.sent("world_task.accept")[0]["uuid"], "t1");
-    comes("world_task.accept", tasks(task("t1", 2, 1), 1));
+    push("world_task.accept", tasks(task("t1", 2, 1), 1));
     EXPECT_EQ(findAll<WorldTaskCell>(view).size(), 1u); // it flies
     pass(1s);
     picture("WorldTaskNoOffers");
@@ -240,7 +238,7 @@ TEST_F(WorldTaskPanel, ATaskIsAcceptedAndGivenUp)
     tap(view, "m_gotRewardBtn");
     confirm();
     EXPECT_EQ(server.sent("world_task.giveup").at(0)["uuid"], "t1");
-    comes("world_task.giveup", tasks("", 1));
+    push("world_task.giveup", tasks("", 1));
     pass(1500ms);
     EXPECT_TRUE(shows("Accept one of those on offer."));
     EXPECT_TRUE(findAll<WorldTaskCell>(view).empty());
@@ -254,19 +252,19 @@ TEST_F(WorldTaskPanel, GoldIsConfirmedOnceADayAndSixTasksAreTheMost)
     tap(view, "m_refreshBtn");
     EXPECT_TRUE(server.sent("world_task.refresh").empty());
     confirm();
-    comes("world_task.refresh", tasks(several(2, 0), 1));
+    push("world_task.refresh", tasks(several(2, 0), 1));
     tap(view, "m_refreshBtn");
     ASSERT_EQ(server.sent("world_task.refresh").size(), 2u);
     EXPECT_EQ(server.sent("world_task.refresh")[1]["gold"], "10");
     tap(view, "m_rightBtn");
-    comes("world_task.refresh", tasks(several(2, 0), 1));
+    push("world_task.refresh", tasks(several(2, 0), 1));
     EXPECT_FALSE(node<Button>(view, "m_leftBtn")->isEnabled()); // the tab follows what is shown
 
     tap(view, "m_acceptBtn"); // too dear
     ASSERT_NE(top(), view);
     top()->closeSelf();
     tap(view, "m_refreshBtn");
-    comes("world_task.refresh", tasks(several(6, 1) + "," + task("more", 1, 0)));
+    push("world_task.refresh", tasks(several(6, 1) + "," + task("more", 1, 0)));
     tap(view, "m_acceptBtn");
     EXPECT_THAT(textsShownIn(top()), Contains("You cannot have more than six tasks at a time."));
     EXPECT_TRUE(server.sent("world_task.accept").empty());
@@ -281,7 +279,7 @@ TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
     EXPECT_TRUE(shows("The villagers have waited in vain."));
     tap(view, "m_gotRewardBtn");
     EXPECT_EQ(server.sent("world_task.get_reward").at(0)["uuid"], "lost");
-    comes("world_task.get_reward", tasks(running));
+    push("world_task.get_reward", tasks(running));
     picture("WorldTaskHunt");
     constexpr int actionButton = 110;
     touch(node(view, "m_middleNode")->getChildByTag(actionButton));

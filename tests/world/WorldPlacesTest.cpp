@@ -18,9 +18,9 @@ using WorldPlaces = WorldRequests;
 TEST_F(WorldPlaces, BookmarksAreAskedForUntilThereAreSome)
 {
     world->initFavoriteInfo();
-    comes("world.favo.get", R"({"favo": []})");
+    push("world.favo.get", R"({"favo": []})");
     world->initFavoriteInfo();
-    comes("world.favo.get", R"({"favo": ["junk", {"point": 1204, "server": 5001, "name": "old"},
+    push("world.favo.get", R"({"favo": ["junk", {"point": 1204, "server": 5001, "name": "old"},
         {"point": 1204, "server": 5002, "name": "far"},
         {"point": 1204, "server": 5001, "name": "Bob", "type": 2, "createTime": 7}]})");
     world->initFavoriteInfo();
@@ -37,8 +37,8 @@ TEST_F(WorldPlaces, EachBookmarkRequestTakesTheReplyOfItsTile)
     const Listener added({WorldController::favoriteAdded});
     const auto refused = send(new WorldAddFavoriteCommand("Mine", 13, 0, 1));
     send(new WorldAddFavoriteCommand("Ally", 12, 1, 1));
-    comes("world.favo.add", R"({"point": 12, "createTime": 99})");
-    comes("world.favo.add", R"({"point": 13, "errorCode": "E100000"})");
+    push("world.favo.add", R"({"point": 12, "createTime": 99})");
+    push("world.favo.add", R"({"point": 13, "errorCode": "E100000"})");
     ASSERT_EQ(world->favoriteInfo.size(), 1u);
     const FavoriteTile ally = world->favoriteInfo.at(10000012);
     EXPECT_EQ(std::tie(ally.name, ally.type, ally.createTime, ally.isNew),
@@ -59,7 +59,7 @@ TEST_F(WorldPlaces, ABookmarkConfirmedAfterTheMapWasLeftIsNotLost)
     answer(new WorldAddFavoriteCommand("First", 12, 0, 1), R"({"point": 12})");
     EXPECT_THAT(world->favoriteInfo, IsEmpty()); // so the next map asks for all
     world->initFavoriteInfo();
-    comes("world.favo.get", R"({"favo": [{"point": 12, "server": 1}]})");
+    push("world.favo.get", R"({"favo": [{"point": 12, "server": 1}]})");
     answer(new WorldAddFavoriteCommand("Second", 13, 0, 1), R"({"point": 13})");
     EXPECT_EQ(world->favoriteInfo.size(), 2u);
 }
@@ -86,7 +86,7 @@ TEST_F(WorldPlaces, KingdomsLieInASpiral)
     const std::string nine = R"({"id": 17, "hot": 0, "banner": ""}, {"id": 1, "name": "Home", "banner": "FR"},
         "junk", {}, {}, {}, {}, {}, {})";
     world->getServerList();
-    comes("cross.server.ls", R"({"list": [)" + nine + "]}");
+    push("cross.server.ls", R"({"list": [)" + nine + "]}");
     std::string places;
     for (const ServerListInfo& kingdom : world->serverList)
         places +=
@@ -97,12 +97,12 @@ TEST_F(WorldPlaces, KingdomsLieInASpiral)
     EXPECT_EQ(player().serverName, "Home");
 
     world->getServerList();
-    comes("cross.server.ls", R"({"errorCode": "E100000", "list": []})");
+    push("cross.server.ls", R"({"errorCode": "E100000", "list": []})");
     EXPECT_EQ(world->serverList.size(), 9u);
     EXPECT_EQ(back.heard.size(), 1u);
 
     world->getServerList();
-    comes("cross.server.ls", R"({"list": [)" + nine + "," + nine + "]}");
+    push("cross.server.ls", R"({"list": [)" + nine + "," + nine + "]}");
     const auto cell = [this](int i)
     { return std::pair(world->serverList.at(i).x, world->serverList.at(i).y); };
     EXPECT_EQ(cell(0), std::pair(5, 6));
@@ -124,7 +124,7 @@ TEST_F(WorldPlaces, TreasuresComeWithTheLogInAndWithReadMapsAndGoWhenDestroyed)
     world->sendGetTreasureCMD(1);
     world->sendGetTreasureCMD(200043);
     ASSERT_EQ(server.sent("treasuremap.get").size(), 1u);
-    comes("treasuremap.get", R"({"treasureMap": [{"uuid": "b", "treasureId": 1, "colour": 3},
+    push("treasuremap.get", R"({"treasureMap": [{"uuid": "b", "treasureId": 1, "colour": 3},
         {"uuid": "c", "treasureId": 1, "colour": 2}]})");
     std::vector<TreasureInfo> green;
     world->getTreasureList(2, green);
@@ -151,7 +151,7 @@ TEST_F(WorldPlaces, GoldEndsTheDigging)
         world->speedupTreasureMap(dig);
     ASSERT_THAT(server.sent("treasuremap.spd"), SizeIs(2)) << "nobody pays twice for one";
     EXPECT_EQ(server.sent("treasuremap.spd").at(0)["marchid"], "m");
-    comes("treasuremap.spd", R"({"gold": 5})");
+    push("treasuremap.spd", R"({"gold": 5})");
     EXPECT_EQ(world->marchInfo.at("m").treasureMapTime, 0);
     EXPECT_EQ(world->marchInfo.at("m").treasureMapFinishTime, 0);
     EXPECT_EQ(player().gold, 5);
@@ -198,7 +198,7 @@ TEST_F(WorldPlaces, ACampsDetailsReplaceWhatItsExplorationHasFound)
     EXPECT_THAT(ends->codes, ElementsAre(0));
     EXPECT_THAT(other->codes, IsEmpty());
 
-    comes("world.get.detail", R"({"point": 6, "mmhp": 9, "mchp": 1})");
+    push("world.get.detail", R"({"point": 6, "mmhp": 9, "mchp": 1})");
     EXPECT_EQ(told.heard.size(), 2u);
 }
 
@@ -207,14 +207,14 @@ TEST_F(WorldPlaces, AnAreaThatDoesNotComeLetsTheNextBeAskedFor)
     const auto older = send(new WorldCommand({3.7f, 4}, 10, 0, -1));
     const auto newer = send(new WorldCommand({3.7f, 4}, 11, 0, 2));
     EXPECT_EQ(server.sent("world.get").at(0)["serverId"], "1");
-    comes("world.get", R"({"timeStamp": 11, "x": 9, "y": 4, "points": [], "errorCode": "E100000"})");
+    push("world.get", R"({"timeStamp": 11, "x": 9, "y": 4, "points": [], "errorCode": "E100000"})");
     EXPECT_FALSE(world->isAsyEnd);
-    comes("world.get", R"({"timeStamp": 11, "x": 3, "y": 4, "points": [], "errorCode": "E100000"})");
+    push("world.get", R"({"timeStamp": 11, "x": 3, "y": 4, "points": [], "errorCode": "E100000"})");
     EXPECT_TRUE(world->isAsyEnd);
     EXPECT_THAT(newer->codes, ElementsAre(NetResult::serverError));
 
     world->isAsyEnd = false;
-    pass(70s);
+    giveUp();
     EXPECT_THAT(older->codes, ElementsAre(NetResult::noReply));
     EXPECT_TRUE(world->isAsyEnd);
 }
@@ -225,6 +225,6 @@ TEST_F(WorldPlaces, AnItemOnATileIsSpentOnlyWithThatTilesReply)
     answer(new WorldAddItemCommand(5, "i"), R"({"errorCode": "E100000", "itemid": 200002})");
     answer(new WorldAddItemCommand(5, "i"), R"({"pointId": 6, "itemid": 200002})");
     EXPECT_EQ(item(200002).getCNT(), 2);
-    comes("world.use", R"({"pointId": 5, "itemid": 200002})");
+    push("world.use", R"({"pointId": 5, "itemid": 200002})");
     EXPECT_EQ(item(200002).getCNT(), 1);
 }

@@ -37,22 +37,16 @@ protected:
         command->sendAndRelease();
         return ends;
     }
-    /** A reply or a push, and the frame in which it arrives. */
-    void comes(const std::string& key, const std::string& params)
-    {
-        server.pushes(key, params);
-        frame();
-    }
     CCSafeObject<Ends> answer(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
         CCSafeObject<Ends> ends = send(command);
-        comes(key, params);
+        push(key, params);
         return ends;
     }
 
     size_t hints() const { return findAll<FlyHint>(scene()).size(); }
-    static bool dialogShows() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    static bool dialogShows() { return top(); }
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
 };

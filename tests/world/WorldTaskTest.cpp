@@ -68,7 +68,7 @@ TEST_F(WorldTasks, ThePanelHearsOfEveryEndButCelebratesOnlyASuccess)
     answer(new WorldTaskAccept("a", 0), R"({"errorCode": "E100000"})");
     answer(new WorldTaskGiveUp("a"), R"({"errorCode": "E100000"})");
     send(new WorldTaskAccept("a", 0));
-    pass(70s);
+    giveUp();
     EXPECT_THAT(deeds.heard, IsEmpty());
     EXPECT_EQ(rebuilds.heard.size(), 3u);
 

@@ -27,9 +27,9 @@ TEST_F(WorldTerritory, ARemovedFortressAnswersItsOwnRequestAndARefusalTheFirst)
     const auto five = send(new WorldAllianceAreaCancelCommand(5, "a"));
     const auto seven = send(new WorldAllianceAreaCancelCommand(7, "b"));
     const auto nine = send(new WorldAllianceAreaCancelCommand(9, "c"));
-    comes("territory.cancel", R"({"pointId": 7})");
-    comes("territory.cancel", R"({"errorCode": "E100000"})");
-    comes("territory.cancel", R"({"errorCode": "E100000"})");
+    push("territory.cancel", R"({"pointId": 7})");
+    push("territory.cancel", R"({"errorCode": "E100000"})");
+    push("territory.cancel", R"({"errorCode": "E100000"})");
     EXPECT_THAT(five->codes, ElementsAre(NetResult::serverError));
     EXPECT_THAT(seven->codes, IsEmpty());
     EXPECT_THAT(nine->codes, ElementsAre(NetResult::serverError));
@@ -50,8 +50,8 @@ TEST_F(WorldTerritory, AnUpdateReachesTheBuildingOfItsKindAndTheMarchThere)
         SCOPED_TRACE(key);
         march("m", R"("sType": 1)").territoryStartTime = 0;
         building->maxDefence = 900;
-        comes(key,
-              R"({"uuid": "m", "pointId": 5, "stat": 3, "startTime": 7000, "buildingSpd": 0.5, "tq": 80})");
+        push(key,
+             R"({"uuid": "m", "pointId": 5, "stat": 3, "startTime": 7000, "buildingSpd": 0.5, "tq": 80})");
         EXPECT_EQ(
             std::tie(building->state, building->startTime, building->buildingSpeed, building->maxDefence),
             std::tuple(AAreaState::ungarrisoned, 7, 500, 900));
@@ -62,8 +62,8 @@ TEST_F(WorldTerritory, AnUpdateReachesTheBuildingOfItsKindAndTheMarchThere)
     EXPECT_EQ(std::tie(mine.quantity, mine.gatherSpeed, mine.gatherStartTime), std::tuple(80, 500, 7));
 
     march("other", R"("sType": 1, "oType": 1)");
-    comes("push.territory.update", R"({"uuid": "other", "pointId": 6, "startTime": 1})");
-    comes("push.territory.update", R"({"uuid": "unknown"})");
+    push("push.territory.update", R"({"uuid": "other", "pointId": 6, "startTime": 1})");
+    push("push.territory.update", R"({"uuid": "unknown"})");
     EXPECT_EQ(world->marchInfo.at("other").territoryStartTime, 0);
     EXPECT_FALSE(world->findTile(6));
     EXPECT_FALSE(world->findMarch("unknown"));
@@ -72,10 +72,10 @@ TEST_F(WorldTerritory, AnUpdateReachesTheBuildingOfItsKindAndTheMarchThere)
 TEST_F(WorldTerritory, AFortressWithoutAnOwnerInItsUpdateIsEmpty)
 {
     const AllianceAreaOwnerInfo& owner = tile(5, R"("t": 14)").allianceAreaOwnerInfo;
-    comes("push.territory.update", R"({"pointId": 5, "owner": {"uid": "bob", "name": "Bob", "team": true}})");
-    comes("push.territory.update", R"({"pointId": 5, "owner": {"name": "Robert"}})");
+    push("push.territory.update", R"({"pointId": 5, "owner": {"uid": "bob", "name": "Bob", "team": true}})");
+    push("push.territory.update", R"({"pointId": 5, "owner": {"name": "Robert"}})");
     EXPECT_EQ(std::tie(owner.uid, owner.name, owner.isTeam), std::tuple("bob", "Robert", true));
-    comes("push.territory.update", R"({"pointId": 5})");
+    push("push.territory.update", R"({"pointId": 5})");
     EXPECT_EQ(std::tie(owner.uid, owner.name, owner.isTeam), std::tuple("", "", false));
 }
 
@@ -84,16 +84,16 @@ TEST_F(WorldTerritory, TheCountsOfFightsAndStoresFollowTheServer)
     const Listener told({"msg_stamina_alliance_help"});
     const int& fights = player().allianceInfo.holdingZoneNum;
     world->refreshAllianceZoneFightingCount(0);
-    comes("alliance.tile.attack", R"({"num": 3})");
-    comes("alliance.tile.attack.push", R"({"errorCode": "E100000"})");
+    push("alliance.tile.attack", R"({"num": 3})");
+    push("alliance.tile.attack.push", R"({"errorCode": "E100000"})");
     EXPECT_EQ(fights, 3);
     EXPECT_TRUE(dialogShows());
-    comes("alliance.tile.attack.push", "{}");
+    push("alliance.tile.attack.push", "{}");
     EXPECT_EQ(fights, 0);
     EXPECT_EQ(told.heard.size(), 2u);
 
-    comes("push.warehouse.store", R"({"storage": 20, "storageTotal": 500})");
-    comes("push.warehouse.retrieve", R"({"storage": 0, "storageTotal": 300})");
+    push("push.warehouse.store", R"({"storage": 20, "storageTotal": 500})");
+    push("push.warehouse.retrieve", R"({"storage": 0, "storageTotal": 300})");
     EXPECT_EQ(GlobalData::shared()->territoryStorage, 20);
     EXPECT_EQ(GlobalData::shared()->territoryStorageTotal, 300);
 }

@@ -1,11 +1,11 @@
 #include "Ext/GUI/CCStarBar.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
+#include "view/shapes/Particles.h"
 
 namespace
 {
@@ -14,11 +14,7 @@ constexpr int glowTag = 99;
 
 void addGlow(Node* place, const char* first, const char* second)
 {
-    for (const char* name : {first, second})
-    {
-        if (Node* glow = ParticleController::createParticle(name))
-            place->addChild(glow);
-    }
+    addParticles(place, {first, second});
 }
 } // namespace
 

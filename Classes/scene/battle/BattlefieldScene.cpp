@@ -6,7 +6,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/GuideController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
@@ -24,6 +23,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -37,15 +37,6 @@ constexpr int noticeLevel = 8;
 ImperialScene* cityBelow()
 {
     return dynamic_cast<ImperialScene*>(SceneController::getInstance()->getCurrentLayerByLevel(0));
-}
-
-void addParticles(Node* node, std::initializer_list<const char*> names)
-{
-    for (const char* name : names)
-    {
-        if (ParticleSystem* particle = node ? ParticleController::createParticle(name) : nullptr)
-            node->addChild(particle);
-    }
 }
 
 void play(const char* sound)
@@ -260,7 +251,7 @@ void BattlefieldScene::begin1(RefObject* /*unused*/)
     playTimeline("start");
     for (Node* fire :
          std::initializer_list<Node*>{m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3, m_dragonfirenew4})
-        addParticles(fire, {"WarFire_1", "WarFire_2", "WarFire_3", "WarFire_4", "WarFire_5"});
+        addParticles(fire, "WarFire_", 5);
 }
 
 void BattlefieldScene::begin1Delay(float /*unused*/)
@@ -272,7 +263,7 @@ void BattlefieldScene::begin2(RefObject* /*unused*/)
 {
     const GuideCamera camera = getGuideCameraByID("begin2");
     moveCamera(camera);
-    addParticles(m_dragonfire, {"huoyan_1", "huoyan_2"});
+    addParticles(m_dragonfire, "huoyan_", 2);
     const ValueDict* item = m_parser->getObjectByKey("begin2");
     scheduleOnce(&BattlefieldScene::longyanPlay, static_cast<float>(item->getDouble("longyanDelay")));
     scheduleOnce(&BattlefieldScene::begin2Delay, camera.delayTime);

@@ -7,12 +7,12 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -110,11 +110,7 @@ void BuildBubble::offerFreeFinish(bool isFree)
     else if (!m_freeNode->isVisible())
     {
         m_freeTouchNode->removeAllChildren();
-        for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
-        {
-            if (ParticleSystem* glow = ParticleController::createParticle(name, Point(66, 66)))
-                m_freeTouchNode->addChild(glow);
-        }
+        addParticles(m_freeTouchNode, "QueueGlow_", 2, Point(66, 66));
         m_freeNode->setVisible(true);
         m_helpNode->setVisible(false);
         onPlayCanRec(finish);

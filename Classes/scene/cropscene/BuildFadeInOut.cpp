@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "controller/ParticleController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
+#include "view/shapes/Particles.h"
 
 namespace
 {
@@ -31,11 +31,7 @@ bool BuildFadeInOut::init()
         return false;
     m_particles = Node::create();
     addChild(m_particles);
-    for (const char* name : {"JZ_guang1", "JZ_guang2", "JZ_guang3"})
-    {
-        if (Node* light = ParticleController::createParticle(name))
-            m_particles->addChild(light);
-    }
+    addParticles(m_particles, "JZ_guang", 3);
     scheduleOnce(&BuildFadeInOut::playJianzhaoCCB, 0.3f);
     return true;
 }

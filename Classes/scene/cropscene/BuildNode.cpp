@@ -23,6 +23,7 @@
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -157,12 +158,6 @@ void BuildNode::makeTileFrame(int slot)
     }
     else
         m_tileFrameSpr->setPosition(93, 56);
-}
-
-void BuildNode::addParticles(Node* parent, const std::string& name, const Point& position)
-{
-    if (ParticleSystem* particles = parent ? ParticleController::createParticle(name, position) : nullptr)
-        parent->addChild(particles);
 }
 
 /**
@@ -665,13 +660,9 @@ void BuildNode::addFeast(bool isGreat)
     if (isGreat)
     {
         for (const Point& place : {Point(-140, 130), Point(0, 300), Point(100, 150)})
-        {
-            for (int i = 1; i <= 4; ++i)
-                addParticles(m_centerNode, CCCommonUtils::format("Fireworks_%d", i), place);
-        }
+            addParticles(m_centerNode, "Fireworks_", 4, place);
     }
-    for (int i = 1; i <= 8; ++i)
-        addParticles(m_centerNode, "CollectionOut_" + std::to_string(i), {});
+    addParticles(m_centerNode, "CollectionOut_", 8);
 }
 
 // Effects

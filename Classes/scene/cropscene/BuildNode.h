@@ -163,7 +163,6 @@ protected:
     Point corner() const;
     /** "Smoke_", 1, 2 are "Smoke_1" and "Smoke_2". */
     static std::vector<std::string> numbered(const char* stem, int first, int last);
-    static void addParticles(Node* parent, const std::string& name, const Point& position);
     void showParticles(const std::vector<std::string>& names, const Point& offset);
     void showSpeParticles(const std::vector<std::string>& names, const Point& offset);
     void addParticleToBatch(ParticleSystem* particle);

@@ -308,11 +308,7 @@ void CameraScene::showSunshine()
     if (!m_isDay || m_isRaining)
         return;
     m_sunNode->removeAllChildren();
-    for (const int ray : {4, 1, 3, 5})
-    {
-        if (Node* rays = ParticleController::createParticle(CCCommonUtils::format("OpticalFlares_%d", ray)))
-            m_sunNode->addChild(rays);
-    }
+    addParticles(m_sunNode, {"OpticalFlares_4", "OpticalFlares_1", "OpticalFlares_3", "OpticalFlares_5"});
     unschedule(&CameraScene::setSunAngle);
     schedule(&CameraScene::setSunAngle, 1 / 24.f);
 }

@@ -15,6 +15,7 @@
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
+#include "view/shapes/Particles.h"
 
 // What a building or an empty place looks like, and how its pictures come into the city.
 
@@ -105,7 +106,7 @@ void FunBuild::initBuilding()
     runTimeline("Default Timeline");
 
     if (type() == forge)
-        addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
+        addParticles(m_centerNode2, {"SmithyFireLoop_2"}, {10, -20});
     else if (type() == hallOfSpirits)
         doGhostBuildAnimation();
     else if (type() == watchTower)

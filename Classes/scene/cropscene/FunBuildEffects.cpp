@@ -16,6 +16,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -108,11 +109,12 @@ void FunBuild::playFortSkillEffect(RefObject* /*unused*/)
         city->setUnMoveScence(false);
         city->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false, false);
     }
-    for (const char* light : {"Light_1", "Light_2"})
-        addParticles(m_centerNode, light, Point(-10, 460));
-    for (const int number : {1, 2, 3, 6, 7, 8, 9})
-        addParticles(m_centerNode, "CollectionOut_" + std::to_string(number), Point(0, -30));
-    addParticles(m_centerNode, "Harvest_10", Point(-5, -55));
+    addParticles(m_centerNode, "Light_", 2, {-10, 460});
+    addParticles(m_centerNode,
+                 {"CollectionOut_1", "CollectionOut_2", "CollectionOut_3", "CollectionOut_6",
+                  "CollectionOut_7", "CollectionOut_8", "CollectionOut_9"},
+                 {0, -30});
+    addParticles(m_centerNode, {"Harvest_10"}, {-5, -55});
 
     auto& traps = GlobalData::shared()->fortMap;
     if (const auto trap = traps.find(parts[0]); trap != traps.end())

@@ -13,6 +13,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/InnerRiskCCB.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Particles.h"
 
 #include <utility>
 
@@ -43,8 +44,7 @@ void FunBuild::showUping()
 /** Where the site would stand, so that it goes with it when the server refuses. */
 void FunBuild::showBoughtUpgrade()
 {
-    for (const std::string& name : numbered("Collection_Loop_", 1, 4))
-        addParticles(m_upEffectNode, name, Point(getContentSize().width / 2, 100));
+    addParticles(m_upEffectNode, "Collection_Loop_", 4, {getContentSize().width / 2, 100});
 }
 
 Node* FunBuild::makeSiteGlow()
@@ -118,7 +118,7 @@ void FunBuild::onStopUpEffect(float /*unused*/)
         return;
     m_centerNode->removeAllChildren();
     if (type() == FunBuildController::forge)
-        addParticles(m_centerNode2, "SmithyFireLoop_2", Point(10, -20));
+        addParticles(m_centerNode2, {"SmithyFireLoop_2"}, {10, -20});
     scheduleOnce(&FunBuild::onPlayBall, 0);
 }
 

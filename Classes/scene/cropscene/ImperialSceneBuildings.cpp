@@ -11,7 +11,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/WorldController.h"
@@ -36,6 +35,7 @@
 #include "scene/cropscene/WallBuild.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/ToolCreateView.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <utility>
@@ -266,14 +266,7 @@ void ImperialScene::showAnniversaryMark()
         swing.push_back(RotateBy::create(0.1f, degrees));
     swing.push_back(DelayTime::create(3));
     mark->runAction(RepeatForever::create(Sequence::create(swing)));
-    for (int i = 1; i <= 4; ++i)
-    {
-        if (Node* sparks = ParticleController::createParticle(CCCommonUtils::format("bottle_%d", i)))
-        {
-            sparks->setPosition(47, 47);
-            mark->addChild(sparks);
-        }
-    }
+    addParticles(mark, "bottle_", 4, {47, 47});
 }
 
 // Slots

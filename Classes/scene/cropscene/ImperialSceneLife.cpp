@@ -26,6 +26,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guiExt/NpcTalkView.h"
+#include "view/shapes/Particles.h"
 
 // What makes the city look lived in: the alliance's ship, the commanders, the adviser, a fire, the dragon.
 
@@ -230,12 +231,8 @@ void ImperialScene::addDefenseFailEffect()
             flames->setPosition(site.base + site.flames);
             batches.add(flames, m_failEffectNode);
         }
-        for (int part = 1; i == siteWithSmoke && part <= 2; ++part)
-        {
-            if (Node* smoke = ParticleController::createParticle(
-                    CCCommonUtils::format("CombustionUI_%d", part), site.base))
-                m_failEffectNode->addChild(smoke);
-        }
+        if (i == siteWithSmoke)
+            addParticles(m_failEffectNode, "CombustionUI_", 2, site.base);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "Net/command/ZombieCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/GuideController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/Animation.h"
@@ -29,6 +28,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Particles.h"
 
 #include <utility>
 
@@ -203,14 +203,7 @@ void ImperialScene::showAlarmLight(const Point& /*unused*/)
     LayerColor* shade = LayerColor::create({0, 0, 0, 140});
     shade->setContentSize({5000, 5000});
     stage->addChild(shade, 9999, alarmShadeTag);
-    for (const char* name : {"MallBagUse_1", "MallBagUse_2", "MallBagUse_3"})
-    {
-        if (Node* sparks = ParticleController::createParticle(name))
-        {
-            sparks->setPosition(-7, -25);
-            lamp->addChild(sparks);
-        }
-    }
+    addParticles(lamp, "MallBagUse_", 3, {-7, -25});
     const float right = Director::shared()->getWinSize().width - 45;
     lamp->runAction(Sequence::create(Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, 1.5f)),
                                                    EaseBackOut::create(MoveBy::create(0.5f, {0, 170}))),

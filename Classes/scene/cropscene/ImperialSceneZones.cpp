@@ -3,7 +3,6 @@
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
@@ -17,6 +16,7 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/events/OpenBigTileReward.h"
 #include "view/popup/guide/FunctionOpenTips.h"
+#include "view/shapes/Particles.h"
 
 #include <utility>
 
@@ -240,14 +240,7 @@ void ImperialScene::showSeaMonster()
         return;
     m_seaMonsterNode->addChild(m_seaMonsterCCB);
     for (Node* spot : {m_shuiwen1.getObject(), m_shuiwen2.getObject(), m_shuiwen3.getObject()})
-    {
-        for (const char* ripple : {"shuiwen_1", "shuiwen_2"})
-        {
-            Node* particle = spot ? ParticleController::createParticle(ripple) : nullptr;
-            if (particle)
-                spot->addChild(particle);
-        }
-    }
+        addParticles(spot, "shuiwen_", 2);
 }
 
 SpeBuild* ImperialScene::getSpeBuildById(int id)

@@ -28,6 +28,7 @@
 #include "scene/cropscene/Person.h"
 #include "scene/cropscene/SpeBuildState.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <iterator>
@@ -195,11 +196,7 @@ void SpeBuild::addLook()
         addMineLook();
         break;
     case tavern:
-        for (const char* glow : {"BaoZangGlow_1", "BaoZangGlow_2"})
-        {
-            if (Node* light = ParticleController::createParticle(glow, Point(40, 15)))
-                m_topNode->addChild(light);
-        }
+        ::addParticles(m_topNode, "BaoZangGlow_", 2, Point(40, 15));
         dailyQuestCallBack(nullptr);
         schedule(&SpeBuild::onShowTextAni2, 1);
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &SpeBuild::dailyQuestCallBack,
@@ -317,11 +314,7 @@ void SpeBuild::addMerchantLook()
     ToolController::getInstance()->setMerchante_state(isKnown);
     if (AnimationManager* timelines = getAnimationManager())
         timelines->runAnimationsForSequenceNamed("1");
-    for (const char* glow : {"BaoZangGlow_1", "BaoZangGlow_2"})
-    {
-        if (Node* light = ParticleController::createParticle(glow, Point(0, 10)))
-            m_topNode->addChild(light);
-    }
+    ::addParticles(m_topNode, "BaoZangGlow_", 2, Point(0, 10));
     if (m_popNode->getChildByTag(merchantTipTag))
         return;
     AllianceIntroTip* tip = AllianceIntroTip::createAutoAdjust(tipAbove, "", 300, 0);

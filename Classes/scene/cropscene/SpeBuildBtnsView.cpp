@@ -12,7 +12,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
@@ -33,6 +32,7 @@
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/popup/offers/MonthCardView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <iterator>
@@ -289,14 +289,7 @@ void SpeBuildBtnsView::showRewardGlow()
         !DailyActiveController::shared()->canGetReward())
         return;
     Node* glow = Node::create();
-    for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
-    {
-        if (ParticleSystem* light = ParticleController::createParticle(name))
-        {
-            light->setPositionType(ParticleSystem::positionRelative);
-            glow->addChild(light);
-        }
-    }
+    addParticles(glow, "QueueGlow_", 2);
     first->addChild(glow, 50, glowTag);
 }
 

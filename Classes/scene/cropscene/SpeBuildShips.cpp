@@ -28,6 +28,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -178,11 +179,7 @@ void SpeBuild::addShipParticle(const std::string& name)
     {
         const Rect& bow = m_shipRects[0];
         const Point place = corner() + bow.origin + Point(bow.size.width * 0.5f, bow.size.height * 0.5f);
-        for (const char* glow : {"BaoZangGlow_1", "BaoZangGlow_2"})
-        {
-            if (Node* light = ParticleController::createParticle(glow, place))
-                glows->addChild(light);
-        }
+        ::addParticles(glows, "BaoZangGlow_", 2, place);
     }
     else if (name == "buy" && lights)
     {

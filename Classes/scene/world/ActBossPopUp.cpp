@@ -6,7 +6,6 @@
 #include "Net/command/WorldTileCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -14,6 +13,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 ActBossPopUp* ActBossPopUp::create(WorldCityInfo& tile)
 {
@@ -33,14 +33,8 @@ bool ActBossPopUp::initWithTile(const WorldCityInfo& tile)
     CCCommonUtils::setButtonTitle(m_btn, localText(isMember ? "137447" : "7100218"));
     m_joinAllianceTips->setString(isMember ? "" : localText("137448"));
 
-    for (int i = 1; i <= 4; ++i)
-    {
-        const std::string name = CCCommonUtils::format("UiFire_%d", i);
-        if (Node* fire = ParticleController::createParticle(name))
-            m_fireNode1->addChild(fire);
-        if (Node* fire = ParticleController::createParticle(name))
-            m_fireNode2->addChild(fire);
-    }
+    addParticles(m_fireNode1, "UiFire_", 4);
+    addParticles(m_fireNode2, "UiFire_", 4);
     observeOnStage(this, WorldDetailCommand::bossDetail, &ActBossPopUp::onDetailCallback);
     return true;
 }

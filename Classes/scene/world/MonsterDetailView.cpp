@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -48,7 +47,7 @@ bool MonsterDetailView::init(unsigned tileIndex)
     requestDetail();
     schedule(&MonsterDetailView::updateViewTime, 1);
     observeOnStage(this, WorldController::monsterUpdate, &MonsterDetailView::updateView);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_bg);
     return true;
 }
 
@@ -138,12 +137,6 @@ void MonsterDetailView::updateViewTime(float /*seconds*/)
 }
 
 // Handlers
-
-void MonsterDetailView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        closeSelf();
-}
 
 void MonsterDetailView::onClickButton1(RefObject* /*sender*/, unsigned /*event*/)
 {

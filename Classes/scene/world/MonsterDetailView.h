@@ -1,15 +1,15 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 class NineSprite;
 
 /** For how long troops are to explore a monster camp. No screen opens it. */
-class MonsterDetailView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class MonsterDetailView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static MonsterDetailView* create(unsigned tileIndex);
@@ -18,8 +18,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(unsigned tileIndex);

@@ -3,14 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 #include <cmath>
@@ -32,7 +30,7 @@ bool WarNoticeInfoView::init()
     for (size_t i = 0; i < std::size(paragraphs); ++i)
         m_infoLabel[i]->setString(localText(paragraphs[i]));
     addParagraphs();
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -40,9 +38,7 @@ bool WarNoticeInfoView::init()
 void WarNoticeInfoView::addParagraphs()
 {
     constexpr int margin = 30;
-    ScrollView* scroll = ScrollView::create(m_listNode->getContentSize());
-    scroll->setDirection(ScrollDirection::vertical);
-    m_listNode->addChild(scroll);
+    ScrollView* scroll = scrollIn(m_listNode);
     float y = margin;
     for (int i = static_cast<int>(std::size(m_infoLabel)) - 1; i >= 0; --i)
     {
@@ -77,17 +73,6 @@ void WarNoticeInfoView::onExit()
 {
     GlobalData::shared()->externalPageOpen = false;
     PopupBaseView::onExit();
-}
-
-bool WarNoticeInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void WarNoticeInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void WarNoticeInfoView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Explains the war for the throne. Nothing opens it yet. */
-class WarNoticeInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class WarNoticeInfoView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static WarNoticeInfoView* create();
@@ -16,8 +16,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

@@ -16,7 +16,6 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
@@ -31,6 +30,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MoveCityPopUpView.h"
+#include "view/shapes/Particles.h"
 
 #include <optional>
 
@@ -71,9 +71,7 @@ void showStaminaSpent(int cost)
     Node* stars = Node::create();
     stars->setRotation(165);
     stars->setPosition(gauge);
-    for (int i = 1; i <= 4; ++i)
-        if (Node* star = ParticleController::createParticle("Collection_Star_" + std::to_string(i)))
-            stars->addChild(star);
+    addParticles(stars, "Collection_Star_", 4);
     stars->runAction(Sequence::create(BezierTo::create(0.6f, {gauge + bend, centre + bend, centre}),
                                       RemoveSelf::create()));
     level->addChild(stars);

@@ -30,6 +30,7 @@
 #include "scene/world/WildMonsterPopUp.h"
 #include "scene/world/WorldUtils.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Particles.h"
 
 namespace
 {
@@ -109,12 +110,7 @@ void WorldMapView::playFreshResAni(unsigned index)
 {
     Node* burst = Node::create();
     m_particleLayer->addChild(burst, m_particleDepth);
-    for (int i = 1; i <= 4; i++)
-        if (ParticleSystem* particle = ParticleController::createParticle("CityMoveUI_" + std::to_string(i)))
-        {
-            particle->setPosition(viewPointOf(index) + Point(0, 64));
-            burst->addChild(particle);
-        }
+    addParticles(burst, "CityMoveUI_", 4, viewPointOf(index) + Point(0, 64));
     burst->runAction(Sequence::create(DelayTime::create(1.8f), RemoveSelf::create()));
 }
 

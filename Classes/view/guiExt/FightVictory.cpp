@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -17,6 +16,7 @@
 #include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
 #include "model/StoredMails.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -68,15 +68,7 @@ bool FightVictory::init(const std::string& content, float verticalOffset, bool v
         m_titleTxt1->setColor({107, 68, 42});
     }
     const Point emblem = victory ? m_victorySprite->getPosition() : m_failSprite->getPosition();
-    for (const char number : {'1', '2', '3'})
-    {
-        Node* light =
-            ParticleController::createParticle((victory ? "shengli_" : "shibai_") + std::string(1, number));
-        if (!light)
-            continue;
-        light->setPosition(emblem);
-        addChild(light);
-    }
+    addParticles(this, victory ? "shengli_" : "shibai_", 3, emblem);
     placeAtTouch(verticalOffset);
     PopupViewController::getInstance()->addPopFightVictory(this);
     m_haveRewardNode->setVisible(false);

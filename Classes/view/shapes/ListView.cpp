@@ -148,6 +148,16 @@ void growDownward(Node* node, float height)
     node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
 }
 
+ScrollView* scrollIn(Node* holder, int touchPriority)
+{
+    ScrollView* view = ScrollView::create(holder ? holder->getContentSize() : Size());
+    view->setDirection(ScrollDirection::vertical);
+    view->setTouchPriority(touchPriority);
+    if (holder)
+        holder->addChild(view);
+    return view;
+}
+
 void showFromTop(ScrollView* view, float contentHeight)
 {
     const Size size = view->getViewSize();

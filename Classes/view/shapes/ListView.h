@@ -107,5 +107,8 @@ private:
 /** Makes a node that much higher while its upper edge stays: a list's holder, in a higher window. */
 void growDownward(Node* node, float height);
 
+/** A scroll view that fills a node of a layout, to be filled by hand; it scrolls up and down. */
+ScrollView* scrollIn(Node* holder, int touchPriority = 0);
+
 /** Gives a scroll view that is filled by hand its content's height, and shows the top of it. */
 void showFromTop(ScrollView* view, float contentHeight);

@@ -2,15 +2,19 @@
 
 #include "controller/ParticleController.h"
 
-void addParticles(Node* holder, const std::string& prefix, int count, bool relative)
+void addParticles(Node* holder, const std::vector<std::string>& names, const Point& place)
 {
-    for (int i = 1; holder && i <= count; ++i)
-    {
-        ParticleSystem* particles = ParticleController::createParticle(prefix + std::to_string(i));
-        if (!particles)
-            continue;
-        if (relative)
-            particles->setPositionType(ParticleSystem::positionRelative);
-        holder->addChild(particles);
-    }
+    if (!holder)
+        return;
+    for (const std::string& name : names)
+        if (ParticleSystem* particles = ParticleController::createParticle(name, place))
+            holder->addChild(particles);
+}
+
+void addParticles(Node* holder, const std::string& prefix, int count, const Point& place)
+{
+    std::vector<std::string> names;
+    for (int i = 1; i <= count; ++i)
+        names.push_back(prefix + std::to_string(i));
+    addParticles(holder, names, place);
 }

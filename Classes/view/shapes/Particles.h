@@ -1,11 +1,13 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+
 #include <string>
+#include <vector>
 
 class Node;
 
-/**
- * Adds an effect that consists of several: "UiFire_" and 4 are "UiFire_1" to "UiFire_4". When the holder
- * moves, particles that are already out stay behind, unless they are relative to it.
- */
-void addParticles(Node* holder, const std::string& prefix, int count, bool relative = false);
+/** Adds an effect that consists of several, all at that place. */
+void addParticles(Node* holder, const std::vector<std::string>& names, const Point& place = {});
+/** "UiFire_" and 4 are "UiFire_1" to "UiFire_4". */
+void addParticles(Node* holder, const std::string& prefix, int count, const Point& place = {});

@@ -6,12 +6,12 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/QuestController.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -84,7 +84,5 @@ void CSAWorldBtn::updateState(int state)
         CCLoadSprite::loadResource(state == rewarded ? "csa_icon_03.png" : "csa_icon_01.png"));
     if (state != rewarded)
         return;
-    for (int i = 1; i <= 3; ++i)
-        if (Node* sparks = ParticleController::createParticle("RankingTarget_" + std::to_string(i)))
-            m_particleHolder->addChild(sparks);
+    addParticles(m_particleHolder, "RankingTarget_", 3);
 }

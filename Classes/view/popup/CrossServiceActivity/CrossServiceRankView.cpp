@@ -14,6 +14,7 @@
 #include "engine/director/Director.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/popup/alliance/AllianceActivityRewardCell.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -42,10 +43,7 @@ bool CrossServiceRankView::init(ActivityEventObj* event)
         if (button)
             button->setTouchPriority(2); // behind the window, which looks where the finger was
 
-    m_scrollView = ScrollView::create(m_scNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(0);
-    m_scNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scNode);
     m_tabNode1->removeFromParent(false);
     m_tabNode1->setPosition(275, 370);
     m_scrollView->addChild(m_tabNode1);

@@ -60,10 +60,7 @@ void emptyAndAddFire(Node* holder)
 
 ScrollView* addScrollView(Node* holder)
 {
-    ScrollView* view = ScrollView::create(holder->getContentSize());
-    view->setDirection(ScrollDirection::vertical);
-    view->setTouchPriority(1);
-    holder->addChild(view);
+    ScrollView* view = scrollIn(holder, 1);
     return view;
 }
 } // namespace

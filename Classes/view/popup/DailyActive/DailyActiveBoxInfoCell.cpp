@@ -7,12 +7,12 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 namespace
 {
@@ -82,15 +82,7 @@ void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
     m_rewardSp->stopAllActions();
     if (state == DailyActiveBoxInfo::claimable)
     {
-        for (const int i : {3, 4})
-        {
-            SelfParticle* sparkle =
-                ParticleController::createParticle(CCCommonUtils::format("Feedback_%d", i));
-            if (!sparkle)
-                continue;
-            sparkle->setPositionType(ParticleSystem::positionRelative);
-            m_particleNode->addChild(sparkle);
-        }
+        addParticles(m_particleNode, {"Feedback_3", "Feedback_4"});
     }
     else if (getAnimationManager())
     {

@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -14,6 +13,7 @@
 #include "view/popup/DailyActive/Parchment.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 static DailyActiveBoxInfo boxOf(const std::string& id)
 {
@@ -84,12 +84,7 @@ void DailyActiveBoxInfoView::reloadData(RefObject* /*unused*/)
 void DailyActiveBoxInfoView::addParticle()
 {
     m_particleNode2->removeAllChildren();
-    for (const int i : {5, 6})
-    {
-        if (Node* particles =
-                ParticleController::createParticle(CCCommonUtils::format("DailyActivity_%d", i)))
-            m_particleNode2->addChild(particles);
-    }
+    addParticles(m_particleNode2, {"DailyActivity_5", "DailyActivity_6"});
     schedule(&DailyActiveBoxInfoView::playGiftAnim, 0.2f, 5, 0);
     SoundController::sharedSound()->playEffects("daily_active_effect");
 }

@@ -102,9 +102,7 @@ void NewPlayerQianDaoView::createBody()
     growDownward(m_infoList, getExtendHeight());
     const float height =
         std::trunc(m_tipTxt2->getContentSize().height * m_tipTxt2->getOriginScaleY()) + daysHeight;
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     if (m_mainNode)
     {
         m_mainNode->removeFromParent(false);

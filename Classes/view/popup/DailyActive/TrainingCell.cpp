@@ -6,7 +6,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
-#include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -114,8 +113,7 @@ void TrainingCell::showParByType()
     switch (kindOf(m_idx))
     {
     case normal:
-        if (Node* glow = ParticleController::createParticle("Smeltingtest_Attack_2"))
-            m_particleLayer->addChild(glow);
+        addParticles(m_particleLayer, {"Smeltingtest_Attack_2"});
         break;
     case lightning:
         addParticles(m_particleLayer, "Smeltingtest_lighting_", 2);

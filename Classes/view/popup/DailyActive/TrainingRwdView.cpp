@@ -7,13 +7,13 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "view/popup/DailyActive/Fireworks.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -82,11 +82,8 @@ bool TrainingRwdView::onAssignCCBMemberVariable(RefObject* target, const char* n
 
 void TrainingRwdView::addParticle()
 {
-    for (int i = 1; i <= 6; ++i)
-    {
-        if (Node* glitter = ParticleController::createParticle(CCCommonUtils::format("DailyActivity_%d", i)))
-            (i <= 3 ? m_particleNode1 : m_particleNode2)->addChild(glitter);
-    }
+    addParticles(m_particleNode1, "DailyActivity_", 3);
+    addParticles(m_particleNode2, {"DailyActivity_4", "DailyActivity_5", "DailyActivity_6"});
     schedule(&TrainingRwdView::playGiftAnim, 0.2f, 5, 0);
     SoundController::sharedSound()->playEffects("daily_active_effect");
 }

@@ -140,9 +140,7 @@ void TrainDragonView::addPage(float extraHeight)
 {
     growDownward(m_scrollMainNode, extraHeight);
     const Size frame = m_scrollMainNode->getContentSize();
-    m_scrollView = ScrollView::create(frame);
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollMainNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scrollMainNode);
     const CCSafeObject<Node> page = m_rootNode.getObject();
     if (page)
     {
@@ -367,7 +365,7 @@ void TrainDragonView::createTrainParticle(RefObject* index)
     light->setAnchorPoint({0.5f, 0.5f});
     light->setPosition(placeOf(cell ? cell->getPicNode() : nullptr));
     light->setScale(3);
-    addParticles(light, lights[m_feedType], 2, true);
+    addParticles(light, lights[m_feedType], 2);
     addChild(light);
     light->runAction(Sequence::create(
         MoveTo::create(0.5f, placeOf(m_feeds[m_feedType].light)),

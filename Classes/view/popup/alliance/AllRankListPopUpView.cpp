@@ -154,10 +154,7 @@ void AllRankListCell::fitList(int shownRows)
 
 void AllRankListCell::addRows(const std::vector<int>& categories)
 {
-    m_scrollView = ScrollView::create(m_listNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(1);
-    m_listNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_listNode, 1);
     const float height = rowHeight * static_cast<float>(categories.size());
     float y = height;
     for (const int category : categories)

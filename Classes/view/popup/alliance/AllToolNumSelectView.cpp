@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CountPicker.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceShopCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -19,7 +18,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -61,7 +59,7 @@ bool AllToolNumSelectView::init(int itemId)
     m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::plain,
                                    [this] { showPrice(); });
     showPrice();
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -163,10 +161,4 @@ void AllToolNumSelectView::sureBuy()
         CCCommonUtils::getNameById(id), m_itemId, FunBuildController::getInstance()->getMainCityLv(),
         GlobalData::shared()->playerInfo.level, AllianceInfo::own().rank);
     closeSelf();
-}
-
-void AllToolNumSelectView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
@@ -10,7 +10,7 @@ class CountPicker;
 class Sprite;
 
 /** How many pieces of a good a member buys from the alliance's stock. */
-class AllToolNumSelectView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class AllToolNumSelectView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static AllToolNumSelectView* create(int itemId);
@@ -18,8 +18,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(int itemId);

@@ -22,6 +22,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/ActivityHistoryView.h"
 #include "view/popup/events/ActivityRewardView.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -110,10 +111,7 @@ bool AllianceActivityRewardView::init()
     m_tab3Txt1->setString(localText("133063"));
     m_tipTxt->setString(localText("133029"));
 
-    m_scrollView = ScrollView::create(m_scNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(0);
-    m_scNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scNode);
     m_tabNode1->removeFromParent(false);
     m_tabNode1->setPosition(275, 370);
     m_scrollView->addChild(m_tabNode1);

@@ -2,9 +2,7 @@
 
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "engine/director/Director.h"
-#include "view/shapes/OnStage.h"
 
 AllianceApplyMessageView* AllianceApplyMessageView::create(const std::string& message)
 {
@@ -19,7 +17,7 @@ bool AllianceApplyMessageView::init(const std::string& message)
     setContentSize(Director::shared()->getWinSize());
     m_messageLabel->setString(message);
     m_messageLabel->setColor({201, 182, 140});
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_bgNode, 0);
     return true;
 }
 
@@ -28,15 +26,4 @@ bool AllianceApplyMessageView::onAssignCCBMemberVariable(RefObject* target, cons
     return bindMembers(this, target, name, node)
         .as("m_bgNode", m_bgNode)
         .as("m_messageLabel", m_messageLabel);
-}
-
-bool AllianceApplyMessageView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void AllianceApplyMessageView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bgNode, touch))
-        closeSelf();
 }

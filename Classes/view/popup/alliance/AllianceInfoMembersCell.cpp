@@ -24,6 +24,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/TimeAgo.h"
 
@@ -145,9 +146,7 @@ void AllianceInfoMembersCell::addGlow()
     glow->setPosition(isPad ? Point(931, 153) : Point(390, 100));
     glow->setScale(isPad ? 2 : 1);
     m_infoNode->addChild(glow);
-    for (const char* name : {"ScienceGlow_2", "ScienceGlow_3"})
-        if (SelfParticle* particle = ParticleController::createParticle(name))
-            glow->addChild(particle);
+    addParticles(glow, {"ScienceGlow_2", "ScienceGlow_3"});
 }
 
 bool AllianceInfoMembersCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -119,10 +119,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
                                     if (m_showEvents.size() >= 5 && m_showEvents.size() < 100)
                                         callMore();
                                 });
-    m_funScroll = ScrollView::create(m_funList->getContentSize());
-    m_funScroll->setDirection(ScrollDirection::vertical);
-    m_funScroll->setTouchPriority(3);
-    m_funList->addChild(m_funScroll);
+    m_funScroll = scrollIn(m_funList, 3);
 
     AllianceManager* manager = AllianceManager::getInstance();
     if (!manager->eventMap.contains(AllianceManager::announcementKey))

@@ -33,6 +33,7 @@
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
@@ -653,12 +654,7 @@ void AllianceManagerFunView::removeParticle(float /*seconds*/)
 
 void AllianceManagerFunView::addCrowns(const char* prefix, int count, const Point& place)
 {
-    for (int i = 1; i <= count; ++i)
-        if (SelfParticle* crown = ParticleController::createParticle(prefix + std::to_string(i)))
-        {
-            crown->setPosition(place);
-            m_parNode2->addChild(crown);
-        }
+    addParticles(m_parNode2, prefix, count, place);
 }
 
 void AllianceManagerFunView::rUpAni(float /*seconds*/)

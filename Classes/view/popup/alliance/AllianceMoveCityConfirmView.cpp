@@ -3,14 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/ToolInfo.h"
-#include "view/shapes/OnStage.h"
 
 AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 {
@@ -28,7 +26,7 @@ bool AllianceMoveCityConfirmView::init()
     m_desLabel->setString(localText("115422"));
     CCCommonUtils::setButtonTitle(m_terMoveBtn, localText("115423"));
     CCCommonUtils::setButtonTitle(m_headMoveBtn, localText("115424"));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -46,17 +44,6 @@ ControlHandler AllianceMoveCityConfirmView::onResolveCCBCCControlSelector(RefObj
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onClickTerMoveBtn", &AllianceMoveCityConfirmView::onClickTerMoveBtn)
         .does("onClickHeadMoveBtn", &AllianceMoveCityConfirmView::onClickHeadMoveBtn);
-}
-
-bool AllianceMoveCityConfirmView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void AllianceMoveCityConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void AllianceMoveCityConfirmView::find(int place)

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Asks where the alliance's item moves the city: into the territory, or to the leader. */
-class AllianceMoveCityConfirmView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class AllianceMoveCityConfirmView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static AllianceMoveCityConfirmView* create();
@@ -16,8 +16,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     void find(int place);

@@ -166,10 +166,7 @@ void AllianceRankAttrView::layOutPad()
     changeBGMaxHeight(m_viewBg);
     m_scrollNode->setPositionY(m_scrollNode->getPositionY() -
                                (Director::shared()->getWinSize().height - 2048));
-    ScrollView* scroll = ScrollView::create(m_scrollNode->getContentSize());
-    scroll->setDirection(ScrollDirection::vertical);
-    scroll->setTouchPriority(3);
-    m_scrollNode->addChild(scroll);
+    ScrollView* scroll = scrollIn(m_scrollNode, 3);
 
     Node* table = Node::create();
     float y = 0;

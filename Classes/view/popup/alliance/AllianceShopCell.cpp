@@ -20,6 +20,7 @@
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
@@ -121,9 +122,7 @@ void AllianceShopCell::showPicture(Slot& slot)
                                               CCLoadSpriteType::goods);
     if (!icon)
         return;
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(toolOf(slot.itemId).color));
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, size, true));
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, size, true));
+    addOnGround(slot.picNode, toolOf(slot.itemId).color, size, icon);
 }
 
 // Touches

@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Ext/QJSkeletonAnimation.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/AllianceManager.h"
@@ -56,7 +55,7 @@ bool QJAllianceShakeLayer::init()
     m_shakebtn->runAction(RepeatForever::create(Sequence::create(
         Repeat::create(Sequence::create(turn, RotateBy::create(0.1f, -60)), 4), DelayTime::create(5))));
     initLayerInfo();
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_bg);
     return true;
 }
 
@@ -181,15 +180,4 @@ void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 void QJAllianceShakeLayer::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removePopupView(this);
-}
-
-bool QJAllianceShakeLayer::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void QJAllianceShakeLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class AllianceInfo;
 class Button;
@@ -11,7 +11,7 @@ class CCLabelQJTTF;
 class ValueDict;
 
 /** An alliance that a shake of the device has found; the next shake shows another one. */
-class QJAllianceShakeLayer : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class QJAllianceShakeLayer : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static QJAllianceShakeLayer* create();
@@ -21,8 +21,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     void addFigure();

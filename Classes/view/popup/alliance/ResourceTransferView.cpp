@@ -139,9 +139,7 @@ void ResourceTransferView::fillScrollView()
     const Size view = m_scrollNode->getContentSize();
     const float shift = static_cast<float>(kinds - countRows()) * rowStep();
     const Point middle(std::trunc(view.width / 2), isPad() ? 970 : 490);
-    m_scrollView = ScrollView::create(view);
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scrollNode);
     const std::pair<Node*, Point> blocks[] = {{m_funNode1, middle}, {m_funNode2, middle + Point(0, shift)}};
     for (const auto& [block, way] : blocks)
     {

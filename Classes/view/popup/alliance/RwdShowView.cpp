@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceRewardCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -14,7 +13,6 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/alliance/AllianceContriReWardCell.h"
 #include "view/popup/alliance/AllianceSignItemCell02.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -39,7 +37,7 @@ bool RwdShowView::init(const std::vector<std::string>& rewards, bool canReceive,
     showRewards(rewards);
     CCCommonUtils::setButtonTitle(m_btnOk, localText(canReceive ? "5000109" : "133268"));
     m_btnOk->setEnabled(canReceive);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -101,10 +99,4 @@ void RwdShowView::onClickOkBtn(RefObject* /*sender*/, unsigned /*event*/)
 void RwdShowView::updateData(RefObject* result)
 {
     post(m_rewardMode == signIn ? AllianceSignItemCell02::taken : AllianceContriReWardCell::taken, result);
-}
-
-void RwdShowView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

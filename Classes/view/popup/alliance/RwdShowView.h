@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <array>
 #include <vector>
@@ -11,7 +11,7 @@ class Button;
 class CCLabelQJ;
 
 /** One to three rewards of the sign-in panel, and the button that takes them. */
-class RwdShowView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class RwdShowView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     enum Mode
@@ -27,8 +27,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     struct Place

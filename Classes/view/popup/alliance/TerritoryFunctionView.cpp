@@ -78,9 +78,7 @@ bool TerritoryFunctionView::init(int territoryState)
     const auto state = static_cast<AAreaState>(territoryState);
     const bool isAtWork = state != AAreaState::building && state != AAreaState::unfinished;
     const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 265 : 160;
-    ScrollView* list = ScrollView::create(m_infoList->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(list);
+    ScrollView* list = scrollIn(m_infoList);
     float height = 0;
     for (const ValueDict::Entry& effect :
          *LocalController::shared()->DBXMLManager()->getGroupByKey("territory_effect"))

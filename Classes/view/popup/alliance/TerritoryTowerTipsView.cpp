@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/LocalController.h"
@@ -15,7 +14,6 @@
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -68,7 +66,7 @@ bool TerritoryTowerTipsView::init(const WorldCityInfo& tile, bool inSelfServer)
         tell(nameOfMine(tile.superMineInfo.resourceType), "115374");
     m_withdrawLabel->setString(localText("115385"));
     m_withdrawLabel->setColor({219, 207, 197});
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_buildBG);
     return true;
 }
 
@@ -101,17 +99,6 @@ void TerritoryTowerTipsView::onExit()
     if (WorldMapView* map = WorldMapView::instance())
         map->updateDirection();
     PopupBaseView::onExit();
-}
-
-bool TerritoryTowerTipsView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void TerritoryTowerTipsView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_buildBG, touch))
-        closeSelf();
 }
 
 /** There is no question for a single alliance: it is looked for by its name. */

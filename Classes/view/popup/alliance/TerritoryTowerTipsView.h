@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ class ValueDict;
 class WorldCityInfo;
 
 /** What a turret, a warehouse or a super mine is good for, and a way to the alliance that owns it. */
-class TerritoryTowerTipsView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class TerritoryTowerTipsView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static TerritoryTowerTipsView* create(const WorldCityInfo& tile, bool inSelfServer);
@@ -20,8 +20,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const WorldCityInfo& tile, bool inSelfServer);

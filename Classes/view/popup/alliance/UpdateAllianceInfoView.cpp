@@ -68,9 +68,7 @@ bool UpdateAllianceInfoView::init(int openKind)
         extra = std::trunc(getExtendHeight());
     growDownward(m_funNode, extra);
 
-    m_list = ScrollView::create(m_funNode->getContentSize());
-    m_list->setDirection(ScrollDirection::vertical);
-    m_funNode->addChild(m_list);
+    m_list = scrollIn(m_funNode);
     addRows();
     layOut(noRow);
     for (AllianceChangeFunCell* row : m_rows)

@@ -4,14 +4,12 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -36,7 +34,7 @@ bool YuanJunTipView::init(int tileIndex)
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("115154"));
     m_numNode->setVisible(false);
     m_sendBtn->setEnabled(false);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_bg, 0);
 
     auto* command = new AllianceReinforceSoldier();
     command->putParam("point", m_point);
@@ -89,15 +87,4 @@ void YuanJunTipView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
 void YuanJunTipView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removePopupView(this);
-}
-
-bool YuanJunTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void YuanJunTipView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }

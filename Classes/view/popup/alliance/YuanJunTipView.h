@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
@@ -10,15 +10,13 @@ class ValueDict;
 
 /** The room for reinforcements in a member's city. It leads to the choice of troops, for at most that many.
  */
-class YuanJunTipView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class YuanJunTipView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static YuanJunTipView* create(int tileIndex);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(int tileIndex);

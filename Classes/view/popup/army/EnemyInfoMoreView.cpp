@@ -129,9 +129,7 @@ bool EnemyInfoMoreView::init(int enemyIndex)
     if (const Node* root = CCBLoadFile("EnemyInfoMoreView", this, this))
         setContentSize(root->getContentSize());
     growDownward(m_infoList, stretchBG(m_buildBG));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo();
     return true;
 }

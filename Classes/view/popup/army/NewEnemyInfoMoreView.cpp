@@ -192,10 +192,8 @@ bool NewEnemyInfoMoreView::init(const std::string& uuid, int buildId, int type)
     m_ignoreBtn->setEnabled(!isListed(m_uuid, readIgnoreList(), "|"));
 
     m_listNode = Node::create();
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_scrollView = scrollIn(m_infoList);
     m_scrollView->addChild(m_listNode);
-    m_infoList->addChild(m_scrollView);
     if (const EnemyInfo* enemy = getEnemyInfo())
     {
         addMarchInfo(*enemy);

@@ -229,10 +229,8 @@ bool NewTroopsView::init()
     const int extra = static_cast<int>(Director::shared()->getWinSize().height - getContentSize().height);
     growDownward(m_listNode, static_cast<float>(extra));
 
-    m_scrollView = ScrollView::create(m_listNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
+    m_scrollView = scrollIn(m_listNode);
     m_scrollView->setDelegate(this);
-    m_listNode->addChild(m_scrollView);
     m_contentNode = Node::create();
     m_scrollView->addChild(m_contentNode);
     refreshView(nullptr);

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
@@ -11,6 +10,7 @@
 #include "engine/text/Alignment.h"
 #include "model/ArmyInfo.h"
 #include "view/popup/dialogs/TipsNewView.h"
+#include "view/shapes/Particles.h"
 
 void setDetailBtnSkin(Button* button, const ArmyInfo& kind)
 {
@@ -38,13 +38,8 @@ void explainFeature(RefObject* button, const ArmyInfo& kind)
 
 void addWorkshopFire(Node* holder, const Point& place)
 {
-    for (int flame = 2; holder && flame <= 6; ++flame)
-    {
-        Node* fire =
-            ParticleController::createParticle(CCCommonUtils::format("%s_%d", "WeaponsFire_Wood", flame));
-        if (!fire)
-            continue;
-        fire->setPosition(place);
-        holder->addChild(fire);
-    }
+    addParticles(holder,
+                 {"WeaponsFire_Wood_2", "WeaponsFire_Wood_3", "WeaponsFire_Wood_4", "WeaponsFire_Wood_5",
+                  "WeaponsFire_Wood_6"},
+                 place);
 }

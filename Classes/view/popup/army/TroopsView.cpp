@@ -44,9 +44,7 @@ bool TroopsView::init()
         growDownward(m_infoList, stretchBG(m_buildBG));
     }
     layGround();
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo();
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, TroopTotalTmpInfoCell::helpWanted, &TroopsView::changeGuideTip);

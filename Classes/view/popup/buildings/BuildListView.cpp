@@ -3,7 +3,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "engine/action/IntervalActions.h"
@@ -12,6 +11,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildCost.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -174,9 +174,7 @@ void BuildListView::showHand()
 {
     m_handParNode->removeAllChildren();
     m_upBtn->setEnabled(false);
-    for (const char* name : {"FingerDown_1", "FingerDown_2"})
-        if (Node* particle = ParticleController::createParticle(name))
-            m_handParNode->addChild(particle);
+    addParticles(m_handParNode, "FingerDown_", 2);
     m_handBg->setVisible(true);
     runTimeline(m_guideIndex < m_curIndex ? "Show" : "Show_3");
     if (m_npcNode->isVisible())

@@ -91,9 +91,7 @@ bool BuildMoreInfoView::init(int buildKey)
     growDownward(m_infoList, static_cast<float>(extra));
     m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));
 
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     m_groundLayer = Node::create();
     m_textLayer = Node::create();
     return true;

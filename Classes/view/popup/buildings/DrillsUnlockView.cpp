@@ -15,6 +15,7 @@
 #include "view/popup/buildings/UpgradeCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
 namespace
@@ -71,9 +72,7 @@ bool DrillsUnlockView::init(int buildKey, int pos)
     m_mainNode->setPositionY((window.height - getTopBarHei()) / 2);
     m_buildKey = buildKey;
     m_pos = pos;
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo(nullptr);
     observeOnStage(this, QueueController::refreshBuildUpgrade, &DrillsUnlockView::updateInfo);
     touchesOnStage(this, 1, Swallow::no);

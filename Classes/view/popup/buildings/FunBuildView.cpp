@@ -78,9 +78,7 @@ bool FunBuildView::init(int buildKey)
     CCBLoadFile("ResBuildView02", this, this);
     m_upBtnMsgLabel->setString(localText("102105"));
     m_btnMsgLabel->setString(localText("102121"));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     if (const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey)); qid > 0)
         m_queueId = qid;
     updateInfo();

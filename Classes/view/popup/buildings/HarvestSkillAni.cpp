@@ -1,9 +1,9 @@
 #include "view/popup/buildings/HarvestSkillAni.h"
 
 #include "Ext/GUI/CCBLoadFile.h"
-#include "controller/ParticleController.h"
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
+#include "view/shapes/Particles.h"
 
 #include <string_view>
 
@@ -54,9 +54,7 @@ void HarvestSkillAni::onPlayEnd(float /*seconds*/)
         animations->runAnimationsForSequenceNamed("Harvest");
     }
     schedule(&HarvestSkillAni::onPlayMusic, 0.2f, 8);
-    for (int i = 1; i <= 10; ++i)
-        if (Node* burst = ParticleController::createParticle("Harvest_" + std::to_string(i)))
-            addChild(burst);
+    addParticles(this, "Harvest_", 10);
 }
 
 void HarvestSkillAni::onPlayMusic(float /*seconds*/)

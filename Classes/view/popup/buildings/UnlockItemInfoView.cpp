@@ -152,7 +152,7 @@ bool UnlockItemInfoView::init(const std::string& title, const std::string& text,
     const float most = m_desLabel->getPositionY();
     if (height > most)
         m_desLabel->setFontSize(m_desLabel->getFontSize() * std::sqrt(most / height) * 0.95f);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -167,15 +167,4 @@ bool UnlockItemInfoView::onAssignCCBMemberVariable(RefObject* target, const char
         .as("m_mainNode", m_mainNode)
         .as("m_bcNode", m_bcNode)
         .as("m_bottomNode", m_bottomNode);
-}
-
-bool UnlockItemInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void UnlockItemInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

@@ -4,6 +4,7 @@
 #include "engine/base/WeakNode.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -32,15 +33,13 @@ private:
 };
 
 /** A small panel with a picture, a title and a text. A tap beside it closes it. */
-class UnlockItemInfoView : public PopupBaseView, public TouchDelegate, public LayoutOwner
+class UnlockItemInfoView : public PopupBaseView, public TapBeside, public LayoutOwner
 {
 public:
     static UnlockItemInfoView* create(const std::string& title, const std::string& text,
                                       const std::string& icon);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& title, const std::string& text, const std::string& icon);

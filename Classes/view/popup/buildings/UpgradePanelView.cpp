@@ -15,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
 void UpgradePanelView::initPanel(float nameShift)
@@ -24,9 +25,7 @@ void UpgradePanelView::initPanel(float nameShift)
     m_upBtnMsgLabel->setString(localText(isNew() ? "102126" : "102104"));
     m_btnMsgLabel->setString(localText(isNew() ? "102128" : "102127"));
     m_demandLabel->setString(localText("102130"));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     if (isNew())
     {
         m_nameLabel->setPositionY(m_nameLabel->getPositionY() + nameShift);

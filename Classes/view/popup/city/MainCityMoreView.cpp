@@ -56,9 +56,7 @@ bool MainCityMoreView::init(int resType)
         setContentSize(root->getContentSize());
     if (!isPad)
         growDownward(m_infoList, stretchBG(m_buildBG));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo();
     return true;
 }

@@ -61,9 +61,7 @@ bool MainCityView::init(int buildKey)
         changeBGMaxHeight(m_buildBG);
         growDownward(m_infoList, m_buildBG->getContentSize().height - height);
     }
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     m_defArmyNode->removeFromParent();
     updateInfo();
     return true;

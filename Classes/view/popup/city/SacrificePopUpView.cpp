@@ -11,7 +11,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -28,6 +27,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -228,9 +228,8 @@ void SacrificePopUpView::flyAmount()
                                              DelayTime::create(0.65f),
                                              VoidCallback::create(this, &SacrificePopUpView::GetNumAnimEnd)));
     m_getNumNode->removeAllChildren();
-    for (const char* name : {"WishPoolReward_6", "WishPoolReward_7", "WishPoolReward_8", "WishPoolReward_9"})
-        if (Node* particle = ParticleController::createParticle(name))
-            m_getNumNode->addChild(particle);
+    addParticles(m_getNumNode,
+                 {"WishPoolReward_6", "WishPoolReward_7", "WishPoolReward_8", "WishPoolReward_9"});
 }
 
 void SacrificePopUpView::showMultiplier()

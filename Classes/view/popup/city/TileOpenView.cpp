@@ -53,9 +53,7 @@ bool TileOpenView::init(int zone)
     if (const Node* root = CCBLoadFile("TileOpenView", this, this))
         setContentSize(root->getContentSize());
     m_upBtnMsgLabel->setString(localText("102113"));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo(nullptr);
     m_mainNode->runAction(Sequence::create(DelayTime::create(0.25f),
                                            VoidCallback::create(this, &TileOpenView::mainNodeMoveFinish)));

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -21,6 +20,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -225,9 +225,7 @@ void TimeExchangeCell::showBox()
     const bool isTaken = m_level <= taken;
     const bool isNext = m_level == taken + 1;
     if (isNext || (!isTaken && port()->getOnlineNow() >= secondsOf(m_level)))
-        for (const char* name : {"QueueGlow_1", "QueueGlow_2"})
-            if (Node* glow = ParticleController::createParticle(name))
-                m_picNode->addChild(glow);
+        addParticles(m_picNode, "QueueGlow_", 2);
     Sprite* box = CCLoadSprite::createSprite(isTaken ? "Items_baoxiang1.png" : "Items_baoxiang2.png");
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(box, 120, true));
     m_picNode->setVisible(true);

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
@@ -41,7 +40,7 @@ bool TimeRwdShowView::init()
     m_btnTitle->setString(localText("105036"));
     fitLabelWidth(m_btnTitle, CCCommonUtils::isIosAndroidPad() ? 440 : 220);
     observeOnStage(this, PortActController::cargoRewardEnd, &TimeRwdShowView::afterGetRwd);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -95,10 +94,4 @@ void TimeRwdShowView::afterGetRwd(RefObject* /*params*/)
 {
     m_waitInterface.remove();
     closeSelf();
-}
-
-void TimeRwdShowView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 #include "view/shapes/WaitSign.h"
 
 class Button;
 class CCLabelQJ;
 
 /** The reward that the port's cargo holds. */
-class TimeRwdShowView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class TimeRwdShowView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** Null while no cargo is there. */
@@ -19,8 +19,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     void showItem(const std::string& id, int count);

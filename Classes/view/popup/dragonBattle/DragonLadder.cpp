@@ -200,9 +200,7 @@ float LadderView::stretchList()
 
 void LadderView::addTiers(const LadderForm& form)
 {
-    m_scroll = ScrollView::create(m_infoList->getContentSize());
-    m_scroll->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scroll);
+    m_scroll = scrollIn(m_infoList);
     for (int i = 0; i < static_cast<int>(std::size(tierNames)); ++i)
     {
         m_tiers.emplace_back(createTier(i));

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -12,7 +11,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 static Size rowSize()
@@ -40,7 +39,7 @@ bool EquipBreakItemView::init(const std::string& gains)
     m_tableView->setTouchPriority(0);
     CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
     setData(gains);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_touchNode, 0);
     return true;
 }
 
@@ -77,17 +76,6 @@ void EquipBreakItemView::setData(const std::string& gains)
     m_tableView->reloadData();
 }
 
-bool EquipBreakItemView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void EquipBreakItemView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
-}
-
 void EquipBreakItemView::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
@@ -122,10 +110,9 @@ void EquipMateCell::setData(int itemId, int count)
     const int iconSize = CCCommonUtils::isIosAndroidPad() ? 120 : 60;
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
     m_picNode->removeAllChildren();
-    for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
-                           CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
-                                                      CCLoadSpriteType::goods)})
-        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(sprite, iconSize, true));
+    addOnGround(m_picNode, item.color, iconSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                           CCLoadSpriteType::goods));
     m_nameLabel->setString(item.getName());
     m_levelLabel->setString("+" + std::to_string(count));
 }

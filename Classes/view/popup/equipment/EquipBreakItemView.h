@@ -2,8 +2,8 @@
 
 #include "Ext/Bindings.h"
 #include "engine/control/TableViewCell.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 #include <utility>
@@ -14,7 +14,7 @@ class CCLabelQJ;
 class ListView;
 
 /** What the player got for a piece that was broken down. */
-class EquipBreakItemView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class EquipBreakItemView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** "item|count;item|count" */
@@ -23,8 +23,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& gains);

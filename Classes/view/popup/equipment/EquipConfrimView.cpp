@@ -94,8 +94,7 @@ void EquipConfrimView::setData(const std::string& uuid)
     m_nameLabel->setString(localText(piece.name));
     m_lvLabel->setString(levelOf(piece));
     m_msgLabel->setString(localText(piece.description));
-    m_picNode->addChild(createPieceGround(piece, iconSize));
-    m_picNode->addChild(createPieceIcon(piece, iconSize));
+    addPiece(m_picNode, piece, iconSize, iconSize);
     CCCommonUtils::setButtonTitle(m_okBtn, localText(isWorn() ? "119003" : "119002"));
     if (isWorn())
         listProperties(piece, " -", false);

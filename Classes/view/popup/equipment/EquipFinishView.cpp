@@ -25,6 +25,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 static constexpr const char* shareKey = "equip_finish_share";
@@ -62,8 +63,7 @@ bool EquipFinishView::init(int itemId)
     m_titleLabel->setString(localText("107502"));
     m_msgLabel->setString(localText("119035"));
     m_nameLabel->setString(itemLine(kind()));
-    m_iconNode->addChild(createGround());
-    m_iconNode->addChild(createIcon());
+    addPicture(m_iconNode);
     m_iconNode->setVisible(false); // the one that flies in stays
     for (size_t i = 0; i < m_msgLabels.size(); ++i)
     {
@@ -90,18 +90,11 @@ void EquipFinishView::readShareSwitch()
     m_finishShareNode->setVisible(isOnForThisVersion(parts[0]));
 }
 
-Sprite* EquipFinishView::createGround() const
+void EquipFinishView::addPicture(Node* holder) const
 {
-    return CCCommonUtils::setSpriteMaxSize(
-        CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind().color)), iconSize, true);
-}
-
-Sprite* EquipFinishView::createIcon() const
-{
-    return CCCommonUtils::setSpriteMaxSize(
-        CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(m_itemId)), true,
-                                   CCLoadSpriteType::equipment),
-        iconSize, true);
+    addOnGround(holder, kind().color, iconSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(m_itemId)), true,
+                                           CCLoadSpriteType::equipment));
 }
 
 bool EquipFinishView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -196,8 +189,7 @@ void EquipFinishView::playBombEff()
     Sprite* box = CCLoadSprite::createSprite("Lord_icon_box.png");
     box->setScale(1.4f);
     m_effectNode->addChild(box);
-    m_effectNode->addChild(createGround());
-    m_effectNode->addChild(createIcon());
+    addPicture(m_effectNode);
     m_effectNode->setScale(0);
     auto* turn =
         Sequence::create(RotateTo::create(0.1f, 180), RotateTo::create(0.1f, 360), RotateTo::create(0, 0));

@@ -31,8 +31,7 @@ public:
 private:
     bool init(int itemId);
     const EquipmentInfo& kind() const;
-    Sprite* createGround() const;
-    Sprite* createIcon() const;
+    void addPicture(Node* holder) const;
     void readShareSwitch();
     void announce() const;
 

@@ -174,8 +174,7 @@ void EquipInfoView::showPiece()
 
 void EquipInfoView::showPicture(int iconSize)
 {
-    m_picNode->addChild(createPieceGround(getShown(), isPad() ? 200 : 100));
-    m_picNode->addChild(createPieceIcon(getShown(), iconSize));
+    addPiece(m_picNode, getShown(), isPad() ? 200 : 100, iconSize);
 }
 
 // Pieces that are only material

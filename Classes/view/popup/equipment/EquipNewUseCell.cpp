@@ -129,8 +129,7 @@ void EquipNewUseCell::showPiece()
 {
     const EquipmentInfo& piece = pieceOf(m_uuid);
     m_picNode->removeAllChildren();
-    m_picNode->addChild(createPieceGround(piece, 0));
-    m_picNode->addChild(createPieceIcon(piece, 100));
+    addPiece(m_picNode, piece, 0, 100);
     if (piece.site == EquipmentInfo::crystalSite)
         showCrystalSparkle(m_particle.operator->(), piece.color, 2.3f);
     m_nameLabel->setString(localText(piece.name));

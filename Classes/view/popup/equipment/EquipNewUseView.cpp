@@ -218,8 +218,7 @@ void EquipNewUseView::showWorn()
 {
     const EquipmentInfo& piece = equipment()->getPiece(g_onEquipUuid);
     const int size = isPad() ? 180 : 90;
-    m_iconNode->addChild(createPieceGround(piece, size));
-    m_iconNode->addChild(createPieceIcon(piece, size));
+    addPiece(m_iconNode, piece, size, size);
     if (m_site == EquipmentInfo::crystalSite)
         showCrystalSparkle(m_particle.operator->(), piece.color, isPad() ? 4.3f : 2.3f);
     m_nameLabel->setString(localText(piece.name));
@@ -304,8 +303,7 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
     Sprite* box = CCLoadSprite::createSprite("Lord_icon_box.png");
     box->setScale(isPad() ? 2.2f : 1.1f);
     m_playNode->addChild(box);
-    m_playNode->addChild(createPieceGround(piece, 0));
-    m_playNode->addChild(createPieceIcon(piece, isPad() ? 200 : 100));
+    addPiece(m_playNode, piece, 0, isPad() ? 200 : 100);
     const auto glide = [](ActionInterval* way) { return EaseExponentialInOut::create(way); };
     m_playNode->runAction(Sequence::create(
         VoidCallback::create(this, &EquipNewUseView::onPostPutOn),

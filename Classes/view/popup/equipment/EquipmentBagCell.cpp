@@ -17,6 +17,7 @@
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/equipment/MaterialInfoView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -157,7 +158,7 @@ void EquipmentBagCell::showEntry(const Slot& slot, const std::string& entry)
 void EquipmentBagCell::showMaterial(const Slot& slot, int itemId)
 {
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
-    addPicture(slot, CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
+    addPicture(slot, item.color,
                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                           CCLoadSpriteType::goods));
     slot.numLabel->setString(CC_CMDITOA(item.getCNT()));
@@ -167,7 +168,7 @@ void EquipmentBagCell::showMaterial(const Slot& slot, int itemId)
 void EquipmentBagCell::showPieces(const Slot& slot, int itemId, int count)
 {
     const EquipmentInfo& kind = EquipmentController::getInstance()->getKind(itemId);
-    addPicture(slot, CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color)),
+    addPicture(slot, kind.color,
                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(kind.id)), true,
                                           CCLoadSpriteType::equipment));
     if (count > 0)
@@ -175,10 +176,9 @@ void EquipmentBagCell::showPieces(const Slot& slot, int itemId, int count)
     showCount(slot, count, kind.color);
 }
 
-void EquipmentBagCell::addPicture(const Slot& slot, Sprite* ground, Sprite* icon)
+void EquipmentBagCell::addPicture(const Slot& slot, int quality, Sprite* icon)
 {
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, isPad() ? 190 : 127, true));
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, isPad() ? 180 : 120, true));
+    addOnGround(slot.picNode, quality, isPad() ? 190 : 127, icon, isPad() ? 180 : 120);
 }
 
 void EquipmentBagCell::showCount(const Slot& slot, int count, int colour)

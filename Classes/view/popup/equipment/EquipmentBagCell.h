@@ -53,7 +53,7 @@ private:
     void showEntry(const Slot& slot, const std::string& entry);
     void showMaterial(const Slot& slot, int itemId);
     void showPieces(const Slot& slot, int itemId, int count);
-    static void addPicture(const Slot& slot, Sprite* ground, Sprite* icon);
+    static void addPicture(const Slot& slot, int quality, Sprite* icon);
     static void showCount(const Slot& slot, int count, int colour);
 
     void showDesByIndex(int index) { refreshItemData(index); }

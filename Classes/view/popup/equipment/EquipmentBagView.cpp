@@ -7,7 +7,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -20,6 +19,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -124,10 +124,8 @@ void EquipmentBagView::addWall()
 
 void EquipmentBagView::addFire()
 {
-    for (int number = 1; number <= 4; ++number)
-        for (const Bound<Node>& place : {m_fireNode1, m_fireNode2})
-            if (Node* fire = ParticleController::createParticle("UiFire_" + std::to_string(number)))
-                place->addChild(fire);
+    addParticles(m_fireNode1, "UiFire_", 4);
+    addParticles(m_fireNode2, "UiFire_", 4);
 }
 
 bool EquipmentBagView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

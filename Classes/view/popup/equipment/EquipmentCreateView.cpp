@@ -35,6 +35,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -311,12 +312,11 @@ void EquipmentCreateView::showJobInputs()
 
 void EquipmentCreateView::showSlot(const Bound<Node>& holder, int itemId, int colour, bool isPiece, int size)
 {
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(colour));
     Sprite* icon =
         CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                    isPiece ? CCLoadSpriteType::equipment : CCLoadSpriteType::goods);
-    holder->addChild(CCCommonUtils::setSpriteMaxSize(ground, size, true));
-    holder->addChild(CCCommonUtils::setSpriteMaxSize(icon, size, true), 0, iconTag);
+    if (addOnGround(holder, colour, size, icon))
+        icon->setTag(iconTag);
 }
 
 void EquipmentCreateView::pulseSlots()

@@ -11,6 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 EquipmentSelCell* EquipmentSelCell::create(const std::string& id, int kind, int count)
@@ -61,10 +62,8 @@ void EquipmentSelCell::setData(const std::string& id, int kind, int count)
         m_numLabel->setString("Lv." + std::to_string(info.level));
     }
     constexpr int side = 75;
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(colour));
-    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(itemId), true, type);
-    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, side, true));
-    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, side, true));
+    addOnGround(m_picNode, colour, side,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(itemId), true, type));
 }
 
 void EquipmentSelCell::cellTouchEnded(Touch* /*touch*/)

@@ -16,6 +16,7 @@
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 MaterialInfoView* MaterialInfoView::create(int itemId)
@@ -77,10 +78,9 @@ void MaterialInfoView::setData(int itemId)
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
 
     const int size = CCCommonUtils::isIosAndroidPad() ? 200 : 100;
-    for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(material.color)),
-                           CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
-                                                      CCLoadSpriteType::equipment)})
-        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(sprite, size, true));
+    addOnGround(m_picNode, material.color, size,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                           CCLoadSpriteType::equipment));
 }
 
 void MaterialInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -8,6 +8,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
+#include "view/shapes/QualityGround.h"
 
 static std::string valueOf(const EquipmentInfo& piece, int property)
 {
@@ -51,18 +52,12 @@ std::string levelOf(const EquipmentInfo& piece)
     return localText("102203") + " " + std::to_string(piece.level);
 }
 
-Sprite* createPieceGround(const EquipmentInfo& piece, int size)
+void addPiece(Node* holder, const EquipmentInfo& piece, int groundSize, int pictureSize)
 {
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(piece.color));
-    return size > 0 ? CCCommonUtils::setSpriteMaxSize(ground, size, true) : ground;
-}
-
-Sprite* createPieceIcon(const EquipmentInfo& piece, int size)
-{
-    return CCCommonUtils::setSpriteMaxSize(
-        CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(piece.id)), true,
-                                   CCLoadSpriteType::equipment),
-        size, true);
+    addOnGround(holder, piece.color, groundSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(piece.id)), true,
+                                           CCLoadSpriteType::equipment),
+                pictureSize);
 }
 
 void showCrystalSparkle(Node* holder, int quality, float scale)

@@ -7,7 +7,6 @@
 #include <array>
 #include <string>
 
-class Sprite;
 class SpriteBatch;
 
 // How the bag and the sites show a piece of equipment.
@@ -22,9 +21,8 @@ void clearProperties(const PropertyLabels& names, const PropertyLabels& values);
 /** "Lv. 5" */
 std::string levelOf(const EquipmentInfo& piece);
 
-/** The ground of the quality, in its own size with 0. */
-Sprite* createPieceGround(const EquipmentInfo& piece, int size);
-Sprite* createPieceIcon(const EquipmentInfo& piece, int size);
+/** On the ground of its quality, which with 0 has a size of its own. */
+void addPiece(Node* holder, const EquipmentInfo& piece, int groundSize, int pictureSize);
 
 /** Crystal gear sparkles in the colour of its quality. */
 void showCrystalSparkle(Node* holder, int quality, float scale);

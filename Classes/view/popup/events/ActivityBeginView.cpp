@@ -126,10 +126,7 @@ bool ActivityBeginView::init()
     else if (root)
         setContentSize(root->getContentSize());
     m_captionY = m_trTxt[0]->getPositionY();
-    m_scroll = ScrollView::create(m_funList->getContentSize());
-    m_scroll->setDirection(ScrollDirection::vertical);
-    m_scroll->setTouchPriority(1);
-    m_funList->addChild(m_scroll);
+    m_scroll = scrollIn(m_funList, 1);
 
     setTexts();
     for (const auto& button : {m_btnHistory, m_btnReward, m_btnRecord, m_btnRankReward, m_infoBtn, m_infoBtn2,

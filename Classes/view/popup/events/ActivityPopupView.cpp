@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -16,7 +15,6 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/events/EventParts.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 ActivityPopupView* ActivityPopupView::create(const std::string& eventId)
@@ -40,7 +38,7 @@ bool ActivityPopupView::init(const std::string& eventId)
     m_nameLabel->setString(event->name);
     m_storyLabel->setString(localText(event->story.empty() ? event->desc_info : event->story));
     putTextInBox(m_listNode, m_labelNode, m_storyLabel);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -68,17 +66,6 @@ void ActivityPopupView::onEnter()
     PopupBaseView::onEnter();
     GameController::callQMApi("action=activity_popup");
     (new ActPopTimesCommand(GlobalData::shared()->activityPopupTimes))->sendAndRelease();
-}
-
-bool ActivityPopupView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void ActivityPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void ActivityPopupView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

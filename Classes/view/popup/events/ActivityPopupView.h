@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Advertises one event, and leads to the city's event hall. */
-class ActivityPopupView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class ActivityPopupView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** Null when no such event is listed. */
@@ -17,8 +17,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& eventId);

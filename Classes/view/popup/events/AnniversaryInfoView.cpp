@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -62,9 +63,7 @@ bool AnniversaryInfoView::init()
     CCBLoadFile("AnniversaryInfoView", this, this);
     m_titleTxt->setString(localText("150013"));
     m_headTxt->setString(GlobalData::shared()->playerInfo.name);
-    m_scrollView = ScrollView::create(m_scrollNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_scrollNode);
     touchesOnStage(this, 1, Swallow::yes);
     return true;
 }

@@ -4,16 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 DailyRwdPop* DailyRwdPop::create(int day)
@@ -60,7 +57,7 @@ bool DailyRwdPop::init(int day)
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true));
     m_nameLabel->setString(amount > 1 ? name + "   X" + std::to_string(amount) : name);
     m_desLabel->setString(description.empty() ? "" : localText(description));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -72,15 +69,4 @@ bool DailyRwdPop::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .as("m_picNode", m_picNode)
         .as("m_nameLabel", m_nameLabel)
         .as("m_desLabel", m_desLabel);
-}
-
-bool DailyRwdPop::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void DailyRwdPop::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
 }

@@ -1,21 +1,19 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class CCLabelQJ;
 
 /** The one thing that a day of the daily sign-in brings. */
-class DailyRwdPop : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class DailyRwdPop : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** Null for a day without rewards. */
     static DailyRwdPop* create(int day);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(int day);

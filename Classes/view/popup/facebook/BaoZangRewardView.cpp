@@ -5,15 +5,12 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 BaoZangRewardView* BaoZangRewardView::create(ValueDict* reward)
@@ -33,7 +30,7 @@ bool BaoZangRewardView::init(ValueDict* reward)
     m_rewardTitle->setString(localText("107059"));
     m_goldNode->removeAllChildren();
     m_icon2->removeAllChildren();
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_clickArea);
     if (const ValueDict* goods = reward ? reward->getDict("goods") : nullptr)
         takeGoods(goods);
     if (const ValueDict* gold = reward ? reward->getDict("gold") : nullptr)
@@ -92,12 +89,6 @@ void BaoZangRewardView::onExit()
 {
     PopupBaseView::onExit();
     post(ResourceInfo::resourcesUpdate);
-}
-
-void BaoZangRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_clickArea, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }
 
 void BaoZangRewardView::onThankClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 class ValueDict;
 
 /** What a dig in the friends' gold mine has brought. The player has it as soon as this is made. */
-class BaoZangRewardView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class BaoZangRewardView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** The dig's reply, with "gold" and "goods"; null shows nothing. */
@@ -19,8 +19,6 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(ValueDict* reward);

@@ -19,7 +19,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/action/CallActions.h"
@@ -682,9 +681,7 @@ void BaoZangView::playParAni()
     addParticles(m_boxEffectNode, "ScienceOut_", 8);
     if (m_multiple == 10)
     {
-        for (const char* light : {"LevelUp_1", "LevelUp_3"})
-            if (Node* particle = ParticleController::createParticle(light))
-                m_boxEffectNode->addChild(particle);
+        addParticles(m_boxEffectNode, {"LevelUp_1", "LevelUp_3"});
     }
     scheduleOnce(&BaoZangView::openRewardView, 1.5f);
 }

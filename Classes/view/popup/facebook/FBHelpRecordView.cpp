@@ -4,14 +4,11 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/TimeAgo.h"
@@ -62,7 +59,7 @@ bool FBHelpRecordView::init()
         [this](int i)
         { return m_table->cell<FBHelpRecordCell>(CCCommonUtils::castDict(m_records->get(i))); });
     m_table->setTouchPriority(1);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_viewBg, 0);
     request(this, new MineHelpInfoCommand()).spinIn(m_infoList).then(&FBHelpRecordView::getServerData);
     return true;
 }
@@ -82,10 +79,4 @@ void FBHelpRecordView::getServerData(ValueDict* params)
     m_records->addAll(params->getArray("result"));
     m_table->reloadData();
     m_tip->setVisible(m_records->count() == 0);
-}
-
-void FBHelpRecordView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }

@@ -4,8 +4,8 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/TableViewCell.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class CCLabelQJ;
 class CCLabelQJTTF;
@@ -28,14 +28,12 @@ private:
 };
 
 /** Who has helped in the player's gold mine. */
-class FBHelpRecordView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class FBHelpRecordView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static FBHelpRecordView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

@@ -14,7 +14,6 @@
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
@@ -150,7 +149,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
         });
     m_tabView->setColumns(5);
     m_tabView->setTouchPriority(3);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_viewBg, 0);
     m_tip->setString(localText("107067"));
     m_fireNode1->addChild(ParticleFireAni::create());
     m_fireNode2->addChild(ParticleFireAni::create());
@@ -213,12 +212,6 @@ void FacebookInviteView::refreshData()
 {
     m_tabView->reloadData();
     m_tip->setVisible(m_data->count() == 0);
-}
-
-void FacebookInviteView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }
 
 // Choosing

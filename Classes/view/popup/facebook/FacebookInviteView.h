@@ -6,6 +6,7 @@
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -47,7 +48,7 @@ private:
  * Friends of the social network, 50 at a time, of whom the chosen ones get a request. It writes into the
  * records that it is given: their "flag" is "1" for who is chosen, or has had a request.
  */
-class FacebookInviteView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class FacebookInviteView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static constexpr const char* invitation = "0";
@@ -64,8 +65,6 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const ValueArray* friends, const std::string& type);

@@ -3,14 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "view/shapes/OnStage.h"
 
 FacebookLikeView* FacebookLikeView::create()
 {
@@ -26,7 +24,7 @@ bool FacebookLikeView::init()
     m_titleLabel->setString(localText("2000215"));
     m_infoLabel->setString(localText("2000216"));
     CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -49,10 +47,4 @@ void FacebookLikeView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
     PopupViewController::getInstance()->removePopupView(this);
     (new FSTaskCommand(FSTaskCommand::fanPage))->sendAndRelease();
     GameController::getInstance()->gotoFaceBookLike();
-}
-
-void FacebookLikeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this);
 }

@@ -1,22 +1,20 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Asks the player to like the game's page on the social network. */
-class FacebookLikeView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class FacebookLikeView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static FacebookLikeView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

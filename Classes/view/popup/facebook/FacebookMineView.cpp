@@ -31,6 +31,7 @@
 #include "view/popup/facebook/FriendParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -178,10 +179,7 @@ void FacebookMineView::addLists()
     SocialFriends::addPlaceholders(m_friendData);
     m_tabView->reloadData();
 
-    m_workerScroll = ScrollView::create(m_workerNode->getContentSize());
-    m_workerScroll->setDirection(ScrollDirection::vertical);
-    m_workerScroll->setTouchPriority(3);
-    m_workerNode->addChild(m_workerScroll);
+    m_workerScroll = scrollIn(m_workerNode, 3);
 }
 
 void FacebookMineView::setTexts()
@@ -347,12 +345,7 @@ void FacebookMineView::getWorkersFromServer(ValueDict* params)
     if (m_isSendSelf)
     {
         const int newest = m_workerData->count() - (hasFreePlace() ? 1 : 0);
-        for (int k = 1; k <= 4; ++k)
-        {
-            const Point place(static_cast<float>(newest) * workerWidth, 0);
-            if (Node* light = ParticleController::createParticle("Appear_" + std::to_string(k), place))
-                m_mineNode->addChild(light);
-        }
+        addParticles(m_mineNode, "Appear_", 4, {static_cast<float>(newest) * workerWidth, 0});
     }
     m_isSendSelf = false;
 }
@@ -455,8 +448,7 @@ void FacebookMineView::checkCall(float /*seconds*/)
         return;
     timelines->runAnimationsForSequenceNamed("WakeUp");
     m_frieNode->removeAllChildren();
-    if (Node* fire = ParticleController::createParticle("FlagFire_3"))
-        m_frieNode->addChild(fire);
+    addParticles(m_frieNode, {"FlagFire_3"});
 }
 
 void FacebookMineView::speak(bool isRunning)

@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -45,7 +44,7 @@ bool FriendChangeDesView::init(const std::string& uid)
     m_editBox->setPlaceHolder(localText("105214"));
     m_nameNode->addChild(m_editBox);
 
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_bg);
     tickOnStage(this, &FriendChangeDesView::checkNameFun, 0);
     return true;
 }
@@ -76,10 +75,4 @@ void FriendChangeDesView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/
     if (const std::string text = m_editBox->getText(); !text.empty())
         FriendsController::getInstance()->startChangeDescription(m_uid, text);
     closeSelf();
-}
-
-void FriendChangeDesView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        closeSelf();
 }

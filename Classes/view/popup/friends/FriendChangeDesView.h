@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -11,7 +11,7 @@ class CCLabelQJ;
 class InputFieldMultiLine;
 
 /** Takes the player's note on a friend. */
-class FriendChangeDesView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class FriendChangeDesView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** Null for who is not in the list of friends. */
@@ -19,8 +19,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& uid);

@@ -4,11 +4,11 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/control/Button.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 CommanderGetView* CommanderGetView::create()
 {
@@ -22,11 +22,7 @@ bool CommanderGetView::init()
     setModelLayerOpacity(0);
     if (const Node* root = CCBLoadFile("Get_Commander", this, this))
         setContentSize(root->getContentSize());
-    for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
-    {
-        if (ParticleSystem* glow = ParticleController::createParticle(name))
-            m_effNode->addChild(glow);
-    }
+    addParticles(m_effNode, "MallBag_", 3);
     CCCommonUtils::setButtonTitle(m_getBtn, localText("7100183"));
     m_getBtn->setTouchPriority(-100);
     touchesOnStage(this, 1, Swallow::no);

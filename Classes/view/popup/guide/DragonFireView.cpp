@@ -6,9 +6,9 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "engine/control/Button.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 
 DragonFireView* DragonFireView::create()
 {
@@ -51,10 +51,7 @@ void DragonFireView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
     const std::pair<const char*, Node*> fireworks[] = {
         {"yanhuo_1", m_yanhua1}, {"yanhuo_2", m_yanhua2}, {"yanhuo_3", m_yanhua3}, {"yanhuo_4", m_yanhua4}};
     for (const auto& [name, place] : fireworks)
-    {
-        if (ParticleSystem* firework = ParticleController::createParticle(name))
-            place->addChild(firework);
-    }
+        addParticles(place, {name});
 }
 
 bool DragonFireView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

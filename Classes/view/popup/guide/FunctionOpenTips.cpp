@@ -8,7 +8,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
@@ -16,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -90,11 +90,7 @@ void FunctionOpenTips::refreshUI(ValueDict* data)
         m_functionIcon->initWithSpriteFrame(frame);
 
     Node* glow = Node::create();
-    for (int i = 1; i <= 3; ++i)
-    {
-        if (Node* particles = ParticleController::createParticle("MallBagLoop_" + std::to_string(i)))
-            glow->addChild(particles);
-    }
+    addParticles(glow, "MallBagLoop_", 3);
     Node* parent = m_functionIcon->getParent();
     if (!parent)
         return;

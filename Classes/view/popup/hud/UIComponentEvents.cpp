@@ -8,7 +8,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LotteryController.h"
 #include "controller/LuaController.h"
-#include "controller/ParticleController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/RepayController.h"
 #include "controller/TestFeedBackController.h"
@@ -19,6 +18,7 @@
 #include "view/popup/offers/RandPackBox.h"
 #include "view/popup/offers/RepayIcon.h"
 #include "view/popup/quests/PhasedQuestIcon.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -130,12 +130,7 @@ void UIComponent::setLotteryNodeVisible(bool show)
     const Point centre(size.width / 2, size.height / 2);
     if (Node* icon = CCBLoadFile("ActivitiesLuckDraw", m_lotteryNode, nullptr))
         icon->setPosition(centre);
-    for (const char* glow : {"QueueGlow_1", "QueueGlow_2"})
-        if (Node* particle = ParticleController::createParticle(glow))
-        {
-            particle->setPosition(centre);
-            m_lotteryNode->addChild(particle);
-        }
+    addParticles(m_lotteryNode, "QueueGlow_", 2, centre);
 }
 
 /** Only the test kingdom is asked. */

@@ -6,7 +6,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
-#include "controller/ParticleController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -22,6 +21,7 @@
 #include "view/popup/hud/UIComponentOldTitle.h"
 #include "view/popup/world/WorldPopupOnceView.h"
 #include "view/shapes/ByScreen.h"
+#include "view/shapes/Particles.h"
 
 // What shows over which scene and which panel
 
@@ -400,17 +400,8 @@ void UIComponent::checkCityFire(float /*seconds*/)
     if (auto* icon = dynamic_cast<Sprite*>(m_fireNode->getChildByTag(iconTag)))
         icon->setDisplayFrame(
             CCLoadSprite::loadResource(isOnGrid ? "icon_burning.png" : "icon_burning2.png"));
-    const auto burn = [&](const char* prefix, int count, float x)
-    {
-        for (int i = 1; i <= count; ++i)
-            if (Node* particle = ParticleController::createParticle(CCCommonUtils::format("%s%d", prefix, i)))
-            {
-                particle->setPositionX(x);
-                flames->addChild(particle);
-            }
-    };
-    burn(isOnGrid ? "BrokenCity_" : "BrokenCityFire_", 4, isOnGrid ? 0 : 5);
-    burn("CombustionUI_", 2, -320);
+    addParticles(flames, isOnGrid ? "BrokenCity_" : "BrokenCityFire_", 4, {isOnGrid ? 0.f : 5.f, 0});
+    addParticles(flames, "CombustionUI_", 2, {-320, 0});
     if (Node* light = m_fireNode->getChildByTag(lightTag))
         light->setVisible(false);
 }

@@ -143,7 +143,7 @@ static void burst(UIComponent* hud, Node* holder, const char* prefix)
 {
     Node* particles = Node::create();
     holder->addChild(particles);
-    addParticles(particles, prefix, 5, true);
+    addParticles(particles, prefix, 5);
     particles->runAction(Sequence::create(DelayTime::create(0.5F),
                                           NodeCallback::create(hud, &UIComponent::onPlayParticleEnd)));
 }

@@ -42,6 +42,7 @@
 #include "view/popup/offers/RandPackView.h"
 #include "view/popup/offers/RepayView.h"
 #include "view/popup/quests/PhaseQuestReadyCompleteView.h"
+#include "view/shapes/Particles.h"
 
 #include <cmath>
 
@@ -359,12 +360,7 @@ void UIComponent::createLightSprite(Node* node)
     ParticleBatchNode* batch = ParticleController::createParticleBatch();
     if (!node || !batch)
         return;
-    for (const char* name : {"UIGlow_1", "UIGlow_2", "UIGlow_3"})
-        if (Node* particle = ParticleController::createParticle(name))
-        {
-            particle->setPosition(22, 22);
-            batch->addChild(particle);
-        }
+    addParticles(batch, "UIGlow_", 3, {22, 22});
     node->addChild(batch, 0, glowTag);
 }
 

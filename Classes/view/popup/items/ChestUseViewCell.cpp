@@ -11,6 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "view/shapes/QualityGround.h"
 
 static constexpr float nameWidth = 290;
 
@@ -43,11 +44,11 @@ void ChestUseViewCell::setData(int id, const std::string& name, int count, int t
         constexpr int noQuality = -1;
         if (icon.empty())
             return;
+        Sprite* picture = CCLoadSprite::createSprite(icon, true, pack);
         if (quality != noQuality)
-            m_nodeChest->addChild(CCCommonUtils::setSpriteMaxSize(
-                CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality)), 40, true));
-        m_nodeChest->addChild(
-            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon, true, pack), 40, true));
+            addOnGround(m_nodeChest, quality, 40, picture);
+        else
+            m_nodeChest->addChild(CCCommonUtils::setSpriteMaxSize(picture, 40, true));
     };
     m_nodeChest->removeAllChildren();
     m_labDes->setString(name);

@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
@@ -16,7 +15,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
@@ -84,7 +82,7 @@ bool ComposeView::init(int itemId)
     GetIdVector();
     CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
     showCounts();
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_bg, 0);
     return true;
 }
 
@@ -111,17 +109,6 @@ ControlHandler ComposeView::onResolveCCBCCControlSelector(RefObject* target, con
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onCancelClick", &ComposeView::onFuseClick)
         .does("onSendClick", &ComposeView::onSendClick);
-}
-
-bool ComposeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void ComposeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        closeSelf();
 }
 
 void ComposeView::GetIdVector()

@@ -2,8 +2,8 @@
 
 #include "Ext/Bindings.h"
 #include "Net/command/ItemComposeCommand.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <vector>
 
@@ -13,7 +13,7 @@ class Sprite;
 class SystemLabel;
 
 /** Puts parts together to one item. */
-class ComposeView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class ComposeView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** Of one of the parts. */
@@ -23,8 +23,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     struct Material

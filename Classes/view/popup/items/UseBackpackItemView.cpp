@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
@@ -15,7 +14,6 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/ChangePicView.h"
-#include "view/shapes/OnStage.h"
 
 UseBackpackItemView* UseBackpackItemView::create(int itemId)
 {
@@ -43,7 +41,7 @@ bool UseBackpackItemView::init(int itemId)
     m_goldNode->setVisible(tool.getCNT() <= 0);
     m_iconNode->removeAllChildren();
     CCCommonUtils::createGoodsIcon(itemId, m_iconNode, {92, 92});
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_bg, 0);
     return true;
 }
 
@@ -73,17 +71,6 @@ ControlHandler UseBackpackItemView::onResolveCCBCCControlSelector(RefObject* tar
 }
 
 // Handlers
-
-bool UseBackpackItemView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void UseBackpackItemView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        closeSelf();
-}
 
 void UseBackpackItemView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
 {

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Uses an item, or buys and uses it. */
-class UseBackpackItemView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class UseBackpackItemView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static UseBackpackItemView* create(int itemId);
@@ -20,8 +20,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(int itemId);

@@ -79,9 +79,7 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
         setListHeight(std::trunc(m_infoList->getContentSize().height) - static_cast<float>(textHeight));
         m_viewBg2->setPositionY(topOf(m_infoList) + panelMargin);
     }
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     m_baseHeight = m_infoList->getContentSize().height;
     refeashData();
 

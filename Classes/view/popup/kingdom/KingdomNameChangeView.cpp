@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
@@ -17,7 +16,6 @@
 #include "model/OfficeInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
@@ -44,7 +42,7 @@ bool KingdomNameChangeView::init(OfficeInfo* king)
     schedule(&KingdomNameChangeView::checkName);
     checkName(0);
     m_nameBtn->setEnabled(false);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_clickArea);
     return true;
 }
 
@@ -76,17 +74,6 @@ ControlHandler KingdomNameChangeView::onResolveCCBCCControlSelector(RefObject* t
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onChangeNameClick", &KingdomNameChangeView::onChangeNameClick);
-}
-
-bool KingdomNameChangeView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void KingdomNameChangeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_clickArea, touch))
-        closeSelf();
 }
 
 // Whether the name will do

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <optional>
 
@@ -14,7 +14,7 @@ class OfficeInfo;
 class ValueDict;
 
 /** The king renames his kingdom. What he types is tried at once. */
-class KingdomNameChangeView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class KingdomNameChangeView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** The king's office knows the kingdom's name, and learns the new one. */
@@ -22,8 +22,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(OfficeInfo* king);

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -19,7 +18,6 @@
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/popup/lord/RoleInfoView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -41,7 +39,7 @@ bool KingdomRemoveAppointView::init(OfficeInfo* office, bool manage)
     setContentSize(Director::shared()->getWinSize());
     showOffice();
     showActions(manage);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_clickArea);
     return true;
 }
 
@@ -118,17 +116,6 @@ ControlHandler KingdomRemoveAppointView::onResolveCCBCCControlSelector(RefObject
         .does("btnClick1", &KingdomRemoveAppointView::btnClick1)
         .does("btnClick2", &KingdomRemoveAppointView::btnClick2)
         .does("btnClick3", &KingdomRemoveAppointView::btnClick3);
-}
-
-bool KingdomRemoveAppointView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void KingdomRemoveAppointView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_clickArea, touch))
-        closeSelf();
 }
 
 // The holder

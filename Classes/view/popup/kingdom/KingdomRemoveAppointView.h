@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
@@ -11,7 +11,7 @@ class OfficeInfo;
 class ValueDict;
 
 /** An office, what it brings, and its holder. The king may dismiss him, or fill a vacant one. */
-class KingdomRemoveAppointView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class KingdomRemoveAppointView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** With `manage` it has the king's actions. */
@@ -19,8 +19,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(OfficeInfo* office, bool manage);

@@ -89,10 +89,7 @@ void KingdomRulersView::loadPanel(const char* layout)
 
 void KingdomRulersView::addScroll(const std::vector<ScrolledPart>& parts, int contentHeight)
 {
-    ScrollView* scroll = ScrollView::create(m_scNode->getContentSize());
-    scroll->setDirection(ScrollDirection::vertical);
-    scroll->setTouchPriority(2);
-    m_scNode->addChild(scroll);
+    ScrollView* scroll = scrollIn(m_scNode, 2);
     for (const auto& [node, raise] : parts)
     {
         if (!node)

@@ -4,7 +4,6 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/UploadImageController.h"
@@ -40,7 +39,7 @@ bool GeneralCustomPicView::init()
     const double days = (data->playerInfo.picBanCount + 1) * data->generalConfig.customPicValue / day;
     m_alertTTF->setString(localText("105779", {std::to_string(integerOf(std::ceil(std::max(days, 0.0))))}));
 
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     observeOnStage(this, FBUtilies::headImgUrl, &GeneralCustomPicView::onGetPicBack);
     return true;
 }
@@ -83,15 +82,4 @@ void GeneralCustomPicView::doGetPicAction()
 void GeneralCustomPicView::onGetPicBack(RefObject* /*unused*/)
 {
     PopupViewController::getInstance()->removePopupView(this, true, false);
-}
-
-bool GeneralCustomPicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void GeneralCustomPicView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
 }

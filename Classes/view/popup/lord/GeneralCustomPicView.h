@@ -1,23 +1,21 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 class LayerColor;
 
 /** Asks whence the player's own picture comes. It goes when the shell has the photo. */
-class GeneralCustomPicView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class GeneralCustomPicView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static GeneralCustomPicView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

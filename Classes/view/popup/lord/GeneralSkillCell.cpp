@@ -152,7 +152,7 @@ void GeneralSkillCell::flyBallAni(RefObject* /*object*/)
     m_ballCount = m_skill->level; // it is 0 when they fly
     Node* carrier = Node::create();
     carrier->setPosition(getFlyStart());
-    addParticles(carrier, "CrownUp_", 8, true);
+    addParticles(carrier, "CrownUp_", 8);
     m_flyLayer->addChild(carrier, 10000);
     scheduleOnce(&GeneralSkillCell::playAni, 0.4f);
 }

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -70,7 +69,7 @@ bool GeneralSkillUpdatePopUpView::init(GeneralSkillInfo* skill, GeneralInfo* gen
     updateCostItemNum(nullptr);
     m_openLevel = skill->level;
 
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_clickArea);
     observeOnStage(this, GeneralManager::saveSkillSuccess, &GeneralSkillUpdatePopUpView::saveSuccess);
     observeOnStage(this, GeneralManager::saveSkillFailed, &GeneralSkillUpdatePopUpView::saveSuccess);
     observeOnStage(this, ToolController::toolChange, &GeneralSkillUpdatePopUpView::updateCostItemNum);
@@ -135,12 +134,6 @@ void GeneralSkillUpdatePopUpView::onExit()
         post(skillFinished, BoxedText::create(m_skill->skillId));
     else
         post(GeneralManager::generalSkillUpdate);
-}
-
-void GeneralSkillUpdatePopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_clickArea, touch))
-        closeSelf();
 }
 
 Node* GeneralSkillUpdatePopUpView::getGuideNode(const std::string& /*name*/)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -15,7 +15,7 @@ class SystemLabel;
 
 /** What a skill of the talent tree does, and its next level to buy. Holding the button buys one after
  * another. */
-class GeneralSkillUpdatePopUpView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class GeneralSkillUpdatePopUpView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     /** A notice with the skill's id: the popup closes, and the skill has reached its highest level in it. */
@@ -27,8 +27,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(GeneralSkillInfo* skill, GeneralInfo* general);

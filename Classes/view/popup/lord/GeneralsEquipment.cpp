@@ -13,6 +13,7 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/PieceLook.h"
+#include "view/shapes/QualityGround.h"
 
 // The sites round the lord's picture
 
@@ -114,11 +115,9 @@ void GeneralsPopupView::showItem(int itemId)
     m_siteItems[site] = itemId;
     if (site == closedSite)
         return;
-    const auto add = [&](Sprite* picture)
-    { m_equipNodes[site]->addChild(CCCommonUtils::setSpriteMaxSize(picture, pictureSize, true)); };
-    add(CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color)));
-    add(CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
-                                   CCLoadSpriteType::equipment));
+    addOnGround(m_equipNodes[site], kind.color, pictureSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
+                                           CCLoadSpriteType::equipment));
     const bool hasColour = kind.color >= 0 && kind.color < std::ssize(colourFrames);
     if (hasColour)
         m_equipNodes[site]->addChild(CCLoadSprite::createSprite(colourFrames[kind.color]));

@@ -40,6 +40,7 @@
 #include "view/popup/settings/ChangePicView.h"
 #include "view/popup/settings/FlagSettingView.h"
 #include "view/popup/settings/SettingPopUpView.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -158,9 +159,7 @@ void GeneralsPopupView::makeScrollView(float extraHeight)
     const Size frame = m_infoNode->getContentSize();
     m_infoNode->setContentSize({frame.width, frame.height + extraHeight});
     m_infoNode->setPositionY(m_infoNode->getPositionY() - extraHeight);
-    m_scrollView = ScrollView::create(m_infoNode->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoNode->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoNode);
     m_mainNode->removeFromParent();
     m_mainNode->setPosition(320, 530);
     m_scrollView->addChild(m_mainNode);

@@ -38,6 +38,7 @@
 #include "view/popup/lord/GeneralsPopupView.h"
 #include "view/popup/lord/QJSupermanTip.h"
 #include "view/popup/settings/ChangeNickNameView.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -137,9 +138,7 @@ void RoleInfoView::placeParts()
         m_infoList->setPositionY(m_infoList->getPositionY() + 70);
     }
     m_infoList->setContentSize({width, height});
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     m_midNode->setPositionY(isPad() ? -135.2f : -125);
 
     m_cellHeight = isPad() ? 82 : 44;

@@ -186,10 +186,7 @@ bool UseCKFSkillView::init()
     m_tableView->setTouchPriority(1);
     m_tableView->onScroll([this] { updateArrows(); });
 
-    m_queueScroll = ScrollView::create(m_list->getContentSize());
-    m_queueScroll->setDirection(ScrollDirection::vertical);
-    m_queueScroll->setTouchPriority(1);
-    m_list->addChild(m_queueScroll);
+    m_queueScroll = scrollIn(m_list, 1);
     m_speedNode->setVisible(false);
 
     for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("wb_skill"))

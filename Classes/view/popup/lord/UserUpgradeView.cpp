@@ -28,6 +28,7 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyRewardPic.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -290,8 +291,7 @@ void UserUpgradeView::playGiftEndAnim()
 {
     ++m_finishedFireworks;
     if (Node* batch = getChildByTag(markTag + m_finishedFireworks))
-        if (Node* burst = ParticleController::createParticle("Fireworks_5"))
-            batch->addChild(burst);
+        addParticles(batch, {"Fireworks_5"});
 }
 
 // The gifts

@@ -31,11 +31,8 @@ bool ExplorePopUpView::init(MailInfo* mail)
     m_downNode->setPositionY(m_downNode->getPositionY() - extra);
 
     m_listNode = Node::create();
-    m_scrollView = ScrollView::create(m_infoContainer->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(3);
+    m_scrollView = scrollIn(m_infoContainer, 3);
     m_scrollView->addChild(m_listNode);
-    m_infoContainer->addChild(m_scrollView);
     m_titleText->setString(localText("108675"));
     m_totalText->setString(localText("108675"));
     m_contentText->setString(localText("108655"));

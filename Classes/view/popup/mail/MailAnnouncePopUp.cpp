@@ -19,6 +19,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/mail/MailReward.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -77,9 +78,7 @@ bool MailAnnouncePopUp::init(MailInfo* mail)
     const float width = m_listContainer->getContentSize().width;
     m_listContainer->setContentSize({width, window.height - (designHeight - m_listContainer->getPositionY()) -
                                                 m_downNode->getContentSize().height});
-    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_listContainer->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_listContainer);
     m_moveNode->removeFromParent(false);
     m_totalNode->setPositionY(window.height);
     m_content = Node::create();

@@ -170,9 +170,7 @@ void ReportReader::layOutFrame()
     const float top = window.height - m_topNode->getContentSize().height;
     m_listContainer->setContentSize({window.width, top - m_downNode->getContentSize().height});
     m_listContainer->setPositionY(top);
-    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_listContainer->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_listContainer);
     m_contentNode = Node::create();
     m_scrollView->addChild(m_contentNode);
     touchesOnStage(this, 1, Swallow::no);

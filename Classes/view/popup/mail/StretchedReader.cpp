@@ -32,10 +32,7 @@ void StretchedReader::stretchFrame()
             node->setContentSize({node->getContentSize().width, node->getContentSize().height + growth});
     m_downNode->setPositionY(m_downNode->getPositionY() - growth);
 
-    m_scrollView = ScrollView::create(m_listContainer->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(3);
-    m_listContainer->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_listContainer, 3);
     m_contentNode = Node::create();
     m_scrollView->addChild(m_contentNode);
     touchesOnStage(this, 1, Swallow::no);

@@ -107,10 +107,7 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
     m_titleText->setString(plainLine(mail->title));
     m_battlePicNode->addChild(CCLoadSprite::createSprite("worldBossMail.png"));
 
-    m_scrollView = ScrollView::create(m_contentContainer->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(1);
-    m_contentContainer->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_contentContainer, 1);
     m_contentNode = Node::create();
     m_contentNode->setScale(screenZoom());
     m_scrollView->addChild(m_contentNode);

@@ -9,6 +9,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
 RechargeLargeCell* RechargeLargeCell::create(int id, int count, int kind)
@@ -41,9 +42,7 @@ bool FreeListView::initView()
     if (const Node* root = CCBLoadFile("FreeListView", this, this))
         setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     return true;
 }
 

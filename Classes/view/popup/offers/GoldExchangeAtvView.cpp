@@ -16,6 +16,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"
 #include "view/popup/offers/PackOffer.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -60,10 +61,7 @@ bool GoldExchangeAtvView::init(const GoldExchangeItem* pack, int index)
 void GoldExchangeAtvView::listContents(const GoldExchangeItem& pack)
 {
     constexpr size_t room = 3; // of each kind
-    ScrollView* list = ScrollView::create(m_listNode->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    list->setTouchPriority(1);
-    m_listNode->addChild(list);
+    ScrollView* list = scrollIn(m_listNode, 1);
     list->setTouchEnabled(false);
     std::vector<PackEntry> entries = readPackEntries(pack.item, PackEntry::goods, room);
     for (const PackEntry& piece : readPackEntries(pack.equipment, PackEntry::equipment, room))

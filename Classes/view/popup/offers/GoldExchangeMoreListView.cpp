@@ -17,6 +17,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeAdvertisingView.h"
 #include "view/popup/offers/PackOffer.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
 GoldExchangeMoreListCell* GoldExchangeMoreListCell::create(int id, int count, int kind)
@@ -52,9 +53,7 @@ bool GoldExchangeMoreListView::init(int packId)
     m_costBtn->setEnabled(!pack->bought);
     addLightOver(m_costBtn);
 
-    ScrollView* list = ScrollView::create(m_infoList->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(list);
+    ScrollView* list = scrollIn(m_infoList);
     std::vector<PackEntry> entries = readPackEntries(pack->item, PackEntry::goods);
     for (const PackEntry& piece : readPackEntries(pack->equipment, PackEntry::equipment))
         entries.push_back(piece);

@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"
 #include "view/popup/offers/PackOffer.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -130,11 +131,8 @@ void GoldExchangeSaleView::showPrices(const GoldExchangeItem& pack)
 
 void GoldExchangeSaleView::listContents(const GoldExchangeItem& pack)
 {
-    ScrollView* list = ScrollView::create(m_listNode->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    list->setTouchPriority(1);
+    ScrollView* list = scrollIn(m_listNode, 1);
     list->setTouchEnabled(m_mode == popup);
-    m_listNode->addChild(list);
 
     const size_t room = pack.popup_image == "thanksgiving" ? 5 : 4;
     std::vector<PackEntry> entries =

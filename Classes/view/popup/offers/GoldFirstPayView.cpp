@@ -8,6 +8,7 @@
 #include "controller/RewardController.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -43,10 +44,7 @@ bool GoldFirstPayView::init(int value)
     m_titleLabel->setString(localText("101227"));
     m_moreLabel->setString(localText("101228"));
 
-    ScrollView* list = ScrollView::create(m_listNode->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    list->setTouchPriority(1);
-    m_listNode->addChild(list);
+    ScrollView* list = scrollIn(m_listNode, 1);
     list->setTouchEnabled(false);
     std::vector<PackEntry> entries;
     for (const ValueDict* reward : recordsOf(GlobalData::shared()->firstPayInfo.firstPayReward))

@@ -26,6 +26,7 @@
 #include "view/popup/offers/MonthCardView.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
@@ -33,11 +34,6 @@
 namespace
 {
 constexpr int daysOfCard = 30;
-
-Sprite* fitted(const std::string& frame)
-{
-    return CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), 110, true);
-}
 
 std::string inAll(const std::string& daily)
 {
@@ -116,10 +112,10 @@ std::pair<std::string, bool> MonthCardRow::showReward(int index, RefObject* entr
 
     constexpr int quality = 3;
     const std::string amount = reward->getText("value");
-    holder->addChild(fitted(CCCommonUtils::getToolBgByColor(quality)));
-    holder->addChild(fitted(type == RewardController::gold
-                                ? "ActivitiesCoin_1.png"
-                                : RewardController::getInstance()->getPicByType(type, 0)));
+    addOnGround(holder, quality, 110,
+                CCLoadSprite::createSprite(type == RewardController::gold
+                                               ? "ActivitiesCoin_1.png"
+                                               : RewardController::getInstance()->getPicByType(type, 0)));
     m_numLabel[index]->setString("x " + amount);
     return {amount + " " + CCCommonUtils::getResourceNameByType(type), false};
 }

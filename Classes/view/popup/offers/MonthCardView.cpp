@@ -12,6 +12,7 @@
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
 #include "view/popup/offers/MonthCardRow.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -35,11 +36,8 @@ bool MonthCardView::init()
     for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
         if (pack.type == "5")
             m_cardIds.push_back(pack.id);
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(1);
+    m_scrollView = scrollIn(m_infoList, 1);
     m_scrollView->setTouchEnabled(false);
-    m_infoList->addChild(m_scrollView);
     setTitleName("", 0);
     generateData();
     observeOnStage(this, refresh, &MonthCardView::refreshData);

@@ -11,20 +11,12 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/QualityGround.h"
 
 namespace
 {
 constexpr int lastResource = 9;
 
-Sprite* fitted(const std::string& frame, CCLoadSpriteType type, int size)
-{
-    return CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame, true, type), size, true);
-}
-
-Sprite* groundOf(int quality, int size)
-{
-    return fitted(CCCommonUtils::getToolBgByColor(quality), CCLoadSpriteType::icon, size);
-}
 } // namespace
 
 std::vector<PackEntry> readPackEntries(const std::string& list, int kind, size_t tail)
@@ -86,19 +78,21 @@ bool PackRow::init(const char* layout, const PackEntry& entry, const Look& look)
 void PackRow::showResource(int type, const Look& look)
 {
     constexpr int quality = 2;
+    Sprite* picture = CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(type), true);
     if (look.resourceGround != noGround)
-        m_iconNode->addChild(groundOf(quality, look.resourceGround));
-    m_iconNode->addChild(
-        fitted(CCCommonUtils::getResourceIconByType(type), CCLoadSpriteType::icon, look.resourceSize));
+        addOnGround(m_iconNode, quality, look.resourceGround, picture, look.resourceSize);
+    else
+        m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, look.resourceSize, true));
     m_nameLabel->setString(CCCommonUtils::getResourceNameByType(type));
 }
 
 void PackRow::showEquipment(int id, const Look& look)
 {
     const EquipmentInfo& kind = EquipmentController::getInstance()->getKind(id);
-    m_iconNode->addChild(groundOf(kind.color, look.equipmentGround));
-    m_iconNode->addChild(
-        fitted(CCCommonUtils::getIcon(std::to_string(id)), CCLoadSpriteType::equipment, look.equipmentSize));
+    addOnGround(m_iconNode, kind.color, look.equipmentGround,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
+                                           CCLoadSpriteType::equipment),
+                look.equipmentSize);
     std::string name = localText(kind.name);
     if (look.tellsLevel)
         name += "   " + localText("102203") + " " + std::to_string(kind.level);

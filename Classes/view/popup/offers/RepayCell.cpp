@@ -21,6 +21,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/RepayView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 
 namespace
 {
@@ -41,15 +42,7 @@ float rewardsHeight(const RepayRewardStruct& level)
     return lineHeight * static_cast<float>((count + columns - 1) / columns);
 }
 
-Sprite* fitted(Sprite* sprite, int size)
-{
-    return CCCommonUtils::setSpriteMaxSize(sprite, size, true);
-}
-
-Sprite* groundOf(int quality)
-{
-    return fitted(CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality)), 62);
-}
+constexpr int groundSize = 62;
 } // namespace
 
 // A level
@@ -157,10 +150,10 @@ bool RepayItemCell::init(const RepayRewardStruct1& reward)
 void RepayItemCell::showEquipment(int id)
 {
     const EquipmentInfo& kind = EquipmentController::getInstance()->getKind(id);
-    m_nodeIcon->addChild(groundOf(kind.color));
-    m_nodeIcon->addChild(fitted(CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
-                                                           CCLoadSpriteType::equipment),
-                                56));
+    addOnGround(m_nodeIcon, kind.color, groundSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
+                                           CCLoadSpriteType::equipment),
+                56);
     m_name = localText(kind.name) + "   " + localText("102203") + " " + std::to_string(kind.level);
     m_description = localText(kind.description);
 }
@@ -169,10 +162,8 @@ void RepayItemCell::showResource(int type)
 {
     const std::string picture = CCCommonUtils::getResourceIconByType(type);
     if (!picture.empty())
-    {
-        m_nodeIcon->addChild(groundOf(type == RewardController::gold ? 2 : 0));
-        m_nodeIcon->addChild(fitted(CCLoadSprite::createSprite(picture), 54));
-    }
+        addOnGround(m_nodeIcon, type == RewardController::gold ? 2 : 0, groundSize,
+                    CCLoadSprite::createSprite(picture), 54);
     m_name = CCCommonUtils::getResourceNameByType(type);
 }
 

@@ -4,9 +4,9 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/ParticleController.h"
 #include "controller/RepayController.h"
 #include "model/GlobalData.h"
+#include "view/shapes/Particles.h"
 
 RepayIcon* RepayIcon::create()
 {
@@ -40,9 +40,7 @@ void RepayIcon::showPartical(bool on)
         return m_aniNode->removeAllChildren();
     if (m_aniNode->getChildrenCount() > 0)
         return;
-    for (const char* effect : {"Rose_3", "VIPGlow_3"})
-        if (Node* particles = ParticleController::createParticle(effect))
-            m_aniNode->addChild(particles);
+    addParticles(m_aniNode, {"Rose_3", "VIPGlow_3"});
 }
 
 bool RepayIcon::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

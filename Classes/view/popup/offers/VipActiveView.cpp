@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/ValueDict.h"
@@ -15,7 +14,6 @@
 #include "view/popup/offers/VipEffect.h"
 #include "view/popup/offers/VipUtil.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -51,7 +49,7 @@ bool VipActiveView::init()
         [this](int i) { return m_table->cell<VipActiveCell>(m_benefits[i]); });
     m_table->setTouchPriority(1);
     m_table->reloadData();
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_nodeTouch);
     return true;
 }
 
@@ -64,17 +62,6 @@ void VipActiveView::findBenefits(int level)
         if (value > 0 && effect.unit != VipEffect::stamina)
             m_benefits.push_back({&effect, value, static_cast<int>(m_benefits.size())});
     }
-}
-
-bool VipActiveView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void VipActiveView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_nodeTouch, touch))
-        closeSelf();
 }
 
 void VipActiveView::onActiveBtnClick(RefObject* /*sender*/, unsigned /*event*/)

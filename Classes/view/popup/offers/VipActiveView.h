@@ -2,8 +2,8 @@
 
 #include "Ext/Bindings.h"
 #include "engine/control/TableViewCell.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <vector>
 
@@ -22,15 +22,13 @@ struct VipBenefitStruct
 };
 
 /** Offers VIP time again when it has run out. */
-class VipActiveView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class VipActiveView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static VipActiveView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

@@ -88,9 +88,7 @@ bool SciencePopupView::init(int researchId)
     m_upBtnPlace = m_upBtn->getPosition();
     m_infoPlace = m_infoNode->getPosition();
 
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList);
     updateInfo(nullptr);
 
     observeOnStage(this, closeNotice, &SciencePopupView::closeView);

@@ -110,10 +110,7 @@ bool ScienceView::init(int buildKey, int category)
         m_bgContainer->setPositionY(m_bgContainer->getPositionY() - extra);
     }
 
-    m_scrollView = ScrollView::create(m_infoList->getContentSize());
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_scrollView->setTouchPriority(1);
-    m_infoList->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_infoList, 1);
     m_desLabel->setString(localText("121990"));
     reInitView();
 

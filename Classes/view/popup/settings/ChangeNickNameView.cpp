@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -64,7 +63,7 @@ bool ChangeNickNameView::init()
     schedule(&ChangeNickNameView::chechNameFun);
     observeOnStage(this, InputFieldMultiLine::closed, &ChangeNickNameView::onInputFieldCloseEvent);
     observeOnStage(this, ChangeNickNameCommand::answered, &ChangeNickNameView::resetBtnState);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_bg);
     return true;
 }
 
@@ -116,17 +115,6 @@ ControlHandler ChangeNickNameView::onResolveCCBCCControlSelector(RefObject* targ
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onOkBtnClick", &ChangeNickNameView::onOkBtnClick);
-}
-
-bool ChangeNickNameView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void ChangeNickNameView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_bg, touch))
-        closeSelf();
 }
 
 // Whether the name will do

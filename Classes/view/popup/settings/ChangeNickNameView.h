@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -12,15 +12,13 @@ class InputFieldMultiLine;
 class Sprite;
 
 /** Renames the player, with a rename item or for gold. The server looks at each name as it is typed. */
-class ChangeNickNameView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class ChangeNickNameView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static ChangeNickNameView* create(const std::string& itemUuid);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

@@ -99,7 +99,7 @@ bool ChangePicView::init()
     m_table->setTouchPriority(3);
     m_table->reloadData();
     observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick);
-    touchesOnStage(this, 0, Swallow::no);
+    closeBeside(this, m_viewBg, 0);
     return true;
 }
 
@@ -116,17 +116,6 @@ ControlHandler ChangePicView::onResolveCCBCCControlSelector(RefObject* target, c
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onChangeClick", &ChangePicView::onChangeClick);
-}
-
-bool ChangePicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void ChangePicView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_viewBg, touch))
-        closeSelf();
 }
 
 void ChangePicView::onPicClick(RefObject* portrait)

@@ -4,6 +4,7 @@
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -38,15 +39,13 @@ private:
 };
 
 /** Chooses the player's portrait. */
-class ChangePicView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class ChangePicView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static ChangePicView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

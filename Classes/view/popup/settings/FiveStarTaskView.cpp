@@ -3,14 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "view/shapes/OnStage.h"
 
 FiveStarTaskView* FiveStarTaskView::create()
 {
@@ -26,7 +24,7 @@ bool FiveStarTaskView::init()
     m_titleLabel->setString(localText("2000212"));
     m_infoLabel->setString(localText("2000213"));
     CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -42,17 +40,6 @@ bool FiveStarTaskView::onAssignCCBMemberVariable(RefObject* target, const char* 
 ControlHandler FiveStarTaskView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
     return bindHandlers<ControlHandler>(this, target, name).does("onGoClick", &FiveStarTaskView::onGoClick);
-}
-
-bool FiveStarTaskView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void FiveStarTaskView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
 }
 
 void FiveStarTaskView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)

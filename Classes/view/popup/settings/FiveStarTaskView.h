@@ -1,22 +1,20 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** The task to give the game five stars. */
-class FiveStarTaskView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class FiveStarTaskView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static FiveStarTaskView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

@@ -44,9 +44,7 @@ void IntroPopUpView::addText()
 {
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const float width = isPad ? 1400 : 600;
-    ScrollView* view = ScrollView::create(m_container->getContentSize());
-    view->setDirection(ScrollDirection::vertical);
-    m_container->addChild(view);
+    ScrollView* view = scrollIn(m_container);
     float y = 0;
     for (const auto& [text, color] : paragraphs)
     {

@@ -94,9 +94,7 @@ bool MODLanguageView2::init(ValueArray* languages)
     const Size area(m_container->getContentSize().width, m_container->getContentSize().height - margin);
     m_container->setContentSize(area);
     m_container->setPositionY(m_container->getPositionY() - margin);
-    m_scrollView = ScrollView::create(area);
-    m_scrollView->setDirection(ScrollDirection::vertical);
-    m_container->addChild(m_scrollView);
+    m_scrollView = scrollIn(m_container);
     m_subTitle->setPositionY(area.height + (isPad ? 100 : 50));
     if (isPad)
     {

@@ -96,9 +96,7 @@ bool MODManagerPopUpView::init(int tab)
     m_kingdomEditBox = addBox(m_kingdomInputNode);
     m_kingdomEditBox->setInputMode(EditBox::modeDigits);
     addKingdoms();
-    m_modScrollView = ScrollView::create(m_modContainer->getContentSize());
-    m_modScrollView->setDirection(ScrollDirection::vertical);
-    m_modContainer->addChild(m_modScrollView);
+    m_modScrollView = scrollIn(m_modContainer);
     addFires();
     showTab(tab);
     return true;

@@ -3,13 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "view/shapes/OnStage.h"
 
 WarningView* WarningView::create(const std::string& title, const std::string& text, VoidCallback* yes)
 {
@@ -33,7 +31,7 @@ bool WarningView::init(const std::string& title, const std::string& text, VoidCa
     setYesCallback(yes);
     CCCommonUtils::setButtonTitle(m_okBtn, localText("105260"));
     CCCommonUtils::setButtonTitle(m_cancelBtn, localText("108532"));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -57,17 +55,6 @@ ControlHandler WarningView::onResolveCCBCCControlSelector(RefObject* target, con
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onOKClick", &WarningView::onOKClick)
         .does("onCancelClick", &WarningView::onCancelClick);
-}
-
-bool WarningView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
-{
-    return true;
-}
-
-void WarningView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 void WarningView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -11,7 +11,7 @@ class CCLabelQJ;
 class VoidCallback;
 
 /** Asks before something happens to the player's account. */
-class WarningView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class WarningView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
     static WarningView* create(const std::string& title, const std::string& text, VoidCallback* yes);
@@ -23,8 +23,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& title, const std::string& text, VoidCallback* yes);

@@ -3,7 +3,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -12,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Particles.h"
 #include "view/shapes/QualityColor.h"
 #include "view/shapes/Sheets.h"
 
@@ -77,9 +77,7 @@ void CommodityBoxDlg::setBoxColor(int value)
 
 void CommodityBoxDlg::showBoxEffect()
 {
-    for (const char* name : {"MallBagUse_1", "MallBagUse_2", "MallBagUse_3"})
-        if (Node* particles = ParticleController::createParticle(name))
-            m_effectNode->addChild(particles);
+    addParticles(m_effectNode, "MallBagUse_", 3);
 }
 
 void CommodityBoxDlg::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

@@ -7,6 +7,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/EquipmentInfo.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/shapes/QualityGround.h"
 
 void addMerchantPicture(Node* holder, const MerchantToolInfo& offer, const MerchantPictureSizes& sizes)
 {
@@ -18,14 +19,11 @@ void addMerchantPicture(Node* holder, const MerchantToolInfo& offer, const Merch
     }
     const bool isResource = offer.type == MerchantToolInfo::resource;
     const int quality = isResource ? 0 : EquipmentController::getInstance()->m_equipInfos[offer.itemId].color;
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality));
-    holder->addChild(CCCommonUtils::setSpriteMaxSize(ground, sizes.ground, true));
     Sprite* picture = isResource
                           ? CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.itemId))
                           : CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(offer.itemId)),
                                                        true, CCLoadSpriteType::equipment);
-    holder->addChild(
-        CCCommonUtils::setSpriteMaxSize(picture, isResource ? sizes.resource : sizes.equipment, true));
+    addOnGround(holder, quality, sizes.ground, picture, isResource ? sizes.resource : sizes.equipment);
 }
 
 int usualMerchantPrice(const MerchantToolInfo& offer)

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GuideController.h"
-#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -16,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
 #include "view/popup/store/StoreBagViewCell.h"
+#include "view/shapes/Particles.h"
 
 #include <algorithm>
 
@@ -213,9 +213,7 @@ bool StoreBagView::startEffect(int itemId)
     removeEffect();
     Node* sparks = Node::create();
     sparks->setScale(1.5f);
-    for (const char* name : {"MallBagUse_1", "MallBagUse_2", "MallBagUse_3"})
-        if (Node* particles = ParticleController::createParticle(name))
-            sparks->addChild(particles);
+    addParticles(sparks, "MallBagUse_", 3);
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                               CCLoadSpriteType::goods);
     if (!icon)

@@ -17,6 +17,7 @@
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/shapes/QualityGround.h"
 
 #include <algorithm>
 
@@ -125,10 +126,8 @@ void ToolCreateView::showBuyPanel()
     m_buyBtn->setVisible(false);
     m_buyPrice = 0;
     m_buySprNode->removeAllChildren();
-    for (Sprite* part :
-         {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(tool.color)),
-          CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods)})
-        m_buySprNode->addChild(CCCommonUtils::setSpriteMaxSize(part, pictureSize, true));
+    addOnGround(m_buySprNode, tool.color, pictureSize,
+                CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods));
     const std::vector<std::string> make =
         CCCommonUtils::splitString(CCCommonUtils::getPropById(id, "make"), "|");
     if (make.size() != 3)

@@ -43,11 +43,9 @@ bool WorldPopupOnceView::init()
     m_infoList->setPositionY(m_infoList->getPositionY() -
                              static_cast<float>(heightOf(m_infoLabel[1]) - oneLine));
 
-    ScrollView* list = ScrollView::create(m_infoList->getContentSize());
-    list->setDirection(ScrollDirection::vertical);
-    list->setAnchorPoint({0, 0});
     m_infoList->removeAllChildren();
-    m_infoList->addChild(list);
+    ScrollView* list = scrollIn(m_infoList);
+    list->setAnchorPoint({0, 0});
 
     // From the last up: each hangs from its upper edge.
     int height = 0;
