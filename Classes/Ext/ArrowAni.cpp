@@ -39,8 +39,6 @@ ArrowAni::~ArrowAni() = default;
 
 bool ArrowAni::init()
 {
-    if (!Node::init())
-        return false;
     if (m_frameMode == rectangle)
         m_frame = CCLoadSprite::createScale9Sprite("rect.png");
     else if (m_frameMode == circle)

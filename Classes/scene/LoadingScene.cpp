@@ -74,8 +74,7 @@ LoadingScene::~LoadingScene() = default;
 bool LoadingScene::init()
 {
     ParticleController::initParticle();
-    if (!Layer::init())
-        return false;
+    Layer::init();
     if (isPad() && !CCCommonUtils::getIsHDViewPort())
         CCCommonUtils::setIsHDViewPort(true);
     CCLabelQJ::initFont();

@@ -23,8 +23,7 @@ SceneContainer* SceneContainer::create()
 
 bool SceneContainer::init()
 {
-    if (!Scene::init())
-        return false;
+    Scene::init();
     for (int level = 0; level < SceneController::levelCount; ++level)
     {
         auto* node = Node::create();

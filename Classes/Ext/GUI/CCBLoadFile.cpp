@@ -146,6 +146,21 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
     return root;
 }
 
+Node* loadLayout(Node* view, const std::string& name)
+{
+    Node* root = CCBLoadFile(name.c_str(), view, view);
+    if (root)
+        view->setContentSize(root->getContentSize());
+    return root;
+}
+
+Node* loadLayout(Node* view, const std::string& name, const Size& size)
+{
+    Node* root = CCBLoadFile(name.c_str(), view, view);
+    view->setContentSize(size);
+    return root;
+}
+
 void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY, bool scale)
 {
     if (!button)

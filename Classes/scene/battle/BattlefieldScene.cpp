@@ -76,8 +76,7 @@ BattlefieldScene::~BattlefieldScene()
 
 bool BattlefieldScene::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     setTouchMode(TouchMode::oneByOne);
     setTouchPriority(100);
     setSwallowsTouches(true);

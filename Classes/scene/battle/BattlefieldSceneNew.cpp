@@ -63,8 +63,7 @@ BattlefieldSceneNew::~BattlefieldSceneNew() = default;
 
 bool BattlefieldSceneNew::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     setTouchEnabled(true);
     CCLoadSprite::doResourceByGeneralIndex(sheet, true);
     for (const char* list : {"World/World_6.plist", soldierSheet, "Battle/Battle_soldier.plist"})

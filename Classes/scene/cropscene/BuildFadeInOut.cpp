@@ -27,8 +27,6 @@ BuildFadeInOut::~BuildFadeInOut() = default;
 
 bool BuildFadeInOut::init()
 {
-    if (!CCAniNode::init())
-        return false;
     m_particles = Node::create();
     addChild(m_particles);
     for (const char* name : {"JZ_guang1", "JZ_guang2", "JZ_guang3"})

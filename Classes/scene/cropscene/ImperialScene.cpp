@@ -100,8 +100,7 @@ ImperialScene::~ImperialScene() = default;
 bool ImperialScene::init()
 {
     const clock_t start = std::clock();
-    if (!Layer::init())
-        return false;
+    Layer::init();
     GameController::getInstance()->setLoadingLog("ImperialScene", "init");
     LOG_INFO("initImperialScene");
     for (Nodes& river : m_riverArrays)

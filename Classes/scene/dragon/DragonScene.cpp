@@ -83,8 +83,7 @@ void DragonScene::leaveDragonScene()
 
 bool DragonScene::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     shown = this;
     GameController::getInstance()->setLoadingLog("DragonScene", "init");
     createLayers();

@@ -39,7 +39,7 @@ BaseTileInfo::BaseTileInfo(unsigned index) : m_cityInfo(index) {}
 
 BaseTileInfo::~BaseTileInfo() = default;
 
-bool BaseTileInfo::init(bool loadLayout)
+bool BaseTileInfo::init(bool hasLayout)
 {
     useSheets(this, {1007, 502});
     PopupBaseView::init();
@@ -51,10 +51,9 @@ bool BaseTileInfo::init(bool loadLayout)
             if (!isTouchInside(m_tileBg, touch))
                 closeThis();
         });
-    if (loadLayout)
+    if (hasLayout)
     {
-        if (const Node* root = CCBLoadFile("TileInfo", this, this))
-            setContentSize(root->getContentSize());
+        loadLayout(this, "TileInfo");
         setModelLayerOpacity(220);
     }
     return true;

@@ -69,10 +69,8 @@ CrossServerAlertPopUpView* CrossServerAlertPopUpView::create()
 
 bool CrossServerAlertPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("crossserveralert", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "crossserveralert");
     m_title->setString(localText("105261"));
     m_hintText->setString(localText("108750"));
     CCCommonUtils::setButtonTitle(m_confirmBtn, localText("confirm"));

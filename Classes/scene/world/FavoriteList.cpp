@@ -53,12 +53,10 @@ FavoriteList* FavoriteList::create()
 
 bool FavoriteList::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setTitleName(localText("108521"), 0);
-    if (const Node* root = CCBLoadFile("FavoriteList", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FavoriteList");
     observeOnStage(this, WorldController::favoriteAdded, &FavoriteList::updateList);
 
     const std::pair<Button*, const char*> tabs[] = {

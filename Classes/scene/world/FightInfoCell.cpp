@@ -33,8 +33,7 @@ FightInfoCell* FightInfoCell::create(FightInfo* record, int index)
 bool FightInfoCell::init(FightInfo* record, int index)
 {
     loadSheets({7});
-    if (const Node* root = CCBLoadFile("FightInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FightInfoCellCCB");
     setData(record, index);
     return true;
 }

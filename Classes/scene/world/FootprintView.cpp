@@ -59,8 +59,7 @@ FootprintView::~FootprintView() = default;
 
 bool FootprintView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(0);
     setContentSize(Director::shared()->getWinSize());

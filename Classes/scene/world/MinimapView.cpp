@@ -112,8 +112,7 @@ MinimapView::~MinimapView()
 
 bool MinimapView::init(int kingdomId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_serverId = kingdomId;
     setIsHDPanel(true);
     DynamicResourceController::getInstance()->loadNameTypeResource(packName, false);

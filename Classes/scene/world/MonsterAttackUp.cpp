@@ -38,11 +38,9 @@ EnemyInfo* MonsterAttackUp::getEnemyInfo()
 
 bool MonsterAttackUp::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {206, 509});
-    if (const Node* root = CCBLoadFile("MonsterAttackMSG", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MonsterAttackMSG");
     setModelLayerTouchCallback([this](Touch* touch) { onModelLayerTouch(touch); });
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     update(1);

@@ -40,8 +40,7 @@ bool MonsterDetailView::init(unsigned tileIndex)
     setIsHDPanel(true);
     useSheets(this, {8, 502});
     setTitleName(localText("108610"), 0);
-    if (const Node* root = CCBLoadFile("TIPS_yerenyingdi", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TIPS_yerenyingdi");
     m_index = tileIndex;
     m_titleText->setString(localText("108655"));
     m_hintText->setString(localText("108656"));

@@ -45,12 +45,10 @@ MoveToView* MoveToView::create()
 
 bool MoveToView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502, 306});
-    if (const Node* root = CCBLoadFile("MoveToView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MoveToView");
     m_input->setString(localText("108528"));
     m_xLabel->setString(localText("108529"));
     m_yLabel->setString(localText("108530"));

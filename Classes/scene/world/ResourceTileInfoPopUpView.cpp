@@ -58,13 +58,11 @@ ResourceTileInfoPopUpView::~ResourceTileInfoPopUpView() = default;
 
 bool ResourceTileInfoPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TipsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TipsView");
     touchesOnStage(this, 1, Swallow::no);
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     refreshView();
@@ -269,8 +267,7 @@ ResourceTroopInfo* ResourceTroopInfo::create(const Troop& troop)
 bool ResourceTroopInfo::init(const Troop& troop)
 {
     useSheets(this, {204});
-    if (const Node* root = CCBLoadFile("TroopArmyCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TroopArmyCell");
     setData(troop);
     return true;
 }

@@ -76,8 +76,7 @@ ServerListPopUpView* ServerListPopUpView::create()
 
 bool ServerListPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerDisplay(false);
     useSheets(this, {10, 208});

@@ -79,15 +79,12 @@ WarBuildInfoPopUpView* WarBuildInfoPopUpView::create(WorldCityInfo& tile)
 
 bool WarBuildInfoPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 208, 310});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("WarBuildInfo", this, this);
+    loadLayout(this, "WarBuildInfo");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_historyBtn, localText("110110"));
     CCCommonUtils::setButtonTitle(m_kingRecordBtn, localText("110134"));
     addTable();

@@ -84,8 +84,7 @@ WorldMapView::~WorldMapView()
 
 bool WorldMapView::init(const Point& startTile, MapType type)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_soldier.plist");
     loadSheets({205, 208});
     releaseSheetsWith(this, {205, 208, 302});

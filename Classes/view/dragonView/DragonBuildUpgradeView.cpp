@@ -26,12 +26,10 @@ DragonBuildUpgradeView* DragonBuildUpgradeView::create(int buildKey, int slot)
 bool DragonBuildUpgradeView::init(int buildId, int pos)
 {
     constexpr int arcType = 3;
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     m_buildId = buildId;
     m_pos = pos;
-    if (const Node* root = CCBLoadFile("Upgrade", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Upgrade");
     initPanel(10);
     adjustPadScreen();
     if (!isNew())

@@ -13,10 +13,8 @@ DragonMakeEggView* DragonMakeEggView::create()
 
 bool DragonMakeEggView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("DragonMakeEggView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "DragonMakeEggView");
     setTitleName(localText("119008"), 0);
     return true;
 }

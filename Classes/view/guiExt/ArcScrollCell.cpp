@@ -40,8 +40,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
         return false;
     setData(info, frameNode, centre);
     m_type = type;
-    CCBLoadFile("ArcScrollCell", this, this);
-    setContentSize({250, 132});
+    loadLayout(this, "ArcScrollCell", {250, 132});
     if (info->sheet != -1)
     {
         const int sheet = info->sheet;

@@ -20,11 +20,9 @@ NpcTalkView* NpcTalkView::create(const std::string& text)
 
 bool NpcTalkView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("NpcTalkView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NpcTalkView");
     m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
     m_nameText->setString(localText("107511"));
     refreshWord();

@@ -77,8 +77,7 @@ bool NewPlotView::init(const std::string& plotId)
 {
     m_plotId = plotId;
     m_stepId = GuideController::share()->getCurGuideID();
-    if (const Node* root = CCBLoadFile("PlotViewCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PlotViewCCB");
     CCCommonUtils::setButtonTitle(m_atkBtn, localText("3000006"));
     m_atkBtn->setVisible(false);
     refreshWord();

@@ -23,8 +23,7 @@ QBTiansPopupViewCell* QBTiansPopupViewCell::create(int row)
 bool QBTiansPopupViewCell::init(int row)
 {
     useSheets(this, {11, 513, 7});
-    if (const Node* root = CCBLoadFile("titans/QBTitanViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/QBTitanViewCell");
     touchesOnStage(this, 1, Swallow::no);
     setData(row);
     return true;

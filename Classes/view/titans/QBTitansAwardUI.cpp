@@ -96,11 +96,9 @@ QBTitansAwardUI::~QBTitansAwardUI()
 
 bool QBTitansAwardUI::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("titans/TitansView_02", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "titans/TitansView_02", Director::shared()->getWinSize());
     m_pLblAwardTitle->setString(localText("10017000"));
     m_LbRewardText->setString(localText("161014"));
     m_pLblAward->setString(std::to_string(model()->getAwardMoney()));

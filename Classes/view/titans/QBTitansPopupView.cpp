@@ -109,16 +109,14 @@ QBTitansPopupView::~QBTitansPopupView()
 
 bool QBTitansPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setTag(panelTag);
     setIsHDPanel(false); // its lengths are a telephone's
     loadSheets({8, 200, 502, 513, 11, 1006, 2000});
     releaseSheetsWith(this, {8, 200, 502, 513, 11, 1006});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(sheet);
     setContentSize(Director::shared()->getWinSize());
-    if (const Node* root = CCBLoadFile("titans/TitansView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/TitansView");
 
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (CCCommonUtils::isPad())

@@ -71,8 +71,7 @@ ActivityRankCell* ActivityRankCell::create(ValueDict* row, Node* touchArea, int 
 
 bool ActivityRankCell::init(ValueDict* row, Node* touchArea, int listKind)
 {
-    if (const Node* root = CCBLoadFile("ActivityRankCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityRankCell");
     m_btn1->setTouchPriority(2); // behind the row, which looks where the finger was
     m_btn2->setTouchPriority(2);
     CCCommonUtils::setButtonTitle(m_btn1, localText("138052"));

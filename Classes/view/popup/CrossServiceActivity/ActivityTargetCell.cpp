@@ -151,9 +151,7 @@ bool ActivityTargetCell::init(QuestInfo* quest, Node* touchArea)
 {
     m_questInfo = quest;
     m_touchArea = touchArea;
-    Node* root = CCBLoadFile("ActivityTargetCell", this, this);
-    if (root)
-        setContentSize(root->getContentSize());
+    Node* root = loadLayout(this, "ActivityTargetCell");
     m_rwdBtn->setTouchPriority(3); // behind the row, which looks where the finger was
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("101313"));
     m_nameTxt->setString(localText(

@@ -22,8 +22,7 @@ CSAWorldBtn* CSAWorldBtn::create()
 
 bool CSAWorldBtn::init()
 {
-    if (const Node* root = CCBLoadFile("CSAWorldBtn", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CSAWorldBtn");
     m_particleHolder = Node::create();
     m_particleHolder->setScale(0.8f);
     addChild(m_particleHolder);

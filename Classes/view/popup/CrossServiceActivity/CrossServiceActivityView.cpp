@@ -79,13 +79,13 @@ CrossServiceActivityView* CrossServiceActivityView::create(ActivityEventObj* eve
 
 bool CrossServiceActivityView::init(ActivityEventObj* event)
 {
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     usePictures();
-    CCBLoadFile("CrossServiceActivity", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CrossServiceActivity", Director::shared()->getWinSize());
     m_titleTxt->setString(m_event->name);
     m_readyTip->setString(m_event->desc);
     showPrice();

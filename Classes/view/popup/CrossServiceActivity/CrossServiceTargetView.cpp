@@ -74,13 +74,11 @@ CrossServiceTargetView* CrossServiceTargetView::create()
 
 bool CrossServiceTargetView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {500, 11, 502, 7, 8, 506, 208, 305, 504, 101});
     addWall();
-    if (const Node* root = CCBLoadFile("CrossServiceTargetView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CrossServiceTargetView");
     fitHeight();
     writeTexts();
     addLists();

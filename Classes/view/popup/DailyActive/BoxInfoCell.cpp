@@ -18,8 +18,7 @@ BoxInfoCell* BoxInfoCell::create(ValueDict* reward, int index)
 
 bool BoxInfoCell::init(ValueDict* reward, int index)
 {
-    if (const Node* root = CCBLoadFile("BoxInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BoxInfoCell");
     setData(reward, index);
     return true;
 }

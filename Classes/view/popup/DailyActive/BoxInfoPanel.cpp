@@ -14,11 +14,9 @@
 
 bool BoxInfoPanel::initPanel(float rowHeight)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("DailyActiveBoxInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "DailyActiveBoxInfoView", Director::shared()->getWinSize());
     if (!CCCommonUtils::isIosAndroidPad())
         m_mainNode->setPositionY(m_mainNode->getPositionY() +
                                  static_cast<float>(static_cast<int>(getExtendHeight()) / 2));

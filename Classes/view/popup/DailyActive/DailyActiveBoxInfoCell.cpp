@@ -28,8 +28,7 @@ DailyActiveBoxInfoCell* DailyActiveBoxInfoCell::create(const std::string& id)
 
 bool DailyActiveBoxInfoCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("DailyActiveBoxInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyActiveBoxInfoCell");
     setAnchorPoint({0.5f, 0.5f});
     m_btnTTF->setVisible(false);
     m_btnTTF->setString(localText("133107"));

@@ -37,8 +37,7 @@ DailyActiveCell* DailyActiveCell::create(const std::string& id)
 
 bool DailyActiveCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("DailyactiveViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyactiveViewCell");
     for (const Node* child : m_completeNode->getChildren())
         m_markPlaces.push_back(child->getPosition());
     setData(id);

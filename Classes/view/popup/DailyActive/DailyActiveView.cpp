@@ -61,12 +61,10 @@ DailyActiveView* DailyActiveView::create()
 
 bool DailyActiveView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502, 101});
-    if (const Node* root = CCBLoadFile("DailyactiveView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyactiveView");
     const float extra = std::trunc(getExtendHeight());
     m_listNode->setContentSize(
         {m_listNode->getContentSize().width, m_listNode->getContentSize().height + extra});

@@ -40,12 +40,10 @@ NewPlayerQianDaoView* NewPlayerQianDaoView::create()
 
 bool NewPlayerQianDaoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("NewPlayerQianDaoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewPlayerQianDaoView");
     setTitleName(localText("106035"), 0);
     GameController::callQMApi("action=newPlayer_7rwd_click");
     m_days.begin();
@@ -208,8 +206,7 @@ NewPlayerQianDaoPopView* NewPlayerQianDaoPopView::create()
 bool NewPlayerQianDaoPopView::init()
 {
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("NewPlayerQianDaoPanel", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewPlayerQianDaoPanel");
     GameController::callQMApi("action=newPlayer_7rwd_pop");
     m_days.begin();
     m_days.refresh();

@@ -27,8 +27,7 @@ Training1View* Training1View::create()
 
 bool Training1View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 305, 509, 207});
     setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1536, 2048) : Size(640, 852));

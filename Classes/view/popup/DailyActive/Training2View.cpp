@@ -79,8 +79,7 @@ Training2View* Training2View::create()
 
 bool Training2View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {206}, {CCLoadSpriteType::monsterBust});
     setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1536, 2048) : Size(640, 852));

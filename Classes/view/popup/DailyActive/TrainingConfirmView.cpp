@@ -60,8 +60,7 @@ TrainingConfirmView* TrainingConfirmView::create(int kind)
 
 bool TrainingConfirmView::init(int kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     if (kind != newTrial && events()->m_freeAtk > 0)
         return false;

@@ -59,8 +59,7 @@ LotteryAct2Cell* LotteryAct2Cell::create(const std::string& prize, int index, co
 
 bool LotteryAct2Cell::init(const std::string& prize, int index, const std::string& amount)
 {
-    if (const Node* root = CCBLoadFile("LotteryAct2Cell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryAct2Cell");
     setAnchorPoint({0, 0});
     m_index = index;
     setData(prize, amount);

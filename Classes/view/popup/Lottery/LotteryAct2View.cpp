@@ -108,12 +108,10 @@ LotteryAct2View* LotteryAct2View::create()
 
 bool LotteryAct2View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("LotteryAct2View", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryAct2View");
     stretchToScreen();
     CCCommonUtils::setButtonTitle(m_quitBtn, localText("111108"));
     m_bubble.hide();

@@ -66,12 +66,10 @@ LotteryActView::~LotteryActView() = default;
 
 bool LotteryActView::init(bool fadesIn)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8});
-    if (const Node* root = CCBLoadFile("LotteryActView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryActView");
     stretchToScreen();
     m_prizeLayer = Node::create();
     initRewardMap();

@@ -144,11 +144,9 @@ TestFeedBackView* TestFeedBackView::create()
 
 bool TestFeedBackView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {306});
-    if (const Node* root = CCBLoadFile("TestFeedBackView-1", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TestFeedBackView-1");
     fitWindow();
     m_titleTTF->setString(localText("105202"));
     m_infoTTF->setString(localText("135602"));

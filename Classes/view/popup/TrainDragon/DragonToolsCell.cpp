@@ -60,8 +60,7 @@ DragonToolsCell* DragonToolsCell::create(int index, const std::string& dragonUui
 bool DragonToolsCell::init(int index, const std::string& dragonUuid, int feedType)
 {
     useSheets(this, {305});
-    if (const Node* root = CCBLoadFile("DragonToolsCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonToolsCell");
     m_nameLabel->setFntFile(amountFont);
     m_desLabel->setFntFile(amountFont);
     setData(index, dragonUuid, feedType);

@@ -72,12 +72,10 @@ DragonTurntableView* DragonTurntableView::create(int dragonPos)
 
 bool DragonTurntableView::init(int dragonPos)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {507, 305});
-    if (const Node* root = CCBLoadFile("DragonTurntable", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonTurntable");
     setTitleName(localText("180037"), 0);
     for (int i = 0; i < cellCount; ++i)
         changeSelectPostion(i, false);

@@ -81,17 +81,13 @@ TrainDragonView* TrainDragonView::create(int index)
 
 bool TrainDragonView::init(int index)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     static constexpr const char* pictures = "Titans/Titans.plist";
     loadSheets({305, 11, 502, 507});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(pictures);
     releaseSheetsWith(this, {305, 11, 507});
-    if (Node* root = CCBLoadFile("DragonDetail", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "DragonDetail"))
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
-    }
     if (CCCommonUtils::isPad())
         for (Node* node : {m_infoNode.getObject(), m_barNode.getObject(), m_toolNodePosition.getObject()})
             if (node)

@@ -129,8 +129,7 @@ AchieveNodeViewCell* AchieveNodeViewCell::create(const std::string& series)
 
 bool AchieveNodeViewCell::init(const std::string& series)
 {
-    if (const Node* root = CCBLoadFile("AchieveNodeViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AchieveNodeViewCell");
     CCCommonUtils::setButtonTitle(m_rewardbBtn, localText("107516"));
     setData(series);
     touchesOnStage(this, 0, Swallow::no);

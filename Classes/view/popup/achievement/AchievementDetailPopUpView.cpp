@@ -28,12 +28,12 @@ AchievementDetailPopUpView* AchievementDetailPopUpView::create(QuestInfo* quest)
 
 bool AchievementDetailPopUpView::init(QuestInfo* quest)
 {
-    if (!quest || !PopupBaseView::init())
+    if (!quest)
         return false;
+    PopupBaseView::init();
     m_quest = quest;
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AchievementInfoPopUpView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AchievementInfoPopUpView");
     setTitleName(localText("107500"), 0);
     setCleanFunction(
         []
@@ -144,8 +144,7 @@ AchievementDetailRewardCell* AchievementDetailRewardCell::create(QuestInfo* ques
 
 bool AchievementDetailRewardCell::init(QuestInfo* quest, int index)
 {
-    if (const Node* root = CCBLoadFile("QuestCellInfoTaskReward", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "QuestCellInfoTaskReward");
     setData(quest, index);
     return true;
 }

@@ -95,13 +95,11 @@ AchievementNewPopUpView::~AchievementNewPopUpView()
 
 bool AchievementNewPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useLargePictures(true);
     useSheets(this, {101});
-    if (const Node* root = CCBLoadFile("QuestViewNewCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "QuestViewNewCCB");
     setTitleName(localText("107500"), 0);
     growDownward(m_listContainer, stretchBG(m_viewBg));
 

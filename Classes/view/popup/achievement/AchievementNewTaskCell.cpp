@@ -23,8 +23,7 @@ AchievementNewTaskCell* AchievementNewTaskCell::create(QuestInfo* quest, int ind
 
 bool AchievementNewTaskCell::init(QuestInfo* quest, int index)
 {
-    if (const Node* root = CCBLoadFile("QuestCellTask", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "QuestCellTask");
     CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
     setData(quest, index);
     touchesOnStage(this, 3, Swallow::no);

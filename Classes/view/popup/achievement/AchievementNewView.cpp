@@ -25,11 +25,9 @@ AchievementNewView::~AchievementNewView()
 
 bool AchievementNewView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AchievementNewView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AchievementNewView");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     addTiledWall(m_viewNode, getExtendHeight(), isPad ? 2.4f : 1);
     CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));

@@ -43,11 +43,8 @@ bool MedalNewNode::init(int type)
 {
     useSheets(this, {310});
     m_type = type;
-    if (Node* root = CCBLoadFile("MedalNewNode", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "MedalNewNode"))
         root->setAnchorPoint({0, 1});
-    }
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f)) +
                         (type == own ? 0 : 100);
@@ -157,8 +154,7 @@ MedalCell* MedalCell::create(const std::string& id, int type)
 
 bool MedalCell::init(const std::string& /*id*/, int /*type*/)
 {
-    if (const Node* root = CCBLoadFile("MedalCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MedalCell");
     m_rectSp->setVisible(false);
     m_nameY = m_nameTTF->getPositionY();
     touchesOnStage(this, 2, Swallow::no);

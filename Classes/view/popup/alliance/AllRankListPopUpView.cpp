@@ -36,13 +36,11 @@ AllRankListPopUpView* AllRankListPopUpView::create()
 
 bool AllRankListPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({6, 7, 8, 1003, 2000});
     releaseSheetsWith(this, {6, 8, 1003, 7});
-    if (const Node* root = CCBLoadFile("AllRankListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllRankListView");
 
     const float added = stretchBG(m_buildBG);
     growDownward(m_infoList, added);

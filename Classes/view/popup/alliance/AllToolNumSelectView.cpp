@@ -40,13 +40,11 @@ AllToolNumSelectView::~AllToolNumSelectView() = default;
 
 bool AllToolNumSelectView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("AllToolNumSelect", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllToolNumSelect", Director::shared()->getWinSize());
 
     m_titleLabel->setString(toolOf(itemId).getName());
     addDescription(localText(toolOf(itemId).des));

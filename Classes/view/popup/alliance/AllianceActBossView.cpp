@@ -26,8 +26,9 @@ AllianceActBossView* AllianceActBossView::create(ActivityEventObj* event)
 
 bool AllianceActBossView::init(ActivityEventObj* event)
 {
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     useSheets(this, {206, 1006}, {CCLoadSpriteType::monster});
@@ -38,8 +39,7 @@ bool AllianceActBossView::init(ActivityEventObj* event)
             if (!isTouchInside(m_clickArea, touch))
                 closeSelf();
         });
-    if (const Node* root = CCBLoadFile("AllianceActBossView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceActBossView");
 
     m_titleTxt->setString(localText("137444"));
     m_joinAllianceTips->setString(localText("137448"));

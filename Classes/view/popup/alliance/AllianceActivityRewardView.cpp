@@ -96,14 +96,13 @@ AllianceActivityRewardView* AllianceActivityRewardView::create()
 
 bool AllianceActivityRewardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 500});
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("AllianceActivityRewardView", this, this))
-        setContentSize(CCCommonUtils::isIosAndroidPad() ? Director::shared()->getWinSize()
-                                                        : root->getContentSize());
+    loadLayout(this, "AllianceActivityRewardView");
+    if (CCCommonUtils::isIosAndroidPad())
+        setContentSize(Director::shared()->getWinSize());
     m_titleTxt->setString(localText("133003"));
     m_tab1Txt1->setString(localText("133017"));
     m_tab2Txt1->setString(localText("133009"));

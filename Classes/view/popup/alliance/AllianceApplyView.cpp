@@ -26,8 +26,7 @@ AllianceApplyCell* AllianceApplyCell::create(AllianceInfoMember* applicant)
 
 bool AllianceApplyCell::init(AllianceInfoMember* applicant)
 {
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceInfoMembersCell");
     setData(applicant);
     return true;
 }
@@ -98,10 +97,8 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
 {
     m_allianceId = allianceId;
     m_fromMemberList = fromMemberList;
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "AllianceInfoMembersView");
     growDownward(m_listContainer, stretchBG(m_background) + 90);
     m_applyNode->setVisible(false);
     m_btnNode->setVisible(false);

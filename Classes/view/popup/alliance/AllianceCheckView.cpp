@@ -81,13 +81,11 @@ AllianceCheckView::~AllianceCheckView() = default;
 
 bool AllianceCheckView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 205});
     setModelLayerOpacity(200);
-    if (const Node* root = CCBLoadFile("AllianceCheckView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceCheckView");
     m_icon->setZOrder(99);
     m_chosen = AllianceInfo::own().icon;
     showFlag(AllianceInfo::own().getAllianceIcon());

@@ -55,8 +55,7 @@ AllianceCommentView* AllianceCommentView::create(const std::string& allianceId)
 bool AllianceCommentView::init(const std::string& allianceId)
 {
     m_allianceId = allianceId;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     Node* root = CCBLoadFile("AllianceCommentView", this, this);
     if (!root)
         return false;

@@ -29,8 +29,7 @@ AllianceContriReWardCell* AllianceContriReWardCell::create()
 
 bool AllianceContriReWardCell::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceContriReWardCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceContriReWardCell");
     setData();
     for (Slot& slot : m_slots)
         slot.giftIconBtn->setOpacity(1); // unseen, and still touched

@@ -54,12 +54,10 @@ AllianceDonateRankView* AllianceDonateRankView::create(int /*unused*/)
 
 bool AllianceDonateRankView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7});
-    if (const Node* root = CCBLoadFile("AllianceDonateRank", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceDonateRank");
     float growth = stretchBG(m_buildBG);
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)

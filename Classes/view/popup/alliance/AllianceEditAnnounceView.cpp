@@ -25,11 +25,9 @@ AllianceEditAnnounceView::~AllianceEditAnnounceView() = default;
 
 bool AllianceEditAnnounceView::init(const std::string& text, bool editable)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({7});
-    CCBLoadFile("AllianceEditAnnounceView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceEditAnnounceView", Director::shared()->getWinSize());
     m_announceTxt->setString(text.c_str());
     m_btnSave->setVisible(editable);
     CCCommonUtils::setButtonTitle(m_btnSave, localText("115035"));

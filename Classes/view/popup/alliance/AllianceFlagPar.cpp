@@ -57,8 +57,6 @@ AllianceFlagPar* AllianceFlagPar::create(const std::string& flagPicture)
 
 bool AllianceFlagPar::initWithPicture(const std::string& flagPicture)
 {
-    if (!Node::init())
-        return false;
     Sprite* picture = CCLoadSprite::createSprite(flagPicture);
     addChild(picture, 0, pictureTag);
     setContentSize(picture->getContentSize());

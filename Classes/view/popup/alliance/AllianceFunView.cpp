@@ -85,8 +85,7 @@ AllianceFunBtnCell* AllianceFunBtnCell::create(int item, Node* area)
 
 bool AllianceFunBtnCell::init(int item, Node* area)
 {
-    if (const Node* root = CCBLoadFile("AllianceFunBtnCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceFunBtnCell");
     setData(item, area);
     touchesOnStage(this, 2, Swallow::no);
     observeOnStage(this, AllianceTerritoryCheckIfStorageCommand::received,
@@ -242,8 +241,7 @@ AllianceFunView::~AllianceFunView() = default;
 
 bool AllianceFunView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 205});
     CCBLoadFile("AlliancefunView", this, this);

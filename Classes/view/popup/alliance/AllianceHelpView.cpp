@@ -50,8 +50,7 @@ AllianceHelpViewCell* AllianceHelpViewCell::create()
 
 bool AllianceHelpViewCell::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceHelpViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceHelpViewCell");
     m_bgNode->removeAllChildren();
     CCCommonUtils::setButtonTitle(m_helpBtn, localText("115078"));
     return true;
@@ -140,8 +139,7 @@ AllianceHelpView::~AllianceHelpView()
 
 bool AllianceHelpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 504});
     CCBLoadFile("AllianceHelpView", this, this);

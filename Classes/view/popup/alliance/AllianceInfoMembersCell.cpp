@@ -48,8 +48,7 @@ AllianceInfoMembersCell* AllianceInfoMembersCell::create(int mode)
 bool AllianceInfoMembersCell::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceInfoMembersCell");
     touchesOnStage(this, 3, Swallow::no);
     return true;
 }
@@ -196,8 +195,7 @@ AllianceOneMembersCell* AllianceOneMembersCell::create(int mode)
 bool AllianceOneMembersCell::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("NewAllianceMemberCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewAllianceMemberCell");
     if (m_powerTxt)
         useCaptionFont(m_powerTxt);
     touchesOnStage(this, 3, Swallow::no);

@@ -71,12 +71,10 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     m_allianceId = allianceId;
     m_otherAlliance = otherAlliance;
     m_mode = mode;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 307});
-    CCBLoadFile("AllianceInfoMembersView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceInfoMembersView", Director::shared()->getWinSize());
     changeBGHeight(m_background);
     addTable();
     readGroupStates();

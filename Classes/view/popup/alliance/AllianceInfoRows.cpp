@@ -45,8 +45,7 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
     m_allianceInfo = info;
     m_touchArea = touchArea;
     m_type = type;
-    if (const Node* root = CCBLoadFile("AllianceFunCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceFunCell");
     m_nameTxt->setString(title);
     m_iconNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(iconName);
@@ -198,8 +197,7 @@ AllianceEventCell* AllianceEventCell::create(AllianceEventInfo* event, AllianceE
 bool AllianceEventCell::init(AllianceEventInfo* event, AllianceEventInfo* newer)
 {
     loadSheets({7});
-    if (const Node* root = CCBLoadFile("AllianceEventCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceEventCell");
     setData(event, newer);
     return true;
 }

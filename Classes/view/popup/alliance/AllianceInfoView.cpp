@@ -84,8 +84,7 @@ AllianceInfoView* AllianceInfoView::create(AllianceInfo* alliance)
 bool AllianceInfoView::init(AllianceInfo* alliance)
 {
     m_info = alliance;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {205, 7});
     CCBLoadFile("NewAllianceInfoView02", this, this);

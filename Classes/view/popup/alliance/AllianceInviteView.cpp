@@ -60,8 +60,7 @@ AllianceInviteView* AllianceInviteView::create(int office, int purpose, const st
 bool AllianceInviteView::init(int office, int purpose, const std::string& first, const std::string& second)
 {
     m_choice = {office, purpose, first, second};
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {307, 7});
     CCBLoadFile("AllianceInviteView", this, this);

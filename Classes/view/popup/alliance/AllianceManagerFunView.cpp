@@ -77,8 +77,7 @@ AllianceManagerFunView* AllianceManagerFunView::create(AllianceInfoMember* membe
 
 bool AllianceManagerFunView::init(AllianceInfoMember* member, const Point& start)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(220);
     m_member = member;
@@ -90,8 +89,7 @@ bool AllianceManagerFunView::init(AllianceInfoMember* member, const Point& start
         CCLoadSprite::doResourceByPathIndex(worldSheets, sheet, true);
         setCleanFunction([] { CCLoadSprite::doResourceByPathIndex(worldSheets, sheet, false); });
     }
-    if (const Node* root = CCBLoadFile("AllianceManagerFunView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceManagerFunView");
 
     for (Node* badge : {m_rankUp.operator->(), m_rankDown.operator->()})
         badge->setVisible(false);

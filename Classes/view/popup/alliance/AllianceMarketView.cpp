@@ -28,10 +28,8 @@ AllianceMarketView* AllianceMarketView::create()
 
 bool AllianceMarketView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("AllianceMarket", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "AllianceMarket");
     growDownward(m_infoList, stretchBG(m_viewBg));
     m_infoTxt->setString("");
 

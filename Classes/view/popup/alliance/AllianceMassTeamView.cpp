@@ -23,16 +23,13 @@ AllianceMassTeamView* AllianceMassTeamView::create(int targetIndex)
 
 bool AllianceMassTeamView::init(int targetIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_targetIndex = targetIndex;
     useSheets(this, {502});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("AllianceMassTeamView", this, this);
+    loadLayout(this, "AllianceMassTeamView");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
 
     m_infoTxt->setString(localText("115132"));
     const bool isBetweenServers =

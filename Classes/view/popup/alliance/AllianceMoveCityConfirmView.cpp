@@ -19,12 +19,10 @@ AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 
 bool AllianceMoveCityConfirmView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (!CCBLoadFile("AllianceMoveCityView", this, this))
+    if (!loadLayout(this, "AllianceMoveCityView", Director::shared()->getWinSize()))
         return false;
-    setContentSize(Director::shared()->getWinSize());
     m_desLabel->setString(localText("115422"));
     CCCommonUtils::setButtonTitle(m_terMoveBtn, localText("115423"));
     CCCommonUtils::setButtonTitle(m_headMoveBtn, localText("115424"));

@@ -39,8 +39,9 @@ AlliancePage::~AlliancePage() = default;
 
 bool AlliancePage::init(AllianceInfo* alliance)
 {
-    if (!alliance || !PopupBaseView::init())
+    if (!alliance)
         return false;
+    PopupBaseView::init();
     m_alliance = alliance;
     setIsHDPanel(true);
     useSheets(this, {205, 7});
@@ -50,8 +51,7 @@ bool AlliancePage::init(AllianceInfo* alliance)
 
 void AlliancePage::load(const char* layout)
 {
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     m_allianceIcon->removeAllChildren();
     m_allianceIcon->addChild(AllianceFlagPar::create(m_alliance->getAllianceIcon()));
     for (const auto& holder : {m_fireNode1, m_fireNode2})

@@ -72,12 +72,10 @@ AllianceRankAttrView* AllianceRankAttrView::create()
 
 bool AllianceRankAttrView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     setIsHDPanel(isPad);
-    if (const Node* root = CCBLoadFile("AllianceRankAttrView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRankAttrView");
     if (isPad)
         layOutPad();
     else

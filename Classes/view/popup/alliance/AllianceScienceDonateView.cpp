@@ -70,15 +70,15 @@ AllianceScienceDonateView* AllianceScienceDonateView::create(int scienceId)
 
 bool AllianceScienceDonateView::init(int scienceId)
 {
-    if (!ScienceController::getInstance()->findAllianceScience(scienceId) || !PopupBaseView::init())
+    if (!ScienceController::getInstance()->findAllianceScience(scienceId))
         return false;
+    PopupBaseView::init();
     m_scienceId = scienceId;
     const AllianceScienceInfo& science = this->science();
     loadSheets({305});
     setIsHDPanel(true);
     setModelLayerTouchPriority(2);
-    CCBLoadFile("AllianceScienceDonateView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceScienceDonateView", Director::shared()->getWinSize());
 
     m_nameLabel->setString(localText("115801"));
     m_noticeLabel->setString(localText("115805"));

@@ -63,12 +63,10 @@ AllianceScienceView* AllianceScienceView::create()
 
 bool AllianceScienceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {5, 6, 7});
-    if (const Node* root = CCBLoadFile("AllianceScienceView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceScienceView");
     m_titleTxt->setString(localText("115159"));
     growDownward(m_listNode, std::trunc(Director::shared()->getWinSize().height) - layoutHeight);
     m_list = ListView::in(

@@ -27,13 +27,11 @@ AllianceShopView* AllianceShopView::create(int /*page*/, int /*resource*/)
 
 bool AllianceShopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({4, 7, 8, 11});
     releaseSheetsWith(this, {4, 8, 11}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("AllianceShopView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceShopView");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     growDownward(m_infoList,
                  std::trunc(isPad ? Director::shared()->getWinSize().height - 2048 : getBGHeight() - 1136));

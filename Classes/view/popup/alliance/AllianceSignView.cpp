@@ -37,8 +37,7 @@ AllianceSignView* AllianceSignView::create(int initialSection)
 
 bool AllianceSignView::init(int initialSection)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {1004, 7, 305, 11, 502, 506});
     setTitleName(localText("5000105"), 0);
     setContentSize(Director::shared()->getWinSize());

@@ -80,8 +80,7 @@ double AllianceTeamDetailCell::shareLeft(double left, double total)
 
 bool AllianceTeamDetailCell::init(YuanJunInfo* info, bool isLeader, int battleType, const std::string& teamId)
 {
-    if (const Node* root = CCBLoadFile("AllianceTeamDetailCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceTeamDetailCell");
     CCCommonUtils::setButtonTitle(m_speedBtn, localText("108558"));
     CCCommonUtils::setButtonTitle(m_goHomeBtn, localText("115192"));
     CCCommonUtils::setButtonTitle(m_daJieBtn, localText("115191"));

@@ -51,14 +51,12 @@ AllianceTerritoryView* AllianceTerritoryView::create(unsigned tileIndex, bool fr
 
 bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_tileIndex = tileIndex;
     m_fromTile = fromTile;
     setIsHDPanel(true);
     useSheets(this, {504});
-    if (const Node* root = CCBLoadFile("AllianceTerritoryView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceTerritoryView");
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);

@@ -94,8 +94,7 @@ AllianceWarHeadCell* AllianceWarHeadCell::create(const std::string& pic, const s
 
 bool AllianceWarHeadCell::init(const std::string& pic, const std::string& uid, int picVer)
 {
-    if (const Node* root = CCBLoadFile("AllianceWarHeadCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceWarHeadCell");
     m_iconNode->removeAllChildren();
     Sprite* picture = pictureOf(pic);
     picture->setScale(pic == freePlace ? 1 : 0.6f);

@@ -107,8 +107,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
 {
     s_teamMemberCount = 0;
     s_teamTargetType = 0;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_info = team;
     loadSheets({7, 205});
     setIsHDPanel(true);

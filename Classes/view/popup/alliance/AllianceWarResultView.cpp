@@ -38,8 +38,7 @@ AllianceWarResultView* AllianceWarResultView::create()
 
 bool AllianceWarResultView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 101, 204});
     releaseSheetsWith(this, {204, 206, 101}, {CCLoadSpriteType::monster});
@@ -127,8 +126,7 @@ AllianceWarResultCell* AllianceWarResultCell::create(AllianceFightInfo* info)
 
 bool AllianceWarResultCell::init(AllianceFightInfo* info)
 {
-    if (const Node* root = CCBLoadFile("AllianceWarResultCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceWarResultCell");
     setData(info);
     return true;
 }

@@ -66,12 +66,10 @@ AllianceWarView* AllianceWarView::create(int tab)
 
 bool AllianceWarView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useWarSheets();
-    CCBLoadFile("AllianceWarView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceWarView", Director::shared()->getWinSize());
     changeBGHeight(m_viewBg);
     placeList(0);
     m_tableView = ListView::in(

@@ -56,11 +56,9 @@ CreateAllianceView* CreateAllianceView::create(float /*unused*/)
 
 bool CreateAllianceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AllianceCreateAllianceView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceCreateAllianceView");
     addFields();
     for (const auto& label : {m_step1TitleLabel, m_titleLabel, m_allianceBtnTitle})
         label->setString(localText("115007"));

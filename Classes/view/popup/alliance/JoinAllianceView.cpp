@@ -59,8 +59,7 @@ JoinAllianceView* JoinAllianceView::create(int /*unused*/)
 
 bool JoinAllianceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
     CCBLoadFile("JoinAllianceCCB", this, this);

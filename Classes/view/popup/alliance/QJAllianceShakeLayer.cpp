@@ -45,12 +45,10 @@ QJAllianceShakeLayer* QJAllianceShakeLayer::create()
 
 bool QJAllianceShakeLayer::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 205});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AllianceRecommendView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRecommendView");
     addFigure();
     RotateBy* turn = RotateBy::create(0.1f, 60);
     m_shakebtn->runAction(RepeatForever::create(Sequence::create(

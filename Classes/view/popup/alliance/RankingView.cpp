@@ -42,12 +42,10 @@ std::string RankingCategory::nameOf(int category)
 
 bool RankingView::initRanking(const Kind& kind, const std::vector<int>& sheets)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     useSheets(this, sheets);
-    if (const Node* root = CCBLoadFile("AllianceRank", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRank");
     growDownward(m_infoList, stretchBG(m_buildBG));
     m_textTitle1->setString(localText("115825"));
     m_rankTitle->setString(localText("108104", {""}));

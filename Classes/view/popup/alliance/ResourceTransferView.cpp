@@ -49,16 +49,13 @@ ResourceTransferView::~ResourceTransferView() = default;
 
 bool ResourceTransferView::initFrame()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("AllianceResourceTrade", this, this);
+    loadLayout(this, "AllianceResourceTrade");
     if (isPad())
         setContentSize(Director::shared()->getWinSize());
     else
     {
-        if (root)
-            setContentSize(root->getContentSize());
         const float growth = stretchBG(m_viewBg);
         growDownward(m_scrollNode, growth);
         m_buttomNode->setPositionY(m_buttomNode->getPositionY() - growth);

@@ -86,8 +86,7 @@ TerritoryDetailFrame::~TerritoryDetailFrame() = default;
 
 bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_form = form;
     m_kind = tile.cityType;
     m_tileIndex = tile.cityIndex;

@@ -50,10 +50,9 @@ float TerritoryDetailRow::getSoldiersHeight(const YuanJunInfo& info, bool hasBut
     return isPad() ? 2 * height : height;
 }
 
-void TerritoryDetailRow::loadLayout()
+void TerritoryDetailRow::loadRow()
 {
-    if (const Node* root = CCBLoadFile("TerritoryInfoDetailCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryInfoDetailCell");
     touchesOnStage(this, 2, Swallow::no);
 }
 
@@ -159,7 +158,7 @@ bool TerritoryTroopsRow::canSendHome(const YuanJunInfo& info, bool isOwnAlliance
 
 bool TerritoryTroopsRow::init(YuanJunInfo* info, const Building& building)
 {
-    loadLayout();
+    loadRow();
     setData(info, building);
     return true;
 }

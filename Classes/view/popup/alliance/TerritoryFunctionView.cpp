@@ -66,12 +66,10 @@ TerritoryFunctionView* TerritoryFunctionView::create(int territoryState)
 
 bool TerritoryFunctionView::init(int territoryState)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({504});
-    if (const Node* root = CCBLoadFile("TerritoryFunctionView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryFunctionView");
     m_descriptionText->setString(localText("115372"));
     fitToWindow();
 

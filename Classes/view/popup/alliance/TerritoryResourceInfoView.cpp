@@ -41,13 +41,11 @@ TerritoryResourceInfoView* TerritoryResourceInfoView::create(WorldCityInfo& tile
 
 bool TerritoryResourceInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502, 504});
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TerritoryResourceInfoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryResourceInfoView");
     touchesOnStage(this, 1, Swallow::no);
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     refreshView();

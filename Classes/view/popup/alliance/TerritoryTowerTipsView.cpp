@@ -43,16 +43,14 @@ TerritoryTowerTipsView* TerritoryTowerTipsView::create(const WorldCityInfo& tile
 
 bool TerritoryTowerTipsView::init(const WorldCityInfo& tile, bool inSelfServer)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mainIndex = tile.getMainIndex();
     m_allianceName = tile.territoryName;
     useSheets(this, {502});
     setIsHDPanel(true);
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TerritoryTowerTipsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryTowerTipsView");
     m_node1->setVisible(inSelfServer);
     m_node2->setVisible(!inSelfServer);
     const auto tell = [&](const std::string& title, const char* tip)

@@ -55,7 +55,7 @@ float TerritoryWarehouseDetailCell::getOpenHeight()
 
 bool TerritoryWarehouseDetailCell::init(PlayerResInfo* info, int tileIndex)
 {
-    loadLayout();
+    loadRow();
     setData(info, tileIndex);
     return true;
 }

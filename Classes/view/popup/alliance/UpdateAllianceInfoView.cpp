@@ -58,11 +58,9 @@ UpdateAllianceInfoView::~UpdateAllianceInfoView() = default;
 
 bool UpdateAllianceInfoView::init(int openKind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("UpdateAllianceInfoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UpdateAllianceInfoView");
     float extra = stretchBG(m_background.operator->());
     if (CCCommonUtils::isIosAndroidPad())
         extra = std::trunc(getExtendHeight());

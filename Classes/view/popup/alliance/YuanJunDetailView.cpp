@@ -67,11 +67,9 @@ Size YuanJunDetailCell::sizeFor(const YuanJunInfo* troops)
 
 bool YuanJunDetailCell::init(YuanJunInfo* troops)
 {
-    const Node* root = CCBLoadFile("YuanJunDetailCell", this, this);
+    loadLayout(this, "YuanJunDetailCell");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(measures().closed);
-    else if (root)
-        setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_sendHomeBtn, localText("115157"));
     setData(troops);
     touchesOnStage(this, 2, Swallow::no);
@@ -173,11 +171,9 @@ YuanJunDetailView::~YuanJunDetailView() = default;
 
 bool YuanJunDetailView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("YuanJunDetailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "YuanJunDetailView");
     useSheets(this, {204});
     if (!CCCommonUtils::isIosAndroidPad())
     {

@@ -16,8 +16,7 @@ YuanJunSoldierCell* YuanJunSoldierCell::create(ValueDict* soldiers)
 
 bool YuanJunSoldierCell::init(ValueDict* soldiers)
 {
-    if (const Node* root = CCBLoadFile("YuanJunSoldierCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "YuanJunSoldierCell");
     const std::string armyId = soldiers->getText("armyId");
     m_nameTxt->setString(CCCommonUtils::getNameById(armyId));
     constexpr float margin = 10;

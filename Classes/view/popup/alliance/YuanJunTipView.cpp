@@ -22,13 +22,11 @@ YuanJunTipView* YuanJunTipView::create(int tileIndex)
 
 bool YuanJunTipView::init(int tileIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_point = tileIndex;
     setIsHDPanel(true);
     useSheets(this, {502});
-    CCBLoadFile("YuanJunTipView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "YuanJunTipView", Director::shared()->getWinSize());
     m_titleText->setString(localText("115151"));
     m_tipTxt1->setString(localText("115152"));
     m_tipTxt2->setString(localText("115153"));

@@ -64,8 +64,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
                       int limitNum, MarchMethodType marchKind, int waitTimeIndex, const std::string& teamId,
                       WorldCityType targetType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadResource();
     releaseSheetsWith(this, {8, 7, 504, 105, 305, 1007});
     setIsHDPanel(true);
@@ -83,8 +82,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     troops->selectedCount = 0;
     troops->totalLoad = 0;
 
-    if (const Node* root = CCBLoadFile("March02", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "March02");
     fitWindow(addDragons());
     addList();
     const bool hasFormations = FunBuildController::getInstance()->getMainCityLv() >= formationsCastleLevel &&

@@ -145,8 +145,6 @@ int BattleViewOfDragon::countFreeDragons()
 
 bool BattleViewOfDragon::init()
 {
-    if (!Node::init())
-        return false;
     setContentSize(stripSize);
     m_tableView = ListView::in(
         this, stripSize, [this] { return m_dragons.size(); }, [this](int i) { return tableCellAtIndex(i); });

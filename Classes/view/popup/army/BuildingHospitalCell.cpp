@@ -25,8 +25,7 @@ BuildingHospitalCell* BuildingHospitalCell::create(TreatInfo* wounded, int build
 
 bool BuildingHospitalCell::init(TreatInfo* wounded, int buildKey)
 {
-    if (const Node* root = CCBLoadFile("BuildingHospitalCellView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BuildingHospitalCellView");
     addSlider();
     addEditBox();
     setData(wounded, buildKey);

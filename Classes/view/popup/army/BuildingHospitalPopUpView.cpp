@@ -121,14 +121,12 @@ BuildingHospitalPopUpView* BuildingHospitalPopUpView::create(FunBuildInfo& hospi
 
 bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_buildKey = hospital->itemId;
     useSheets(this, {204});
     loadSheets({1000});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("BuildingHospital", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BuildingHospital");
     setTitleName(buildingTitle(*hospital), 0);
     m_yesSprite->setVisible(false);
     m_selectBtn->setTouchPriority(-99);

@@ -111,8 +111,7 @@ CityDefenseView* CityDefenseView::create(int /*buildKey*/)
 
 bool CityDefenseView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8});
     CCBLoadFile("CityDefenseView", this, this);

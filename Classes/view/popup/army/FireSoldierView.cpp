@@ -37,11 +37,7 @@ FireSoldierView::~FireSoldierView() = default;
 
 bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const char* question)
 {
-    if (!PopupBaseView::init())
-    {
-        LOG_INFO("!PopupBaseView::init()");
-        return false;
-    }
+    PopupBaseView::init();
     m_armyId = armyId;
     m_cmdKey = cmdKey;
     m_question = question;

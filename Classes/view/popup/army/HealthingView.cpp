@@ -30,10 +30,8 @@ HealthingView* HealthingView::create(int buildKey)
 
 bool HealthingView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("HealthingView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "HealthingView");
     const int extra = static_cast<int>(getExtendHeight());
     changeBGMaxHeight(m_buildBG);
     m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));

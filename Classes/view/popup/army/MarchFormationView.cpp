@@ -84,8 +84,7 @@ MarchFormationView* MarchFormationView::create(int formationIndex)
 
 bool MarchFormationView::init(int formationIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_formationIndex = formationIndex;
     setIsHDPanel(true);
     useSheets(this, {8, 7, 504});

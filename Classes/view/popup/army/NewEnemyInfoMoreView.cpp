@@ -178,15 +178,13 @@ bool NewEnemyInfoMoreView::isContains(const std::string& detail, int buildId)
 
 bool NewEnemyInfoMoreView::init(const std::string& uuid, int buildId, int type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_uuid = uuid;
     m_buildId = buildId;
     m_type = type;
     useSheets(this, {204});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("EnemyInfoDetailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "EnemyInfoDetailView");
     arrange();
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139501"));
     m_ignoreBtn->setEnabled(!isListed(m_uuid, readIgnoreList(), "|"));

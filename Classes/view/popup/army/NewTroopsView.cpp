@@ -118,8 +118,6 @@ NewTroopsCell* NewTroopsCell::create(const std::string& armyId)
 
 bool NewTroopsCell::init(const std::string& armyId)
 {
-    if (!Node::init())
-        return false;
     CCBLoadFile("NewTroopsCell", this, this);
     m_iconNode->removeAllChildren();
     m_levelLabel->setColor({28, 23, 14});
@@ -218,13 +216,11 @@ NewTroopsView* NewTroopsView::create()
 
 bool NewTroopsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {200, 201, 202, 203, 504});
     loadSheets({1000});
-    if (const Node* root = CCBLoadFile("NewTroopsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewTroopsView");
     const int extra = static_cast<int>(Director::shared()->getWinSize().height - getContentSize().height);
     growDownward(m_listNode, static_cast<float>(extra));
 

@@ -64,8 +64,7 @@ ProductionSoldiersView::~ProductionSoldiersView()
 
 bool ProductionSoldiersView::load(int buildKey)
 {
-    if (!ArcPopupBaseView::init(0))
-        return false;
+    ArcPopupBaseView::init(0);
     setIsHDPanel(true);
     useSheets(this, {arcSheet});
     CCBLoadFile("productionSoldierView", this, this);

@@ -41,8 +41,7 @@ bool ProductionSoldiersView_New::init(int buildKey)
     if (!m_building.isFort())
         sheets.push_back(m_building.sheet());
     useSheets(this, sheets);
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     touchesOnStage(this, 1, Swallow::no);
     initData();
@@ -65,8 +64,7 @@ void ProductionSoldiersView_New::initData()
     backdrop->setPosition(window.width / 2, window.height / 2);
     backdrop->setOpacity(216);
     addChild(backdrop);
-    CCBLoadFile("productionSoldierView02", this, this);
-    setContentSize(window);
+    loadLayout(this, "productionSoldierView02", window);
 
     m_pageSize = {window.width, m_listNode->getContentSize().height};
     m_listNode->setContentSize(m_pageSize);

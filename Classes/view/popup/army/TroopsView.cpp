@@ -33,12 +33,10 @@ TroopsView* TroopsView::create(int /*unused*/)
 
 bool TroopsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 204});
-    if (const Node* root = CCBLoadFile("MainCityMoreView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MainCityMoreView");
     if (!CCCommonUtils::isIosAndroidPad())
     {
         growDownward(m_infoList, stretchBG(m_buildBG));

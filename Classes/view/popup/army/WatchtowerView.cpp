@@ -80,13 +80,11 @@ WatchtowerView* WatchtowerView::create(int buildKey)
 
 bool WatchtowerView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 204, 500});
     m_buildKey = buildKey;
-    if (const Node* root = CCBLoadFile("WatchtowerView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "WatchtowerView");
     m_monster->setVisible(false);
     m_infoList->setContentSize(
         {m_infoList->getContentSize().width, Director::shared()->getWinSize().height - 480});

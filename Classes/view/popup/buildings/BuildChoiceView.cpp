@@ -56,8 +56,7 @@ BuildChoiceView::~BuildChoiceView() = default;
 
 bool BuildChoiceView::init(int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("OptBuildView02", this, this);

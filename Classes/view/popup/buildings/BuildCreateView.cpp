@@ -54,8 +54,7 @@ BuildCreateView::~BuildCreateView()
 
 bool BuildCreateView::init(int slot)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     CCLoadSprite::doResourceByImperialIndex(buildingSheets, true);
     setCleanFunction([] { CCLoadSprite::doResourceByImperialIndex(buildingSheets, false); });
     m_pos = slot;

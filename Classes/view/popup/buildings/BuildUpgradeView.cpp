@@ -32,13 +32,11 @@ BuildUpgradeView* BuildUpgradeView::create(int buildId, int pos)
 
 bool BuildUpgradeView::init(int buildId, int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     m_buildId = buildId;
     m_pos = pos;
-    CCBLoadFile("Upgrade", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "Upgrade", Director::shared()->getWinSize());
 
     initPanel(CCCommonUtils::isIosAndroidPad() ? 19.4f : 10);
     m_iconScroll = ScrollView::create(m_iconList->getContentSize());

@@ -62,8 +62,7 @@ DrillsUnlockView* DrillsUnlockView::create(int buildKey, int pos)
 
 bool DrillsUnlockView::init(int buildKey, int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     CCBLoadFile("ArmyUnlock", this, this);
     const Size window = Director::shared()->getWinSize();

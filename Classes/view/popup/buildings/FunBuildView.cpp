@@ -69,8 +69,7 @@ FunBuildView* FunBuildView::create(int buildKey)
 
 bool FunBuildView::init(int buildKey)
 {
-    if (!ArcPopupBaseView::init(getArcType()))
-        return false;
+    ArcPopupBaseView::init(getArcType());
     setIsHDPanel(true);
     m_queueId = QueueController::noQueue;
     m_buildKey = buildKey;

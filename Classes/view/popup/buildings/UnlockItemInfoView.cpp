@@ -131,13 +131,11 @@ UnlockItemInfoView* UnlockItemInfoView::create(const std::string& title, const s
 
 bool UnlockItemInfoView::init(const std::string& title, const std::string& text, const std::string& icon)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(tipSheet, true);
     setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(tipSheet, false); });
-    CCBLoadFile("qiandaoTips", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "qiandaoTips", Director::shared()->getWinSize());
 
     Sprite* picture = CCLoadSprite::createSprite(icon);
     CCCommonUtils::setSpriteMaxSize(picture, CCCommonUtils::isIosAndroidPad() ? 260 : 130, true);

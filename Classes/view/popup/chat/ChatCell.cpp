@@ -58,8 +58,7 @@ ChatCell* ChatCell::create(int type, int index, Node* /*parent*/, const std::str
 
 bool ChatCell::init(int type, int index, const std::string& allianceId)
 {
-    CCBLoadFile("ChatCell", this, this);
-    setContentSize({640, 130});
+    loadLayout(this, "ChatCell", {640, 130});
     m_bgSize = m_chatBG->getContentSize();
     m_timeNodeY = static_cast<int>(m_timeNode->getPositionY());
     m_namePos = m_nameLabel->getPosition();

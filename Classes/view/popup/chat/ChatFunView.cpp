@@ -57,13 +57,11 @@ ChatFunView* ChatFunView::create(const ChatInfo& message, int type)
 
 bool ChatFunView::init(const ChatInfo& message, int type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_message = message;
     m_type = type;
     setIsHDPanel(true);
-    CCBLoadFile("AllianceFunBtnView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceFunBtnView", Director::shared()->getWinSize());
     chooseButtons();
     m_nameLabel->setString(withoutMarkup(plainLine(m_message.senderName)));
     buildButtons();

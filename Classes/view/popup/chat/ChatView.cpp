@@ -64,8 +64,7 @@ ChatView* ChatView::create(int channel, const std::string& allianceId, int notic
 
 bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_chatType = channel;
     m_allianceId = allianceId;

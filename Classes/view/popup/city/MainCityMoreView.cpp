@@ -44,16 +44,13 @@ MainCityMoreView* MainCityMoreView::create(int /*unused*/, int resType)
 
 bool MainCityMoreView::init(int resType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_resType = resType;
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const Node* root = CCBLoadFile("MainCityMoreView", this, this);
+    loadLayout(this, "MainCityMoreView");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     if (!isPad)
         growDownward(m_infoList, stretchBG(m_buildBG));
     m_scrollView = ScrollView::create(m_infoList->getContentSize());

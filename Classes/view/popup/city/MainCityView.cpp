@@ -42,17 +42,14 @@ MainCityView* MainCityView::create(int buildKey)
 
 bool MainCityView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({1000});
     setIsHDPanel(true);
     m_buildKey = buildKey;
     const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const Node* root = CCBLoadFile("MainCityView02", this, this);
+    loadLayout(this, "MainCityView02");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
     m_nameDefLabel->setString(localText("102206"));
     if (!isPad)

@@ -27,11 +27,9 @@ MoveBuildView* MoveBuildView::create()
 
 bool MoveBuildView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    CCBLoadFile("MoveBuildView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "MoveBuildView", Director::shared()->getWinSize());
     m_btnMsgLabel->setString(localText("104082"));
     m_toolMsgLabel->setString(localText("104082"));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(moveItem)), true,

@@ -51,8 +51,7 @@ SacrificeOneCell* SacrificeOneCell::create(int kind)
 
 bool SacrificeOneCell::init(int kind)
 {
-    CCBLoadFile("SacrificeCell", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(690, 450) : Size(294, 245));
+    loadLayout(this, "SacrificeCell", CCCommonUtils::isIosAndroidPad() ? Size(690, 450) : Size(294, 245));
     setData(kind);
     touchesOnStage(this, 1, Swallow::no);
     return true;

@@ -58,16 +58,13 @@ SacrificePopUpView* SacrificePopUpView::create()
 
 bool SacrificePopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 7, 6, 11});
     loadSheets({1000});
-    const Node* root = CCBLoadFile("SacrificeCCB", this, this);
+    loadLayout(this, "SacrificeCCB");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_tableView = ListView::in(
         m_infoList, rowSize(), [this] { return m_rowCount; },
         [this](int row) { return m_tableView->cell<SacrificeCell>(row); });

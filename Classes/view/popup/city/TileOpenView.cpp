@@ -46,12 +46,10 @@ TileOpenView* TileOpenView::create(int zone)
 
 bool TileOpenView::init(int zone)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     m_zoneId = zone;
-    if (const Node* root = CCBLoadFile("TileOpenView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TileOpenView");
     m_upBtnMsgLabel->setString(localText("102113"));
     m_scrollView = ScrollView::create(m_infoList->getContentSize());
     m_scrollView->setDirection(ScrollDirection::vertical);

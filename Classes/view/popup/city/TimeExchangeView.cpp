@@ -57,8 +57,7 @@ TimeExchangeView* TimeExchangeView::create()
 bool TimeExchangeView::init()
 {
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("TimeExchangeView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TimeExchangeView");
     const Size& size = m_infoList->getContentSize();
     m_infoList->setContentSize({size.width, size.height + Director::shared()->getWinSize().height - 860});
     m_tabView = ListView::in(
@@ -153,8 +152,7 @@ TimeExchangeCell* TimeExchangeCell::create(int level)
 bool TimeExchangeCell::init(int level)
 {
     useSheets(this, {11}, {CCLoadSpriteType::goods});
-    CCBLoadFile("TimeExchangeCell", this, this);
-    setContentSize(cellSize);
+    loadLayout(this, "TimeExchangeCell", cellSize);
     setData(level);
     observeOnStage(this, TimeExchangeView::hideDescriptions, &TimeExchangeCell::hideDesNode);
     return true;

@@ -23,8 +23,7 @@ TimeRwdShowView* TimeRwdShowView::create()
 
 bool TimeRwdShowView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     // "kind,item,count|...", of which the first is shown.
     const std::vector<std::string> cargo =
         CCCommonUtils::splitString(PortActController::getInstance()->m_cargoInfo, "|");
@@ -34,8 +33,7 @@ bool TimeRwdShowView::init()
         return false;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("TimeRwdShowView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "TimeRwdShowView", Director::shared()->getWinSize());
     showItem(item[1], atoi(item[2].c_str()));
     m_btnTitle->setString(localText("105036"));
     fitLabelWidth(m_btnTitle, CCCommonUtils::isIosAndroidPad() ? 440 : 220);

@@ -67,8 +67,7 @@ ConfirmCoinView* ConfirmCoinView::create()
 
 bool ConfirmCoinView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     for (const int sheet : {1001, 7, 8})
         CCLoadSprite::doResourceByCommonIndex(sheet, true);
     setCleanFunction(
@@ -79,8 +78,7 @@ bool ConfirmCoinView::init()
             CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
         });
     setIsHDPanel(true);
-    CCBLoadFile("ConfirmCoinView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ConfirmCoinView", Director::shared()->getWinSize());
     setTitleName("", 0);
 
     const bool sellsGold = GlobalData::shared()->publishChannel != "common";

@@ -70,13 +70,11 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
 bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, const std::string& tipText,
                              const std::string& buttonText)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_target = target;
     m_selector = selector;
     setIsHDPanel(true);
-    CCBLoadFile("ConfirmDialog", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ConfirmDialog", Director::shared()->getWinSize());
     setTitleName("", 0);
     touchesOnStage(this, 1, Swallow::yes);
 

@@ -12,11 +12,9 @@ TipBase::~TipBase() = default;
 
 bool TipBase::load(const char* layout)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile(layout, this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, layout, Director::shared()->getWinSize());
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {

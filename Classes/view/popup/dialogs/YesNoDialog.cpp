@@ -89,14 +89,12 @@ bool YesNoDialog::isPutOff(const std::function<void()>& showAgain)
 
 bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, int seconds)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(1001, true);
     CCLoadSprite::doResourceByCommonIndex(2000, true);
-    if (!CCBLoadFile("YesNoDialog", this, this))
+    if (!loadLayout(this, "YesNoDialog", Director::shared()->getWinSize()))
         return false;
-    setContentSize(Director::shared()->getWinSize());
     addContent(content);
 
     setYesButtonTitle(yesTitle);

@@ -29,11 +29,9 @@ DragonBattleJoinView* DragonBattleJoinView::create()
 
 bool DragonBattleJoinView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {512, 8, 500, 506});
-    if (const Node* root = CCBLoadFile("DragonBattleJoinView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonBattleJoinView");
     stretch();
 
     m_battleTile->setString(localText("140001"));

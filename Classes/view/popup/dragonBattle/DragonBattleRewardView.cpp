@@ -37,12 +37,10 @@ DragonBattleRewardView* DragonBattleRewardView::create()
 
 bool DragonBattleRewardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("DragonBattleRewardView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonBattleRewardView");
     stretchList();
     m_titleTxt->setString(localText("140041"));
     addTiers(rewardList);
@@ -119,8 +117,7 @@ DragonRewardCell* DragonRewardCell::create()
 
 bool DragonRewardCell::init()
 {
-    if (const Node* root = CCBLoadFile("DragonRewardCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonRewardCell");
     setData();
     return true;
 }

@@ -33,8 +33,7 @@ bool LadderRow::init(const char* layout, const LadderForm& form, int tier, Node*
     m_form = &form;
     m_tier = tier;
     m_clipNode = clipNode;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }

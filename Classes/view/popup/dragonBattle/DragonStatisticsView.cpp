@@ -33,12 +33,10 @@ DragonStatisticsView* DragonStatisticsView::create()
 
 bool DragonStatisticsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("DragonStatisticsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonStatisticsView");
     const float growth = stretchBG(m_viewBg);
     growDownward(m_listContainer, growth);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
@@ -146,8 +144,7 @@ DragonStatisticsCell* DragonStatisticsCell::create(ValueDict* row, Node* listAre
 
 bool DragonStatisticsCell::init(ValueDict* row, Node* listArea)
 {
-    if (const Node* root = CCBLoadFile("DragonStatisticsCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonStatisticsCell");
     setData(row, listArea);
     touchesOnStage(this, 1, Swallow::no);
     return true;

@@ -43,8 +43,7 @@ DragonGetCdPopView* DragonGetCdPopView::create()
 
 bool DragonGetCdPopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_config = FirstDragonConfig::GetConfig();
     setContentSize(Director::shared()->getWinSize());
     useSheets(this, {1006});

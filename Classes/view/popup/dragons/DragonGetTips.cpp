@@ -30,10 +30,8 @@ DragonGetTips* DragonGetTips::create()
 bool DragonGetTips::init()
 {
     useSheets(this, {1006});
-    const Node* root = CCBLoadFile("Get_DragonEggIcon", this, this);
+    loadLayout(this, "Get_DragonEggIcon");
     addEffect("longdan");
-    if (root)
-        setContentSize(root->getContentSize());
     m_tip->setString(localText("7100177"));
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &DragonGetTips::onEnterFrame);

@@ -27,11 +27,9 @@ EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
 bool EquipBreakItemView::init(const std::string& gains)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("EquipBreakItemView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipBreakItemView", Director::shared()->getWinSize());
     m_nameLabel->setString(localText("119054"));
     m_tableView = ListView::in(
         m_infoList, rowSize(), [this] { return m_gains.size(); },
@@ -102,8 +100,7 @@ EquipMateCell* EquipMateCell::create(int itemId, int count)
 bool EquipMateCell::init(int itemId, int count)
 {
     loadSheets({11}); // the popup releases it
-    CCBLoadFile("EquipMateCell", this, this);
-    setContentSize(rowSize());
+    loadLayout(this, "EquipMateCell", rowSize());
     setData(itemId, count);
     return true;
 }

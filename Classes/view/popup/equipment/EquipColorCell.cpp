@@ -27,8 +27,7 @@ EquipColorCell* EquipColorCell::create(int color)
 bool EquipColorCell::init(int color)
 {
     m_colorIndex = color;
-    CCBLoadFile("EquipColorCell", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(216, 216) : Size(90, 90));
+    loadLayout(this, "EquipColorCell", CCCommonUtils::isIosAndroidPad() ? Size(216, 216) : Size(90, 90));
 
     Sprite* diamond = CCLoadSprite::createSprite(looks[color].frame);
     diamond->setAnchorPoint({0, 0});

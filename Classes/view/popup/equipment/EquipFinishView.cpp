@@ -46,13 +46,11 @@ const EquipmentInfo& EquipFinishView::kind() const
 
 bool EquipFinishView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {305, 207, 306, 11}, {CCLoadSpriteType::equipment});
     m_itemId = itemId;
-    CCBLoadFile("EquipFinishView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipFinishView", Director::shared()->getWinSize());
     m_particleLayer = Layer::create();
     m_effectNode = Node::create();
 

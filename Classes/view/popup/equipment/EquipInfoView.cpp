@@ -53,11 +53,9 @@ EquipInfoView* EquipInfoView::createWithEquipId(int itemId)
 bool EquipInfoView::load(Form form)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("EquipInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipInfoView", Director::shared()->getWinSize());
     m_openType = form;
     m_nameLabel->setString(localText("119051"));
     touchesOnStage(this, 1, Swallow::no);

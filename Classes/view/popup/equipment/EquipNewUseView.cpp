@@ -47,18 +47,15 @@ EquipNewUseView* EquipNewUseView::create(int site, int mode)
 
 bool EquipNewUseView::init(int site, int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {305, 11});
     setIsHDPanel(true);
     m_site = site;
     m_openMode = mode;
     g_equipSite = site;
-    const Node* layout = CCBLoadFile("EquipNewUseView", this, this);
+    loadLayout(this, "EquipNewUseView");
     if (isPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (layout)
-        setContentSize(layout->getContentSize());
     addGround();
     if (!isPad())
         stretch();

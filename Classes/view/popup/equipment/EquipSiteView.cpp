@@ -70,16 +70,14 @@ EquipSiteView* EquipSiteView::create()
 
 bool EquipSiteView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {100, 306});
     setIsHDPanel(true);
-    Node* layout = CCBLoadFile("EquipSiteView", this, this);
+    Node* layout = loadLayout(this, "EquipSiteView");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
     {
-        setContentSize(layout->getContentSize());
         changeBGHeight(m_buildBG);
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoNode, extra);

@@ -50,19 +50,15 @@ EquipmentBagView* EquipmentBagView::create(bool fromWorkshop)
 
 bool EquipmentBagView::init(bool fromWorkshop)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_fromWorkshop = fromWorkshop;
     useSheets(this, {11, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     setIsHDPanel(true);
-    const Node* layout = CCBLoadFile("EquipmentBagView", this, this);
+    const Node* layout = loadLayout(this, "EquipmentBagView");
     if (isPad())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
     setTitleName(localText("102160"), 0);
     addWall();
 

@@ -90,8 +90,7 @@ const EquipmentInfo& EquipmentCreateView::kind() const
 
 bool EquipmentCreateView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     auto* buildings = FunBuildController::getInstance();
     const int forge = buildings->getMaxLvBuildByType(FunBuildController::forge);
     if (forge == 0)
@@ -103,14 +102,11 @@ bool EquipmentCreateView::init(int itemId)
     setIsHDPanel(true);
     useSheets(this, {100, 305, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     m_itemId = itemId;
-    Node* layout = CCBLoadFile("EquipmentCreateView", this, this);
+    Node* layout = loadLayout(this, "EquipmentCreateView");
     if (isPad())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
     m_parLayer = Layer::create();
     m_popParLayer = Layer::create();
     m_particleNode->addChild(m_parLayer);

@@ -78,8 +78,7 @@ EquipmentListCell* EquipmentListCell::create(int itemId, bool inForging)
 bool EquipmentListCell::init(int itemId, bool inForging)
 {
     loadSheets({306});
-    CCBLoadFile("EquipmentListCell", this, this);
-    setContentSize({width, 280});
+    loadLayout(this, "EquipmentListCell", {width, 280});
     setData(itemId, inForging);
     return true;
 }

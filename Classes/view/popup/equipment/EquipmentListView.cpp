@@ -41,13 +41,11 @@ EquipmentListView* EquipmentListView::create(int site)
 
 bool EquipmentListView::init(int site)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {306});
     setIsHDPanel(true);
     m_site = site;
-    if (Node* layout = CCBLoadFile("EquipmentListView", this, this))
-        setContentSize(layout->getContentSize());
+    loadLayout(this, "EquipmentListView");
     changeBGHeight(m_buildBG);
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);

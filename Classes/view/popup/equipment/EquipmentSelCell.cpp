@@ -26,8 +26,7 @@ Size EquipmentSelCell::gridSize()
 bool EquipmentSelCell::init(const std::string& id, int kind, int count)
 {
     loadSheets({306, 305});
-    CCBLoadFile("EquipmentSelCell", this, this);
-    setContentSize(gridSize());
+    loadLayout(this, "EquipmentSelCell", gridSize());
     setData(id, kind, count);
     return true;
 }

@@ -35,8 +35,7 @@ LongJingCell* LongJingCell::create(int leftId, int rightId, Node* listArea)
 
 bool LongJingCell::init(int leftId, int rightId, Node* listArea)
 {
-    CCBLoadFile("StoreMallCell", this, this);
-    setContentSize(isPad() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", isPad() ? Size(1450, 300) : Size(606, 220));
     showCrystalIcon(m_left);
     showCrystalIcon(m_right);
     setData(leftId, rightId, listArea);

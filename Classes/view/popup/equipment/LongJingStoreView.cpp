@@ -26,12 +26,10 @@ LongJingStoreView* LongJingStoreView::create(int /*storeType*/, int /*resourceTy
 bool LongJingStoreView::init()
 {
     constexpr float slack = 20;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
-    if (const Node* layout = CCBLoadFile("LongJingStoreView", this, this))
-        setContentSize(layout->getContentSize());
+    loadLayout(this, "LongJingStoreView");
     setTitleName(localText("102160"), 0);
     growDownward(m_infoList, stretchBG(m_buildBG));
     addGround();

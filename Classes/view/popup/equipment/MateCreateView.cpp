@@ -53,20 +53,16 @@ MateCreateView::~MateCreateView() = default;
 
 bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mode = mode;
     m_orderedId = itemId;
     useSheets(this, {207, 306, 305});
     setIsHDPanel(true);
-    const Node* layout = CCBLoadFile("MateCreateView", this, this);
+    const Node* layout = loadLayout(this, "MateCreateView");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
     CCCommonUtils::setButtonTitle(m_crtBtn, localText("119028"));
     m_particleLayer = Layer::create();
     setTitleName(localText("119028"), 0);

@@ -26,11 +26,9 @@ MaterialInfoView* MaterialInfoView::create(int itemId)
 bool MaterialInfoView::init(int itemId)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("MaterialInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "MaterialInfoView", Director::shared()->getWinSize());
     setData(itemId);
     touchesOnStage(this, 1, Swallow::no);
     return true;

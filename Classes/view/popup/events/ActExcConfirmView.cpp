@@ -22,8 +22,7 @@ ActExcConfirmView* ActExcConfirmView::create(const std::string& eventId, int lev
 
 bool ActExcConfirmView::init(const std::string& eventId, int level)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_eventId = eventId;
     m_level = level;
     setIsHDPanel(true);

@@ -92,8 +92,7 @@ ActivityEarnPointCell* ActivityEarnPointCell::create(const std::string& id)
 
 bool ActivityEarnPointCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("ActivityEarnPointCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityEarnPointCell");
     m_nameTxt->setString(CCCommonUtils::getNameById(id));
     fitLabelWidth(m_nameTxt, static_cast<float>(byScreen(500, 1000)));
     m_pointTxt->setString(CCCommonUtils::getPropById(id, "points"));
@@ -114,17 +113,14 @@ ActivityBeginView* ActivityBeginView::create()
 
 bool ActivityBeginView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({8, 502, 7, 500});
     releaseSheetsWith(this, {8, 500}, {CCLoadSpriteType::goods});
     setIsHDPanel(true);
     setModelLayerOpacity(160);
-    const Node* root = CCBLoadFile("ActivityBeginView", this, this);
+    loadLayout(this, "ActivityBeginView");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_captionY = m_trTxt[0]->getPositionY();
     m_scroll = ScrollView::create(m_funList->getContentSize());
     m_scroll->setDirection(ScrollDirection::vertical);

@@ -63,8 +63,7 @@ ActivityExcNewView* ActivityExcNewView::create(ActivityEventObj* event)
 
 bool ActivityExcNewView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());

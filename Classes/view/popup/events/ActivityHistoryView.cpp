@@ -77,8 +77,7 @@ ActivityHistoryCell* ActivityHistoryCell::create(ValueDict* row, int kind)
 
 bool ActivityHistoryCell::init()
 {
-    if (const Node* root = CCBLoadFile("ActivityHistoryRankCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityHistoryRankCell");
     if (CCCommonUtils::isIosAndroidPad())
     {
         for (const auto& label : {m_numLabel, m_nameTxt, m_titleTxt, m_allianceTxt, m_timeTxt})
@@ -206,15 +205,13 @@ ActivityHistoryView* ActivityHistoryView::create(int kind)
 
 bool ActivityHistoryView::init(int kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     setIsHDPanel(true);
     if (!CCLoadSprite::getSF("Activity_line.png"))
         useSheets(this, {8});
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("ActivityHistoryView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityHistoryView");
     m_list = ListView::in(
         m_infoList, {510, 60}, [this] { return m_rows->count(); },
         [this](int i)

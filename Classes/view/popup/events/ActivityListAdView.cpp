@@ -241,8 +241,7 @@ ActivityListAdView* ActivityListAdView::create()
 bool ActivityListAdView::init()
 {
     useSheets(this, {500});
-    if (const Node* root = CCBLoadFile("ActivityListAdView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityListAdView");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
         setAnchorPoint({0.5f, 0.5f});

@@ -68,8 +68,7 @@ ActivityListCell* ActivityListCell::create(ActivityEventObj* event, Node* listAr
 
 bool ActivityListCell::init(ActivityEventObj* event, Node* listArea)
 {
-    if (const Node* root = CCBLoadFile("ActivityListCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityListCell");
     styleTexts();
     keep(event, listArea);
     setData(event);

@@ -25,12 +25,10 @@ Size ActivityListView::sizeOfRow()
 
 bool ActivityListView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {500, 502, 506, 7, 8}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("ActivityListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityListView");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const float stretched = stretchBG(m_viewBg);
     growDownward(m_infoList, isPad ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);

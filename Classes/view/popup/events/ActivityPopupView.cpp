@@ -27,8 +27,9 @@ ActivityPopupView* ActivityPopupView::create(const std::string& eventId)
 bool ActivityPopupView::init(const std::string& eventId)
 {
     const ActivityEventObj* event = ActivityController::getInstance()->getActObj(eventId);
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 500});
     Node* root = CCBLoadFile("ActivityHistoryView02", this, this);

@@ -53,8 +53,7 @@ ActivityRankRewardCell* ActivityRankRewardCell::create(ValueDict* reward)
 
 bool ActivityRankRewardCell::init(ValueDict* reward)
 {
-    if (const Node* root = CCBLoadFile("ActivityRewardCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityRewardCell");
     if (CCCommonUtils::isIosAndroidPad())
     {
         enlargeForPad(m_nameTxt);

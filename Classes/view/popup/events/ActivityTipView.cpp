@@ -24,14 +24,12 @@ ActivityTipView* ActivityTipView::create(ActivityEventObj* event)
 
 bool ActivityTipView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     useSheets(this, {8, 11}, {CCLoadSpriteType::goods});
     setModelLayerOpacity(160);
-    CCBLoadFile("ActivityReadyView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ActivityReadyView", Director::shared()->getWinSize());
     m_txt[0]->setString(event->name);
     m_txt[1]->setString(event->desc);
     m_txt[3]->setString(localText("105847"));

@@ -21,8 +21,7 @@ ActivityView* ActivityView::create(ActivityEventObj* event)
 
 bool ActivityView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (event->type != ActivityEventObj::exchangeEvent)
         return false;

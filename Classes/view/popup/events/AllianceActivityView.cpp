@@ -78,8 +78,7 @@ AllianceActivityView* AllianceActivityView::create(ActivityEventObj* event)
 
 bool AllianceActivityView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     setModelLayerOpacity(160);

@@ -55,8 +55,7 @@ AnniversaryInfoView* AnniversaryInfoView::create()
 
 bool AnniversaryInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 200});
     CCBLoadFile("AnniversaryInfoView", this, this);

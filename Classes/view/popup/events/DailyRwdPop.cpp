@@ -26,13 +26,12 @@ bool DailyRwdPop::init(int day)
     constexpr int iconSize = 90;
     const auto& days = PortActController::getInstance()->m_dailyRewards;
     const auto found = days.find(day);
-    if (!PopupBaseView::init() || found == days.end() || !found->second.reward ||
-        found->second.reward->count() == 0)
+    PopupBaseView::init();
+    if (found == days.end() || !found->second.reward || found->second.reward->count() == 0)
         return false;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("qiandaoTips", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "qiandaoTips", Director::shared()->getWinSize());
 
     const ValueDict* reward = CCCommonUtils::castDict(found->second.reward->first());
     const int type = reward->getInt("type");

@@ -45,8 +45,7 @@ DailyRwdView* DailyRwdView::create(int mode)
 bool DailyRwdView::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("qiandaoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "qiandaoView");
     m_Description->setString(localText("133189"));
     m_rwdBtn->setTouchPriority(0);
     m_funName->setString(localText("105081"));

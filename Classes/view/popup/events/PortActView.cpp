@@ -44,11 +44,9 @@ bool PortActView::init(int openDailyFirst, int openVipOnClose)
 {
     m_openDailyFirst = openDailyFirst;
     m_openVipOnClose = openVipOnClose;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("PortActView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PortActView");
     m_bgContainer->setPositionY(m_bgContainer->getPositionY() - std::trunc(getExtendHeight()));
     setTitleName(localText("105079"), 0);
     CCCommonUtils::setButtonTitle(m_timeRwdBtn, localText("105080"));

@@ -23,12 +23,10 @@ BaoZangRewardView* BaoZangRewardView::create(ValueDict* reward)
 
 bool BaoZangRewardView::init(ValueDict* reward)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BaoZangRewardView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BaoZangRewardView");
     CCCommonUtils::setButtonTitle(m_thankBtn, localText("107060"));
     m_rewardTitle->setString(localText("107059"));
     m_goldNode->removeAllChildren();

@@ -119,8 +119,7 @@ BaoZangView::~BaoZangView()
 
 bool BaoZangView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     GlobalData::shared()->friendsInfo.clear();
     GlobalData::shared()->invitedFriends.clear();
@@ -128,8 +127,7 @@ bool BaoZangView::init()
     UserDefaults::shared()->setText("inviteFriendsInfo", "");
     UserDefaults::shared()->flush();
     useSheets(this, {207});
-    if (const Node* root = CCBLoadFile("BaozangView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BaozangView");
     const int added = static_cast<int>(stretchBG(m_viewBg));
     const float zoom = screenZoom(); // the help has a telephone's lengths
     m_introNode->setScale(zoom);

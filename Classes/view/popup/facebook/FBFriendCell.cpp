@@ -67,8 +67,7 @@ FBFriendCell* FBFriendCell::create(FBFriendInfo* info, Node* touchNode)
 
 bool FBFriendCell::init(FBFriendInfo* info, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("FBFriendCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBFriendCell");
     m_eventNode->setVisible(false);
     m_helpTxt->setString("!");
     touchesOnStage(this, 2, Swallow::no);

@@ -50,8 +50,7 @@ FBFriendListCell* FBFriendListCell::create(FBFriendInfo* social, FriendInfo* gam
 
 bool FBFriendListCell::init(FBFriendInfo* social, FriendInfo* game, FriendEnergyInfo* gift)
 {
-    if (const Node* root = CCBLoadFile("titans/QBTitaninviteCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/QBTitaninviteCell");
     setData(social, game, gift);
     return true;
 }
@@ -147,13 +146,11 @@ FBFriendListPopupView* FBFriendListPopupView::create(int mode)
 
 bool FBFriendListPopupView::init(int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mode = mode;
     setIsHDPanel(false); // its lengths are a telephone's
     useSheets(this, {305});
-    if (const Node* root = CCBLoadFile("titans/TitansView_03", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/TitansView_03");
     const Size window = Director::shared()->getWinSize();
     m_mainNode->setPosition(window.width / 2, window.height / 2);
     GameController::getInstance()->showWaitInterface();

@@ -23,8 +23,7 @@ FBHelpRecordCell* FBHelpRecordCell::create(ValueDict* record)
 
 bool FBHelpRecordCell::init(ValueDict* record)
 {
-    if (const Node* root = CCBLoadFile("FBHelpRecordCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBHelpRecordCell");
     setData(record);
     return true;
 }
@@ -49,11 +48,9 @@ FBHelpRecordView* FBHelpRecordView::create()
 
 bool FBHelpRecordView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("FBHelpRecordView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBHelpRecordView");
     m_rewardTitle->setString(localText("107065"));
     m_tip->setString(localText("107066"));
     m_tip->setVisible(false);

@@ -61,12 +61,10 @@ FacebookCollectView::~FacebookCollectView()
 
 bool FacebookCollectView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8});
     addGround(this);
-    if (const Node* root = CCBLoadFile("FacebookCollectView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FacebookCollectView");
     changeBGHeight(m_viewBg);
     m_viewBg->setVisible(false);
     if (!SocialAccount::boundName().empty())

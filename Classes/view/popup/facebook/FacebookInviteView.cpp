@@ -49,8 +49,7 @@ FriendPicCell* FriendPicCell::create(ValueDict* record, Node* touchNode)
 
 bool FriendPicCell::init(ValueDict* record, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("FriendPicCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FriendPicCell");
     touchesOnStage(this, 0, Swallow::no);
     setData(record, touchNode);
     return true;
@@ -117,12 +116,10 @@ FacebookInviteView::~FacebookInviteView()
 
 bool FacebookInviteView::init(const ValueArray* friends, const std::string& type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_type = type;
-    if (const Node* root = CCBLoadFile("InviteFriends", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteFriends");
     stretch();
     CCCommonUtils::setButtonTitle(m_sendBtn, localText(type == invitation ? "105075" : "107057"));
     CCCommonUtils::setButtonTitle(m_selectBtn, localText("101298"));

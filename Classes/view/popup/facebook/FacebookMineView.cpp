@@ -91,8 +91,7 @@ FBWorkderCell* FBWorkderCell::create()
 
 bool FBWorkderCell::init()
 {
-    if (const Node* root = CCBLoadFile("FBWorkerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBWorkerCell");
     touchesOnStage(this, 2, Swallow::no);
     return true;
 }
@@ -135,11 +134,9 @@ FacebookMineView::~FacebookMineView()
 
 bool FacebookMineView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {207});
-    if (const Node* root = CCBLoadFile("FacebookMineView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FacebookMineView");
     arrange(static_cast<int>(stretchBG(m_viewBg)));
     addLists();
     setTexts();

@@ -25,8 +25,7 @@ RequestFriendCell* RequestFriendCell::create(ValueDict* record, Node* touchNode)
 
 bool RequestFriendCell::init(ValueDict* record, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("RequestFriendCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RequestFriendCell");
     m_acceptBtn->setTouchPriority(2);
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("107093"));
     touchesOnStage(this, 0, Swallow::no);

@@ -37,8 +37,7 @@ FriendPopupView* FriendPopupView::create(const std::string& uid, bool showDetail
 
 bool FriendPopupView::init(const std::string& uid, bool showDetail)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_uid = uid;
     m_showDetail = showDetail;
     setIsHDPanel(true);

@@ -96,12 +96,10 @@ InviteForGiftView::~InviteForGiftView()
 
 bool InviteForGiftView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 1004, 500});
-    if (const Node* root = CCBLoadFile("InviteForGiftView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteForGiftView");
     const std::vector<std::string> method =
         CCCommonUtils::splitString(GlobalData::shared()->inviteMethodText, "|");
     m_altCopyText = method.size() == 2 && method[0] == "1";

@@ -49,8 +49,7 @@ InviteForGiftViewRewardShowCellDetail::create(const std::string& itemId, int cou
 
 bool InviteForGiftViewRewardShowCellDetail::init(const std::string& itemId, int count)
 {
-    if (const Node* root = CCBLoadFile("InviteForGiftViewRewardShowCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteForGiftViewRewardShowCell");
     setData(itemId, count);
     return true;
 }

@@ -263,17 +263,13 @@ QBFriendsGarrisonListView* QBFriendsGarrisonListView::create(FunBuildInfo* build
 
 bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_building = building;
     setIsHDPanel(true);
     useSheets(this, {6});
     float extra = Director::shared()->getWinSize().height;
-    if (const Node* root = CCBLoadFile("QBFriendsGarrisonListView", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (const Node* root = loadLayout(this, "QBFriendsGarrisonListView"))
         extra = std::trunc(extra - root->getContentSize().height);
-    }
     if (CCCommonUtils::isIosAndroidPad())
         extra = std::trunc(extra / 2.4f);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);

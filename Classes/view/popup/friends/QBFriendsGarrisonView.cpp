@@ -45,8 +45,7 @@ bool QBFriendsGarrisonView::init(FunBuildInfo* building)
         return false;
     m_building = building;
     useSheets(this, {7, 307});
-    CCBLoadFile("HireFriends", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "HireFriends", Director::shared()->getWinSize());
 
     m_LbContents->setString(localText("Effect_contents_text"));
     m_demandLabel->setString(localText("Job_Name_" + std::to_string(building->type)));

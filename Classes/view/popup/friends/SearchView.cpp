@@ -225,12 +225,10 @@ SearchView* SearchView::create()
 
 bool SearchView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
-    if (const Node* root = CCBLoadFile("SearchView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SearchView");
     const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad() ? 2048 : 852));
     growDownward(m_listNode, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);

@@ -17,11 +17,9 @@ CommanderGetView* CommanderGetView::create()
 
 bool CommanderGetView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("Get_Commander", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Get_Commander");
     for (const char* name : {"MallBag_1", "MallBag_2", "MallBag_3"})
     {
         if (ParticleSystem* glow = ParticleController::createParticle(name))

@@ -17,8 +17,7 @@ DragonFireView* DragonFireView::create()
 
 bool DragonFireView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
     CCLoadSprite::doResourceByCommonIndex(8, true);
     CCLoadSprite::doResourceByGeneralIndex(1, true);
@@ -28,8 +27,7 @@ bool DragonFireView::init()
             CCLoadSprite::doResourceByCommonIndex(8, false);
             CCLoadSprite::doResourceByGeneralIndex(1, false);
         });
-    if (const Node* root = CCBLoadFile("GuideShow/GuideShowButton", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GuideShow/GuideShowButton");
     m_contentText->setString(localText("7000003"));
     CCCommonUtils::setButtonTitle(m_costBtn, localText("7100174"));
     m_costBtn->setTouchPriority(-100);

@@ -54,8 +54,7 @@ FunctionOpenTips* FunctionOpenTips::create(const std::string& functionName)
 
 bool FunctionOpenTips::init(const std::string& functionName)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_functionName = functionName;
     useSheets(this, {1008});
     setIsHDPanel(true);

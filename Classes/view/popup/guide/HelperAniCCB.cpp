@@ -18,11 +18,9 @@ HelperAniCCB* HelperAniCCB::create()
 
 bool HelperAniCCB::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("HelperAniCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "HelperAniCCB");
     m_contentText->setString(localText("122011"));
     touchesOnStage(this, -99, Swallow::yes);
     return true;

@@ -114,8 +114,7 @@ bool UIComponent::init(const Size& size)
     for (const int sheet : {2, 3, 5})
         CCLoadSprite::doLoadResource("Battle/Battle_cammander%d.plist", sheet);
     CCLoadSprite::doResourceByCommonIndex(1, true);
-    CCBLoadFile(CCCommonUtils::isIosAndroidPad() ? "gameUI_HD" : "gameUI", this, this);
-    setContentSize(size);
+    loadLayout(this, CCCommonUtils::isIosAndroidPad() ? "gameUI_HD" : "gameUI", size);
     CCCommonUtils::setNodeShow(false, 3, m_freeBuffNode.getObject(), m_corwNode.getObject(),
                                m_questRecSpr.getObject());
     initDownListData();

@@ -91,12 +91,10 @@ BackpackView* BackpackView::create(int /*storeType*/, int tab)
 
 bool BackpackView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_tab = tab;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BackpackView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BackpackView");
 
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);

@@ -111,14 +111,12 @@ BatchBuyItemView* BatchBuyItemView::create(int itemId, int neededCount)
 
 bool BatchBuyItemView::init(int itemId, int neededCount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_itemId = itemId;
     m_neededCount = neededCount;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BatchBuyItemView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BatchBuyItemView");
 
     constexpr float padLayoutHeight = 2048;
     const float height = m_buildBG->getContentSize().height;

@@ -48,12 +48,10 @@ const ValueDict* thingOf(const ValueDict* reward)
 
 bool RewardPanel::load(ValueDict* data)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
-    CCBLoadFile("ChestUseView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChestUseView", Director::shared()->getWinSize());
     if (const ValueDict* effects = data ? data->getDict("itemEffectObj") : nullptr)
         m_rewards = effects->getArray("reward");
     return true;

@@ -63,13 +63,11 @@ ComposeView* ComposeView::create(int itemId)
 
 bool ComposeView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     CCLoadSprite::doResourceByCommonIndex(11, true);
     setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(11, false); });
-    CCBLoadFile("ComposeMaterial", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ComposeMaterial", Director::shared()->getWinSize());
 
     const int target = composeTarget(itemId);
     m_toCompose->addChild(pictureOf(target));

@@ -93,8 +93,8 @@ bool ItemStatusTypeCell::init(int rowType)
 {
     useSheets(this, {504});
     loadSheets({1000});
-    CCBLoadFile("ItemStatusTypeCell02", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
+    loadLayout(this, "ItemStatusTypeCell02",
+               CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
     setType(rowType);
     observeOnStage(this, ToolController::statusTimeChange, &ItemStatusTypeCell::resetTime);
     tickOnStage(this, &ItemStatusTypeCell::updateTime);
@@ -262,17 +262,14 @@ ItemStatusView* ItemStatusView::create()
 
 bool ItemStatusView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    const Node* root = CCBLoadFile("ItemStatusView02", this, this);
+    loadLayout(this, "ItemStatusView02");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
 
     if (!isPad)
     {

@@ -22,13 +22,11 @@ StaminaInfoView* StaminaInfoView::create()
 
 bool StaminaInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(220);
     useSheets(this, {11, 507});
-    if (const Node* root = CCBLoadFile("StaminaConfirmDialog", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StaminaConfirmDialog");
     m_TitleTips->setString(localText("7100193"));
     m_tips1->setString(localText("7100198"));
     m_tips2->setString(localText("7100199"));

@@ -24,12 +24,10 @@ UseBackpackItemView* UseBackpackItemView::create(int itemId)
 
 bool UseBackpackItemView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
-    CCBLoadFile("UseBackpackItemView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseBackpackItemView", Director::shared()->getWinSize());
 
     ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
     m_titleText->setString(tool.getName());

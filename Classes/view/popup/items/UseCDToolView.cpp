@@ -136,8 +136,7 @@ UseCDToolView* UseCDToolView::create(const std::string& key, int qid, bool isRal
 bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double startTime, double endTime)
 {
     constexpr int sheet = 1000;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByGeneralIndex(sheet, true);
     setCleanFunction(

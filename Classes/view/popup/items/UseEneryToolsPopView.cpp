@@ -60,8 +60,7 @@ UseEneryToolsPopView* UseEneryToolsPopView::create()
 
 bool UseEneryToolsPopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     initUI();
     refreshTools(nullptr);
     touchesOnStage(this, 1, Swallow::no);

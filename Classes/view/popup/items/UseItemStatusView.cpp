@@ -55,17 +55,14 @@ UseItemStatusView* UseItemStatusView::create(int kind, const std::string& title,
 
 bool UseItemStatusView::init(int kind, const std::string& title, const std::string& description)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_kind = kind;
     loadSheets({504, 1000});
-    const Node* root = CCBLoadFile("UseItemStatusView", this, this);
+    loadLayout(this, "UseItemStatusView");
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     setTitleName(title, 0);
 
     m_descriptionText->setString(description + " ");

@@ -63,8 +63,7 @@ UseResToolView* UseResToolView::create(int resourceType, const std::string& /*ow
 
 bool UseResToolView::init(int resourceType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_type = resourceType;
     loadSheets({1000});

@@ -103,16 +103,14 @@ UseToolView::~UseToolView()
 bool UseToolView::init(const std::string& mode, ValueDict* params, const std::string& title)
 {
     constexpr float countLineHeight = 20;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     m_mode = mode;
     m_purpose = modeNamed(mode).purpose;
     m_params = params;
-    if (const Node* root = CCBLoadFile("UseToolView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UseToolView");
 
     showCountLine();
     const Size size = m_infoList->getContentSize();

@@ -21,8 +21,7 @@ CheckKingdomView* CheckKingdomView::create(int /*serverId*/)
 
 bool CheckKingdomView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addBackground();
     useSheets(this, {307, 310});

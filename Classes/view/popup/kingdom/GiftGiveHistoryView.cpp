@@ -61,15 +61,12 @@ GiftGiveHistoryView* GiftGiveHistoryView::create()
 
 bool GiftGiveHistoryView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 208});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("WarBuildInfo", this, this);
+    loadLayout(this, "WarBuildInfo");
     if (CCCommonUtils::isIosAndroidPad())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
         m_listNode, {static_cast<float>(byScreen(640, 1152)), static_cast<float>(byScreen(60, 108))},

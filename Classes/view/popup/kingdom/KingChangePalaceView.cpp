@@ -99,8 +99,7 @@ KingChangePalaceView* KingChangePalaceView::create(const std::string& look)
 bool KingChangePalaceView::init(const std::string& look)
 {
     m_look = look;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     usePalaceSheets();
     fitWindow(CCBLoadFile("KingChangePalaceView", this, this));

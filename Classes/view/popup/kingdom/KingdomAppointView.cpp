@@ -48,8 +48,7 @@ KingdomAppointCell* KingdomAppointCell::create(OfficeInfo* office, bool isSelect
 
 bool KingdomAppointCell::init(OfficeInfo* office, bool isSelected, Node* listNode)
 {
-    if (const Node* root = CCBLoadFile("KingdomAppointCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "KingdomAppointCell");
     setData(office, isSelected, listNode);
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, tapped, &KingdomAppointCell::clickCellHandle);
@@ -121,8 +120,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
 {
     m_uid = uid;
     m_name = name;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addWall(this, -500, {0, 1});
     useSheets(this, {310});

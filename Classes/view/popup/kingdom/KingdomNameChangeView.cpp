@@ -31,11 +31,9 @@ KingdomNameChangeView* KingdomNameChangeView::create(OfficeInfo* king)
 bool KingdomNameChangeView::init(OfficeInfo* king)
 {
     m_king = king;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("KingdomNameChangeView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "KingdomNameChangeView", Director::shared()->getWinSize());
     m_kingTxt->setString(localText("110002").c_str());
     m_tip1->setString(localText("110029"));
     m_tip2->setString(localText("110030") + " " + localText("110169"));

@@ -32,13 +32,11 @@ KingdomRemoveAppointView* KingdomRemoveAppointView::create(OfficeInfo* office, b
 bool KingdomRemoveAppointView::init(OfficeInfo* office, bool manage)
 {
     m_office = office;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (!CCLoadSprite::getSF("KIng_frame_02.png"))
         useSheets(this, {310});
-    CCBLoadFile("KingdomRemoveAppointView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "KingdomRemoveAppointView", Director::shared()->getWinSize());
     showOffice();
     showActions(manage);
     touchesOnStage(this, 1, Swallow::no);

@@ -72,14 +72,13 @@ void KingdomRulersView::addBackground()
 
 void KingdomRulersView::loadPanel(const char* layout)
 {
-    const Node* root = CCBLoadFile(layout, this, this);
+    const Node* root = loadLayout(this, layout);
     if (CCCommonUtils::isIosAndroidPad())
     {
         setContentSize(Director::shared()->getWinSize());
     }
     else if (root)
     {
-        setContentSize(root->getContentSize());
         const float height = m_viewBg->getContentSize().height;
         changeBGHeight(m_viewBg);
         growDownward(m_scNode, m_viewBg->getContentSize().height - height);

@@ -166,11 +166,10 @@ KingsGiftView* KingsGiftView::create()
 bool KingsGiftView::init()
 {
     constexpr float usualHeight = 852;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8, 7, 310});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("KingsGiftView", this, this);
+    const Node* root = loadLayout(this, "KingsGiftView");
     const Size window = Director::shared()->getWinSize();
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
@@ -179,7 +178,6 @@ bool KingsGiftView::init()
     }
     else if (root)
     {
-        setContentSize(root->getContentSize());
         const float extra = std::trunc(window.height - usualHeight);
         const Size size = m_listContainer->getContentSize();
         m_listContainer->setContentSize({size.width, size.height + extra});

@@ -65,8 +65,7 @@ ManagerKingdomView::~ManagerKingdomView()
 
 bool ManagerKingdomView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addBackground();
     useKingdomSheets();

@@ -29,8 +29,7 @@ Sprite* AttInfoView::createIcon(int attributeId, int size)
 bool AttInfoView::init(int attributeId)
 {
     useSheets(this, {11});
-    CCBLoadFile("AttInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AttInfoView", Director::shared()->getWinSize());
     const AttributeInfo& attribute = GeneralManager::getInstance()->m_lordDetails.at(attributeId);
     m_nameLabel->setString(localText(attribute.name));
     m_infoLabel->setString(localText(attribute.description));

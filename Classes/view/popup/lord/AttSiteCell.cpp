@@ -116,8 +116,7 @@ AttributeCell* AttributeCell::create(int attributeId, PlayerInfo* player)
 bool AttributeCell::init(int attributeId, PlayerInfo* player)
 {
     m_attributeId = attributeId;
-    if (const Node* root = CCBLoadFile("AttributeCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AttributeCell");
     m_iconNode->addChild(AttInfoView::createIcon(attributeId, 60));
     const AttributeInfo& attribute = GeneralManager::getInstance()->m_lordDetails.at(attributeId);
     int value = player->getAttributeByKey(attribute.effect);

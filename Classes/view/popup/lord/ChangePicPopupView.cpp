@@ -91,12 +91,10 @@ int ChangePicPopupView::margin() const
 
 bool ChangePicPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(305, true);
-    CCBLoadFile("GeneralPicCCB", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "GeneralPicCCB", Director::shared()->getWinSize());
     m_setUserPicBtn->setVisible(UploadImageController::shared()->getUploadImageFlag() > 0);
     generateData();
     m_timeLb->setString("");

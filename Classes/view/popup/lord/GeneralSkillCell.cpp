@@ -36,8 +36,7 @@ bool GeneralSkillCell::init(GeneralSkillInfo* skill, GeneralInfo* lord, Node* fl
     m_skill = skill;
     m_lordUid = lord->uuid;
     m_flyLayer = flyLayer;
-    if (const Node* root = CCBLoadFile("Generaltianfu_01", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Generaltianfu_01");
 
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(skill->skillId));
     m_picNode->addChild(icon);

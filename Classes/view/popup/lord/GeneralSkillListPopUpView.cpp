@@ -64,8 +64,9 @@ GeneralSkillListPopUpView* GeneralSkillListPopUpView::create(GeneralInfo* lord, 
 bool GeneralSkillListPopUpView::init(GeneralInfo* lord, const std::string& treeId,
                                      const std::string& buffSourceId)
 {
-    if (!lord || !PopupBaseView::init())
+    if (!lord)
         return false;
+    PopupBaseView::init();
     m_lordUid = lord->uuid;
     m_treeId = treeId;
     m_buffSourceId = buffSourceId;

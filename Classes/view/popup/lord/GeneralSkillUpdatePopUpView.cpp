@@ -50,8 +50,7 @@ GeneralSkillUpdatePopUpView* GeneralSkillUpdatePopUpView::create(GeneralSkillInf
 
 bool GeneralSkillUpdatePopUpView::init(GeneralSkillInfo* skill, GeneralInfo* general)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_skill = skill;
     m_generalUid = general->uuid;
     setIsHDPanel(true);

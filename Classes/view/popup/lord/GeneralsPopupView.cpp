@@ -88,12 +88,10 @@ void GeneralsPopupView::loadResource()
 
 bool GeneralsPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadResource();
-    if (const Node* root = CCBLoadFile("GeneralDetailCCB02", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GeneralDetailCCB02");
     setTitleName("", 0);
     m_rankOpening = false;
 

@@ -45,11 +45,9 @@ PlayerInfoBtnPopUpView* PlayerInfoBtnPopUpView::create(const std::string& refere
 
 bool PlayerInfoBtnPopUpView::init(const std::string& referenceName)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("PlayerInfoBtnView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "PlayerInfoBtnView", Director::shared()->getWinSize());
     m_referenceName = referenceName;
     touchesOnStage(this, 1, Swallow::no);
     return true;

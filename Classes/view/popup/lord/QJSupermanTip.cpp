@@ -29,8 +29,7 @@ QJSupermanTip* QJSupermanTip::create(int type, const std::string& description)
 
 bool QJSupermanTip::initData(int type, const std::string& description)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_description = description;
     useSheets(this, {11});
     setIsHDPanel(true);

@@ -83,8 +83,7 @@ PlayerInfo& RoleInfoView::player() const
 bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, const std::string& medalCount,
                         const std::string& medalId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (player->uid != ownPlayer().uid)
         m_info = player;

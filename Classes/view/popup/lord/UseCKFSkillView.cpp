@@ -70,8 +70,7 @@ UseCKFSkillCell* UseCKFSkillCell::create(const std::string& skillId)
 
 bool UseCKFSkillCell::init(const std::string& skillId)
 {
-    if (const Node* root = CCBLoadFile("UseCKFSkillCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UseCKFSkillCell");
     setData(skillId);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -173,12 +172,10 @@ UseCKFSkillView* UseCKFSkillView::create()
 
 bool UseCKFSkillView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {105, 500});
-    CCBLoadFile("UseCKFSkillView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseCKFSkillView", Director::shared()->getWinSize());
     m_tableView = ListView::in(
         m_listContainer, cellSize, [this] { return m_skillIds.size(); },
         [this](int i) { return m_tableView->cell<UseCKFSkillCell>(m_skillIds[i]); });

@@ -126,11 +126,9 @@ UseSkillItemCell* UseSkillItemCell::create(const std::string& skillId)
 
 bool UseSkillItemCell::init(const std::string& skillId)
 {
-    const Node* root = CCBLoadFile("UseSkillItemCell", this, this);
+    loadLayout(this, "UseSkillItemCell");
     if (CCCommonUtils::isIosAndroidPad())
         setScale(1.9f);
-    if (root)
-        setContentSize(root->getContentSize());
     setData(skillId);
     touchesOnStage(this, 0, Swallow::no);
     return true;
@@ -225,12 +223,10 @@ UseSkillPopUpView* UseSkillPopUpView::create()
 
 bool UseSkillPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {209, 105, 500});
-    CCBLoadFile("UseSkillViewCCB", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseSkillViewCCB", Director::shared()->getWinSize());
     m_tableView = ListView::in(
         m_listContainer, cellSize(), [this] { return m_skillIds.size(); },
         [this](int i) { return m_tableView->cell<UseSkillItemCell>(m_skillIds[i]); });

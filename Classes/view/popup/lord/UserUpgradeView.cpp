@@ -100,12 +100,10 @@ UserUpgradeView::~UserUpgradeView()
 
 bool UserUpgradeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     TalentController::getInstance()->makeEndowment();
-    CCBLoadFile("UserUpgradeView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UserUpgradeView", Director::shared()->getWinSize());
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {

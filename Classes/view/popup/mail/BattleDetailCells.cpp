@@ -131,8 +131,7 @@ DetailBattleCellCCB* DetailBattleCellCCB::create(const Texts& texts)
 
 bool DetailBattleCellCCB::init(const Texts& texts)
 {
-    if (const Node* root = CCBLoadFile("DetailArmyCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetailArmyCell");
     sharpen({m_nameTxt, m_numTxt, m_lostTxt, m_killTxt, m_hurtTxt});
     m_nameTxt->setString(texts.icon.empty() ? texts.name : "");
     m_numTxt->setString(texts.count);
@@ -169,8 +168,7 @@ MailPlayerCell* MailPlayerCell::create(const BattleDetailRow& row)
 
 bool MailPlayerCell::init(const BattleDetailRow& row)
 {
-    if (const Node* root = CCBLoadFile("MailBattleResultView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailBattleResultView");
     sharpen({m_titleText, m_numTxt, m_killTxt, m_hurtTxt, m_lostTxt, m_tipTitleText, m_endTxt});
     setData(row);
     return true;

@@ -94,8 +94,7 @@ bool PlayerInfoCell::init(MailInfo* mail, BattleSide side)
     m_mail = mail;
     m_user = battleUser(mail, side);
     m_isAttacker = side == BattleSide::attacker;
-    if (const Node* root = CCBLoadFile("BattleReportPlayerInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BattleReportPlayerInfoCellCCB");
 
     m_posText->setString(coordinatesText("105521", reportTile(mail, m_user->getInt("pointId"))));
     if (const std::string npcId = m_user->getText("npcId"); !npcId.empty())
@@ -244,8 +243,6 @@ PlayerEffectCell* PlayerEffectCell::create(const std::vector<BattleReportWarEffe
 
 bool PlayerEffectCell::init(const std::vector<BattleReportWarEffect>& effects)
 {
-    if (!Node::init())
-        return false;
     CCBLoadFile("BattleReportPlayerInfoCellCCB_1", this, this);
     m_nameText->setString(localText("114140"));
     float y = 0;
@@ -303,8 +300,7 @@ MonsterInfoCell* MonsterInfoCell::create(MailInfo* mail, BattleSide side)
 
 bool MonsterInfoCell::init(MailInfo* mail, BattleSide side)
 {
-    if (const Node* root = CCBLoadFile("BattleMonsterInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BattleMonsterInfoCell");
     const ValueDict* user = battleUser(mail, side);
     m_pointId = user->getInt("pointId");
     m_posText->setString(coordinatesText("105521", WorldController::getPointByIndex(m_pointId)));

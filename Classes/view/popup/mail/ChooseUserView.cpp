@@ -44,15 +44,13 @@ ChooseUserView::~ChooseUserView()
 bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& maxDialog,
                           const std::string& selectedUids)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     s_newest = this;
     m_maxCount = maxCount;
     m_maxDialog = maxDialog;
     m_chooseUsers = CCCommonUtils::splitString(selectedUids, ",");
     useSheets(this, {7, 307});
-    if (const Node* root = CCBLoadFile("ChooseUserView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ChooseUserView");
 
     const int height = static_cast<int>(m_buildBG->getContentSize().height);
     changeBGHeight(m_buildBG);

@@ -59,8 +59,7 @@ bool DetectPlayerInfoCell::init(ValueDict* target, int pointType, MailInfo* mail
     m_target = target;
     m_mail = mail;
     useSheets(this, {504});
-    if (const Node* root = CCBLoadFile("DetectPlayerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectPlayerCell");
     m_failNode->setVisible(!target);
     m_palyInfoNode->setVisible(target);
     if (!target)
@@ -140,8 +139,7 @@ DetectedByPlayerCell* DetectedByPlayerCell::create(MailInfo* mail)
 bool DetectedByPlayerCell::init(MailInfo* mail)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile("DetectedByPlayerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectedByPlayerCell");
     m_playHeadNode->addChild(narrowedTo(createPortrait(mail->pic), 80));
     addCustomPortrait(m_playHeadNode, mail->fromUid, mail->picVer, 70);
     m_tipText->setString(plainLine(mail->contents, 200).c_str());
@@ -192,8 +190,7 @@ bool MailItemCell::init(const std::string& name, const std::string& icon, const 
 {
     m_itemId = itemId;
     useSheets(this, {5});
-    if (const Node* root = CCBLoadFile("MailItemRender", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailItemRender");
     m_nameTxt->setString(name);
     m_icon->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), 85));
     if (itemId.empty())
@@ -232,8 +229,7 @@ DetectSiceneInfoCell* DetectSiceneInfoCell::create(ValueDict* talent)
 
 bool DetectSiceneInfoCell::init(ValueDict* talent)
 {
-    if (const Node* root = CCBLoadFile("DetectSiceneInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectSiceneInfoCellCCB");
     const std::string id = talent->getText("id");
     m_nameText->setString(CCCommonUtils::getNameById(id) + " LV " + std::to_string(talent->getInt("level")));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id));

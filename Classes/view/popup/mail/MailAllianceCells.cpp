@@ -81,8 +81,7 @@ void tellWindow(const MailInfo* mail)
 void MailAllianceCell::load(MailInfo* mail, const char* layout)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     touchesOnStage(this, this, 1, Swallow::no);
 }
 
@@ -366,8 +365,7 @@ MailInviteTeleCell* MailInviteTeleCell::create(MailInfo* mail)
 bool MailInviteTeleCell::init(MailInfo* mail)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile("MailInviteTeleport", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailInviteTeleport");
     setData();
     return true;
 }

@@ -21,8 +21,9 @@ MailBattleDetailView::~MailBattleDetailView() = default;
 
 bool MailBattleDetailView::init(MailInfo* mail)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     setIsHDPanel(true);
     CCBLoadFile("MailBattleDetailView", this, this);

@@ -50,8 +50,7 @@ MailDialogCell* MailDialogCell::create(MailDialogInfo* message, MailInfo* thread
 
 bool MailDialogCell::init(MailDialogInfo* message, MailInfo* thread, int index)
 {
-    CCBLoadFile("MailDialogCell", this, this);
-    setContentSize({640, 130});
+    loadLayout(this, "MailDialogCell", {640, 130});
     m_loadMoreLabel = CCLabelQJ::create(localText("105502"), 22);
     m_loadMoreLabel->setVerticalAlignment(VerticalAlignment::top);
     m_loadMoreLabel->setHorizontalAlignment(HorizontalAlignment::left);

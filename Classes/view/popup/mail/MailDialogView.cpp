@@ -61,17 +61,15 @@ MailDialogView::~MailDialogView()
 
 bool MailDialogView::init(MailInfo* thread)
 {
-    if (!thread || !PopupBaseView::init())
+    if (!thread)
         return false;
+    PopupBaseView::init();
     m_mailInfo = thread;
     setIsHDPanel(true);
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const Size window = isPad ? Size(640, 852) : Director::shared()->getWinSize();
-    if (Node* root = CCBLoadFile("MailDialogView", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "MailDialogView"))
         root->setContentSize(window);
-    }
     const int height = shownHeight(m_buildBG);
     m_buildBG->setContentSize({window.width + 2, window.height});
     m_bg->setContentSize({window.width + 2, window.height});

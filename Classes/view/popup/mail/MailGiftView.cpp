@@ -64,13 +64,11 @@ MailGiftCell* MailGiftCell::create(const Size& listSize, int consumedItemId, int
 
 bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     m_consumedItemId = consumedItemId;
     m_listSize = listSize;
-    if (const Node* root = CCBLoadFile("MailGiftCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftCell");
     m_lblTitle->setString(localText("102160"));
     m_lblName->setString(localText("101381"));
     refreshData(BoxedInt::create(giftItemId));
@@ -170,11 +168,9 @@ MailGiftItemView* MailGiftItemView::create(const Size& size, int consumedItemId)
 
 bool MailGiftItemView::init(const Size& size, int consumedItemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("MailGiftItemView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftItemView");
     m_consumedItemId = consumedItemId;
     const Point corner(-size.width / 2, -getContentSize().height / 2 + 120);
     m_bgSpr->setPreferredSize(size);
@@ -247,8 +243,7 @@ MailGiftItemCell* MailGiftItemCell::create(const MailGiftItemView::Row& row, Nod
 
 bool MailGiftItemCell::init(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)
 {
-    if (const Node* root = CCBLoadFile("MailGiftItemCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftItemCell");
     setData(row, bounds, consumedItemId);
     touchesOnStage(this, 1, Swallow::no);
     return true;

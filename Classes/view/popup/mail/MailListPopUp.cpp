@@ -46,8 +46,7 @@ void recordVisit(ValueArray* data = nullptr)
 void MailListPopUp::initList(const char* changeNotice)
 {
     const Size window = Director::shared()->getWinSize();
-    CCBLoadFile("MailView", this, this);
-    setContentSize(window);
+    loadLayout(this, "MailView", window);
     m_backGround->setContentSize(window);
     m_listContainer->setContentSize({window.width, window.height - getTopBarHei()});
 

@@ -28,8 +28,9 @@ constexpr int longestTap = 20;
 
 bool MailReader::initReader(MailInfo* mail, const char* layout)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     setIsHDPanel(true);
     CCBLoadFile(layout, this, this);

@@ -46,8 +46,7 @@ MailSystemListPopUp* MailSystemListPopUp::create(int folder)
 
 bool MailSystemListPopUp::init(int folder)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_type = folder;
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());

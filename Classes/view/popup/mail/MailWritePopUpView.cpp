@@ -94,11 +94,9 @@ MailWritePopUpView* MailWritePopUpView::createWithGift(const std::string& toName
 
 bool MailWritePopUpView::load()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("MailWriteView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailWriteView");
     float growth = 0;
     if (CCCommonUtils::isIosAndroidPad())
     {

@@ -58,8 +58,9 @@ ReportListView::~ReportListView() = default;
 
 bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     m_kind = &kind;
     setIsHDPanel(true);

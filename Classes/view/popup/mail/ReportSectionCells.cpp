@@ -33,8 +33,7 @@ DetectBgCell* DetectBgCell::create(const std::string& title)
 
 bool DetectBgCell::init(const std::string& title)
 {
-    if (const Node* root = CCBLoadFile("DetectMailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectMailView");
     m_title->setString(title);
     for (const auto& label : {m_title, m_title1, m_title2})
     {

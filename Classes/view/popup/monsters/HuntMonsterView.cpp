@@ -101,8 +101,7 @@ bool HuntMonsterView::init()
     PopupBaseView::init();
     useSheets(this, {11, 1009, 206});
     setTitleName(localText("7100236"), 0);
-    if (const Node* root = CCBLoadFile("HuntMonsterView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "HuntMonsterView");
     if (!m_listNode)
         return false;
     m_tuijian->setString(localText("7100243"));

@@ -120,13 +120,11 @@ MonsterAttackDetailView* MonsterAttackDetailView::create(unsigned index)
 
 bool MonsterAttackDetailView::init(unsigned index)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_index = index;
     useSheets(this, {8});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("NewworldMonsterView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewworldMonsterView");
 
     const float designHeight = CCCommonUtils::isIosAndroidPad() ? 2048 : 852;
     const int added = static_cast<int>(Director::shared()->getWinSize().height - designHeight);

@@ -35,11 +35,9 @@ FreeListView* FreeListView::create(ValueArray* rewards, const std::string& gold)
 
 bool FreeListView::initView()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("FreeListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FreeListView");
     CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
     m_scrollView = ScrollView::create(m_infoList->getContentSize());
     m_scrollView->setDirection(ScrollDirection::vertical);

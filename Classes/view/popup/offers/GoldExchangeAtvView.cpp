@@ -36,8 +36,7 @@ bool GoldExchangeAtvView::init(const GoldExchangeItem* pack, int index)
     m_packId = pack->id;
     m_index = index;
     useSheets(this, {8, 102}, {CCLoadSpriteType::goods});
-    CCBLoadFile("GoldRechargeCommActView", this, this);
-    setContentSize({640, 635});
+    loadLayout(this, "GoldRechargeCommActView", {640, 635});
 
     m_titleLabel->setString(localText("101224").c_str());
     m_getLabel->setString(localText("115073", {""}));

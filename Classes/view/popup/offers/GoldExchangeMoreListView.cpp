@@ -35,13 +35,13 @@ bool GoldExchangeMoreListView::init(int packId)
 {
     m_packId = std::to_string(packId);
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
-    if (!pack || !PopupBaseView::init())
+    if (!pack)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     setModelLayerTouchCallback([this](Touch* touch) { closeBeside(touch); });
-    if (const Node* root = CCBLoadFile("GoldExchangeMoreListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GoldExchangeMoreListView");
 
     auto* payments = PayController::getInstance();
     m_getLabel->setString(localText("115073", {""}));

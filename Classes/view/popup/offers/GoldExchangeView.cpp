@@ -37,8 +37,7 @@ GoldExchangeView* GoldExchangeView::create()
 
 bool GoldExchangeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 7, 102});
     const Size window = Director::shared()->getWinSize();

@@ -32,8 +32,7 @@ MonthCardPayCell* MonthCardPayCell::create(GoldExchangeItem* pack)
 bool MonthCardPayCell::init(const GoldExchangeItem* pack)
 {
     m_packId = pack ? pack->id : "";
-    CCBLoadFile("MonthCardSaleActView", this, this);
-    setContentSize({540, 590});
+    loadLayout(this, "MonthCardSaleActView", {540, 590});
     m_lblTitle->setString(localText("101281"));
     m_moreLabel->setString(localText("101287"));
     useSheets(this, {11}, {CCLoadSpriteType::goods});

@@ -65,8 +65,7 @@ MonthCardRow::~MonthCardRow() = default;
 void MonthCardRow::load(const char* layout, const std::string& cardId)
 {
     m_cardId = cardId;
-    if (const Node* root = CCBLoadFile(layout, this, this, true))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     m_lblTitle1->setString(localText("101281"));
     m_lblTitle1->setMaxScaleXByWidth(CCCommonUtils::isIosAndroidPad() ? 1100 : 550);
     touchesOnStage(this, 1, Swallow::yes);

@@ -24,8 +24,7 @@ MonthCardView* MonthCardView::create()
 
 bool MonthCardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({11, 500, 502, 1100});
     releaseSheetsWith(this, {11, 500, 1100}, {CCLoadSpriteType::goods});

@@ -25,8 +25,7 @@ bool PackBanner::init(const GoldExchangeItem* pack, const std::string& layout, c
     if (!pack)
         return false;
     m_packId = pack->id;
-    CCBLoadFile(layout.c_str(), this, this);
-    setContentSize(size);
+    loadLayout(this, layout, size);
     refreshData(*pack);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &PackBanner::onEnterFrame);

@@ -37,11 +37,9 @@ RandPackView* RandPackView::create()
 
 bool RandPackView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {1011, 8});
-    if (const Node* root = CCBLoadFile("Rand_package", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Rand_package");
     CCCommonUtils::setButtonTitle(m_randBtn, localText("10005021"));
     m_titleLabel->setString(localText("10005020"));
     setData(nullptr);

@@ -52,8 +52,7 @@ RechargeACTVCell::~RechargeACTVCell()
 bool RechargeACTVCell::init(int kind)
 {
     m_kind = kind;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(180);
     setContentSize(Director::shared()->getWinSize());

@@ -135,8 +135,7 @@ RepayItemCell* RepayItemCell::create(const RepayRewardStruct1& reward)
 
 bool RepayItemCell::init(const RepayRewardStruct1& reward)
 {
-    if (const Node* root = CCBLoadFile("RepayItemCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RepayItemCell");
     m_lblNum->setString(CC_CMDITOA(reward.num));
     const int id = atoi(reward.id.c_str());
     if (reward.type == RewardController::goods)

@@ -65,13 +65,13 @@ RepayView* RepayView::create()
 
 bool RepayView::init()
 {
-    if (levelCount() < 2 || !PopupBaseView::init())
+    if (levelCount() < 2)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({11, 305, 502, 2000});
     releaseSheetsWith(this, {11, 305, 502}, {CCLoadSpriteType::goods}); // everybody uses the other
-    if (const Node* root = CCBLoadFile("RepayView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RepayView");
 
     setTitleName(localText("133246"), 0);
     m_lblTitle->setString(localText("133246"));

@@ -30,11 +30,9 @@ VipActiveView* VipActiveView::create()
 bool VipActiveView::init()
 {
     constexpr int lastWithNext = 9;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {6, 105, 500});
-    if (const Node* root = CCBLoadFile("VipActiveView", this, this, true))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipActiveView");
 
     const int points = GlobalData::shared()->playerInfo.vipPoints;
     const int level = points < VipConstants::leastPoints ? 0 : VipUtil::getVipLevel(points);
@@ -117,8 +115,7 @@ VipActiveCell* VipActiveCell::create(const VipBenefitStruct& benefit)
 
 bool VipActiveCell::init(const VipBenefitStruct& benefit)
 {
-    CCBLoadFile("VipActiveCell", this, this);
-    setContentSize(rowSize);
+    loadLayout(this, "VipActiveCell", rowSize);
     setData(benefit);
     return true;
 }

@@ -48,8 +48,7 @@ VipEffectCell* VipEffectCell::create(const VipEffect& effect, int leftValue, int
 bool VipEffectCell::init(const VipEffect& effect, int leftValue, int rightValue)
 {
     constexpr float iconWidth = 94;
-    if (const Node* root = CCBLoadFile("VipEffectCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipEffectCell");
     m_leftText->setString(effect.name());
     m_rightText->setString(effect.name());
     m_leftValueText->setString(effect.valueText(leftValue));

@@ -81,12 +81,10 @@ VipDetailView* VipDetailView::create()
 
 bool VipDetailView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 8, 105});
-    if (const Node* root = CCBLoadFile("VipMain", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipMain");
     fitWindow();
     for (const Bound<CCLabelQJBMFont>& label :
          {m_vipLvText, m_currentVIPText, m_NextVIPText, m_lblVIP2, m_lblVIP4})

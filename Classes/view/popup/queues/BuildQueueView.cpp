@@ -80,8 +80,7 @@ bool BuildQueueView::init(int qid, int /*type*/, int index, bool /*flag*/, int k
 {
     m_qid = qid;
     m_kind = kind;
-    CCBLoadFile(kind == forKingdoms ? "MarchQueueCell" : "BuildQueueView", this, this);
-    setContentSize({110, 59});
+    loadLayout(this, kind == forKingdoms ? "MarchQueueCell" : "BuildQueueView", {110, 59});
     m_icon->removeAllChildren();
     if (const std::string icon = getIcon(index); !icon.empty())
         m_icon->addChild(CCLoadSprite::createSprite(icon));

@@ -82,8 +82,7 @@ PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
 bool PropSpeedupView::init(int propType, int buildingKey, int qid)
 {
     constexpr int sheet = 2;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByWorldIndex(sheet, true);
     setCleanFunction(

@@ -44,8 +44,7 @@ bool ScienceCell::init(int researchId, Node* frameBatch, Node* iconBatch)
     m_frameBatch = frameBatch;
     m_iconBatch = iconBatch;
     releaseSheetsWith(this, {4});
-    if (const Node* root = CCBLoadFile("ScienceCellView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ScienceCellView");
     if (CCCommonUtils::isIosAndroidPad())
         setAnchorPoint({0.5f, 0.5f});
     m_nameLabel->setString(CCCommonUtils::getNameById(std::to_string(researchId)));

@@ -68,14 +68,12 @@ ScienceListView* ScienceListView::create(int buildKey)
 
 bool ScienceListView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 4});
     m_buildKey = buildKey;
     addBackground();
-    CCBLoadFile("ScienceListView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ScienceListView", Director::shared()->getWinSize());
     hideNames();
     const float third = std::trunc(getExtendHeight() / 3);
     m_mainNode->setPositionY(m_mainNode->getPositionY() + 2 * third);

@@ -77,13 +77,11 @@ SciencePopupView* SciencePopupView::create(int researchId)
 
 bool SciencePopupView::init(int researchId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerTouchPriority(2);
     m_researchId = researchId;
-    CCBLoadFile("ScienceUpView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ScienceUpView", Director::shared()->getWinSize());
     loadSheets({5});
     m_upBtnPlace = m_upBtn->getPosition();
     m_infoPlace = m_infoNode->getPosition();

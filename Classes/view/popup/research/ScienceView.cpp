@@ -90,8 +90,7 @@ ScienceView* ScienceView::create(int buildKey, int category)
 
 bool ScienceView::init(int buildKey, int category)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     isReturn = true;
     m_buildKey = buildKey;

@@ -20,11 +20,9 @@ CDkeyPopUpView* CDkeyPopUpView::create()
 
 bool CDkeyPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("CDkey", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CDkey", Director::shared()->getWinSize());
     m_codeBox = EditBox::create({510, 48}, CCLoadSprite::createScale9Sprite("UI_chat_text.png"));
     m_codeBox->setMaxLength(30);
     m_codeBox->setFontSize(22);

@@ -47,13 +47,11 @@ ChangeNickNameView* ChangeNickNameView::create(const std::string& /*itemUuid*/)
 
 bool ChangeNickNameView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502});
     setModelLayerOpacity(220);
     setIsHDPanel(true);
-    CCBLoadFile("ChangeNickName", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChangeNickName", Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_okBtn, localText("105221"));
     m_nameLabel->setString(localText("105220"));
     addField();

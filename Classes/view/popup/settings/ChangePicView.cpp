@@ -34,8 +34,7 @@ ChangePicCell* ChangePicCell::create(const std::string& portrait)
 
 bool ChangePicCell::init(const std::string& portrait)
 {
-    if (const Node* root = CCBLoadFile("ChangePicCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ChangePicCell");
     setData(portrait);
     observeOnStage(this, clicked, &ChangePicCell::clickHead);
     touchesOnStage(this, 0, Swallow::no);
@@ -85,11 +84,9 @@ ChangePicView* ChangePicView::create()
 
 bool ChangePicView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("ChangePicView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChangePicView", Director::shared()->getWinSize());
     m_titleText->setString(localText("105226"));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("confirm"));
     m_table = ListView::in(

@@ -77,13 +77,10 @@ ChangeServeView* ChangeServeView::create()
 
 bool ChangeServeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    const Node* root = CCBLoadFile("ChangeSeverView", this, this);
+    PopupBaseView::init();
+    loadLayout(this, "ChangeSeverView");
     changeBGHeight(m_BG);
     changeBGHeight(m_container);
-    if (root)
-        setContentSize(root->getContentSize());
     m_container->removeAllChildren();
 
     float y = addBoxes(m_BG->getContentSize().height - 30);

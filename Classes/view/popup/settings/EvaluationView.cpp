@@ -19,8 +19,7 @@ EvaluationView* EvaluationView::create()
 
 bool EvaluationView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     const Size window = Director::shared()->getWinSize();
     if (const Node* root = CCBLoadFile("EvaluationView.ccbi", this, this))

@@ -45,8 +45,7 @@ HowToPlayView* HowToPlayView::create()
 
 bool HowToPlayView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     const Size window = Director::shared()->getWinSize();
     if (Node* root = CCBLoadFile("TIPS_how_to_play", this, this))
         root->setContentSize({window.width, window.height - bottomBar});

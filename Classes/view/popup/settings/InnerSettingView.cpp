@@ -101,8 +101,7 @@ InnerCell* InnerCell::create(int kind)
 
 bool InnerCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("InnerSettingCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InnerSettingCell");
     setData(kind);
     touchesOnStage(this, 2, Swallow::no);
     return true;

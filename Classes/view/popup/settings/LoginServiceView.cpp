@@ -59,10 +59,8 @@ LoginServiceView* LoginServiceView::create(int /*kind*/)
 
 bool LoginServiceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("LoginService", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "LoginService");
     changeBGHeight(m_bg);
     m_text1->setString(localText("105211"));
     m_text2->setString(localText("105212"));

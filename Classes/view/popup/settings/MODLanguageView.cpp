@@ -186,10 +186,8 @@ MODLanguageView* MODLanguageView::create()
 
 bool MODLanguageView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("MODLanguageView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "MODLanguageView");
     setData();
     touchesOnStage(this, 1, Swallow::yes);
     return true;

@@ -44,8 +44,7 @@ PushCell* PushCell::create(int type)
 bool PushCell::init(int type)
 {
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("PushCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PushCell");
     setData(type);
     touchesOnStage(this, 2, Swallow::no);
     return true;
@@ -125,11 +124,9 @@ PushSettingView* PushSettingView::create()
 bool PushSettingView::init()
 {
     loadSheets({1000});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("LanguageSettingView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LanguageSettingView");
     m_table = ListView::in(
         m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(640, 380) : Size(640, 200),
         [this] { return m_types.size(); }, [this](int i) { return m_table->cell<PushCell>(m_types[i]); });

@@ -192,8 +192,7 @@ SetAccountNextView* SetAccountNextView::create(int mode)
 
 bool SetAccountNextView::init(int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_mode = mode;
     CCBLoadFile("SetAccountNext", this, this);

@@ -59,18 +59,15 @@ SetAccountView* SetAccountView::create()
 
 bool SetAccountView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {305});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("SetAccount", this, this);
+    loadLayout(this, "SetAccount");
     CCCommonUtils::setButtonTitle(m_bindBtn, localText("105258"));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("105282"));
     CCCommonUtils::setButtonTitle(m_newBtn, localText("105263"));
     setTitleName(localText("105253"), 0);
     changeBGHeight(m_viewBg);
-    if (root)
-        setContentSize(root->getContentSize());
     if (CCCommonUtils::isPad())
         for (Node* node : {static_cast<Node*>(m_changeBtn), static_cast<Node*>(m_newBtn),
                            static_cast<Node*>(m_newActLabel)})

@@ -232,8 +232,7 @@ SettingCell* SettingCell::create(int kind)
 
 bool SettingCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("SettingCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SettingCell");
     m_HintNode->setVisible(false);
     if (kind >= suggestion && kind <= howToPlay && !isMaster())
         return false;
@@ -317,12 +316,10 @@ SettingPopUpView* SettingPopUpView::create()
 
 bool SettingPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({308});
-    if (const Node* root = CCBLoadFile("SettingView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SettingView");
     m_Tips->setString(localText("101220"));
     m_listContainer->setContentSize({m_listContainer->getContentSize().width, getBGHeight() - 60});
     generateShowSetting();

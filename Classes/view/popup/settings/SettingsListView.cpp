@@ -13,12 +13,10 @@ SettingsListView::~SettingsListView() = default;
 
 bool SettingsListView::load(const char* layout, const char* titleId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_titleId = titleId;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     return true;
 }
 

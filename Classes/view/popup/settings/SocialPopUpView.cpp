@@ -44,8 +44,7 @@ SocialBtnCell* SocialBtnCell::create(int kind)
 
 bool SocialBtnCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("SocialBtnCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SocialBtnCell");
     const GlobalData* global = GlobalData::shared();
     const bool isChinese = global->publishChannel == "cn1" || GlobalData::shared()->isXiaoMiPlatForm();
     CCCommonUtils::setButtonTitle(m_goBtn, isChinese ? "赞" : localText("101270"));
@@ -96,11 +95,9 @@ SocialPopUpView* SocialPopUpView::create()
 
 bool SocialPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("SocialView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SocialView");
     growDownward(m_infoList, stretchBG(m_background));
     m_table = ListView::in(
         m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1536, 220) : Size(640, 110),

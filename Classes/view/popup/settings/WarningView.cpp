@@ -23,11 +23,9 @@ void WarningView::ask(const std::string& title, const std::string& text, VoidCal
 
 bool WarningView::init(const std::string& title, const std::string& text, VoidCallback* yes)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("WarningView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "WarningView", Director::shared()->getWinSize());
     m_titleLabel->setString(title);
     m_infoLabel->setString(text);
     setYesCallback(yes);

@@ -22,11 +22,9 @@ CommodityBoxDlg* CommodityBoxDlg::create()
 
 bool CommodityBoxDlg::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({11, 8}); // the merchant below needs them, too, and releases them
-    CCBLoadFile("CommodityBoxDlg", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CommodityBoxDlg", Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }

@@ -72,12 +72,10 @@ CommodityView* CommodityView::create()
 
 bool CommodityView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({11, 8, 2000});
     releaseSheetsWith(this, {11, 8});
-    if (const Node* root = CCBLoadFile("CommodityView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CommodityView");
     const float added = std::trunc(Director::shared()->getWinSize().height) - 1136;
     const Size listSize = m_infoList->getContentSize();
     m_infoList->setContentSize({std::trunc(listSize.width), std::trunc(listSize.height + added)});

@@ -37,8 +37,7 @@ void MaterialRingView::load(const char* layout)
 {
     m_buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
     const Size window = getContentSize();
-    CCBLoadFile(layout, this, this);
-    setContentSize(window);
+    loadLayout(this, layout, window);
     m_flyNode->setVisible(false);
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (Node* lower = getLowerPart())

@@ -118,8 +118,7 @@ MerchantCell* MerchantCell::create(int index, Node* touchArea)
 
 bool MerchantCell::init(int index, Node* touchArea)
 {
-    CCBLoadFile("MerchantCell", this, this);
-    setContentSize({606, 180});
+    loadLayout(this, "MerchantCell", {606, 180});
     m_lblSuper->setString(localText("104933"));
     m_superNode->setVisible(false);
     m_touchNode = touchArea;

@@ -93,15 +93,13 @@ MerchantView* MerchantView::create()
 
 bool MerchantView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
     setTitleName("", 0);
-    const Node* root = CCBLoadFile("MerchantView", this, this);
+    const Node* root = loadLayout(this, "MerchantView");
     if (!root)
         return false;
-    setContentSize(root->getContentSize());
 
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     const float height = isPad ? 852 - 340 + 80 : Director::shared()->getWinSize().height - 340;

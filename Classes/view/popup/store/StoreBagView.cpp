@@ -49,8 +49,7 @@ StoreBagView* StoreBagView::create()
 
 bool StoreBagView::init()
 {
-    if (const Node* root = CCBLoadFile("StoreBagView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreBagView");
     Size size = m_infoList->getContentSize();
     size.height += Director::shared()->getWinSize().height - BagMeasures::get().layoutWindowHeight;
     m_infoList->setContentSize(size);

@@ -234,8 +234,7 @@ StoreBagEffect* StoreBagEffect::create()
 
 bool StoreBagEffect::init()
 {
-    if (const Node* root = CCBLoadFile("StoreBagEffect", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreBagEffect");
     const bool isChinese = LocalController::shared()->getLanguageFileName() == "zh_CN";
     if (SpriteFrame* frame = CCLoadSprite::getSF(isChinese ? "cn_newicon.png" : "NewProp_2.png"))
     {

@@ -83,8 +83,7 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
                                  const std::string& description, int price, int colour, int priceType,
                                  long amount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(getForm().groundOpacity);
     CCLoadSprite::doResourceByCommonIndex(11, true); // the opener releases it

@@ -64,8 +64,7 @@ StoreMallView* StoreMallView::create()
 
 bool StoreMallView::init()
 {
-    if (const Node* root = CCBLoadFile("StoreMallView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreMallView");
     const float added = Director::shared()->getWinSize().height - (isPad() ? 2048 : 1136 + 8);
     const Size listSize = m_infoList->getContentSize();
     m_infoList->setContentSize({listSize.width, listSize.height + added});
@@ -221,8 +220,7 @@ StoreMallCell* StoreMallCell::create(int leftId, int rightId, Node* listArea)
 
 bool StoreMallCell::init(int leftId, int rightId, Node* listArea)
 {
-    CCBLoadFile("StoreMallCell", this, this);
-    setContentSize(isPad() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", isPad() ? Size(1450, 300) : Size(606, 220));
     m_listArea = listArea;
     setData(leftId, rightId);
     return true;

@@ -36,8 +36,7 @@ StoreView::~StoreView()
 
 bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     for (const int sheet : {11, 8, 1000})
         CCLoadSprite::doResourceByCommonIndex(sheet, true);
@@ -48,8 +47,7 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
                 CCLoadSprite::doResourceByCommonIndex(sheet, false);
             CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
         });
-    if (const Node* root = CCBLoadFile("StoreView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreView");
     changeBGHeight(m_buildBG);
     CCCommonUtils::setButtonTitle(m_storeBtn, localText("104900"));
     CCCommonUtils::setButtonTitle(m_bagBtn, localText("104901"));

@@ -32,8 +32,7 @@ ToolCreateView* ToolCreateView::create()
 bool ToolCreateView::init()
 {
     constexpr int lightInTheMiddle = 2;
-    if (!ArcPopupBaseView::init(lightInTheMiddle))
-        return false;
+    ArcPopupBaseView::init(lightInTheMiddle);
     useSheets(this, {4, 11});
     load("ToolCreateView");
     if (m_buildKey == 0)

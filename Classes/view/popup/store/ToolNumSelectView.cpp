@@ -34,13 +34,11 @@ ToolNumSelectView::~ToolNumSelectView() = default;
 
 bool ToolNumSelectView::init(int itemId, int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     m_mode = mode;
     setIsHDPanel(true);
-    CCBLoadFile("ToolNumSelect", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ToolNumSelect", Director::shared()->getWinSize());
     showTexts();
     m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::plain);
     if (m_picker && mode == goldPack)

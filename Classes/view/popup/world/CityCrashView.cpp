@@ -73,10 +73,7 @@ void CityCrashView::dismiss()
 
 bool CityCrashView::init()
 {
-    if (!Node::init())
-        return false;
-    CCBLoadFile("CityCrashView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CityCrashView", Director::shared()->getWinSize());
     m_info->setString(localText(GlobalData::shared()->crossKingdomFight ? "138112" : "108679").c_str());
     m_info->setDimensions({580, 0});
     CCCommonUtils::setButtonTitle(m_buttonRebuild, localText("108680"));

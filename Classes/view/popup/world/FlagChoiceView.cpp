@@ -29,8 +29,7 @@ FlagChoiceView::~FlagChoiceView() = default;
 
 bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_titleId = titleId;
     m_pickedNotice = pickedNotice;
     setIsHDPanel(true);

@@ -92,8 +92,7 @@ WorldTaskPopView::~WorldTaskPopView()
 bool WorldTaskPopView::init()
 {
     useSheets(this, {1003, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(false); // its lengths are a telephone's
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("WorldQuest", this, this);
