@@ -35,7 +35,7 @@ enum Status
 void showRewards(FreeListView* view, ValueArray* rewards)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
     RewardController::getInstance()->retReward(rewards, true);
 }
 

@@ -207,7 +207,7 @@ void ActivityController::createRwdViewByActId(const std::string& id)
     {
         if (event->id == id && event->exchange == "2" && event->type == ActivityEventObj::exchangeEvent)
         {
-            PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(event), false, true);
+            PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(event));
             return;
         }
     }

@@ -153,7 +153,7 @@ void ActivityController::showEnterView()
 /** All kinds share one pop-up, which chooses its offer itself. */
 void ActivityController::showEnterViewByType(const std::string& /*kind*/)
 {
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(greetingOffer), false, true);
+    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(greetingOffer));
 }
 
 std::string ActivityController::getRunningPopEvent()
@@ -179,14 +179,13 @@ std::string ActivityController::getRandomPopActId()
 void ActivityController::showRandomActPop()
 {
     if (const std::string id = getRandomPopActId(); !id.empty())
-        PopupViewController::getInstance()->addPopupView(ActivityPopupView::create(id), false, true);
+        PopupViewController::getInstance()->addPopupView(ActivityPopupView::create(id));
 }
 
 void ActivityController::showDailyRwd(RefObject* /*unused*/)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PortActController::dataInit);
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyRwd(greetingOffer), false,
-                                                     true);
+    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyRwd(greetingOffer));
     GlobalData::shared()->showDailyRewardPending = false;
 }
 

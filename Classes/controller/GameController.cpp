@@ -501,5 +501,5 @@ void GameController::delayLevelUp(RefObject*)
     else if (popups->getCurrViewCount() != 0)
         popups->pushPop(view, false);
     else
-        popups->addPopupView(view, false, true);
+        popups->addPopupView(view);
 }

@@ -69,7 +69,7 @@ bool GoldExchangeController::hasrapid_growthGoldExchange()
 
 void GoldExchangeController::openrapid_growthGoldExchange()
 {
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(rapidGrowthOffer), false, true);
+    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(rapidGrowthOffer));
 }
 
 void GoldExchangeController::infoRandGift(ValueDict* params)

@@ -47,7 +47,7 @@ constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
 void show(PopupBaseView* popup)
 {
     if (popup)
-        PopupViewController::getInstance()->addPopupView(popup, false, true);
+        PopupViewController::getInstance()->addPopupView(popup);
 }
 
 /** The drill ground's commander walks off his place. */
@@ -59,8 +59,7 @@ void sendCommander(ImperialScene* city)
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_cammander1.plist");
     ground->ifShowCommand(false);
     ground->ifShowWalkCommand(true);
-    if (AnimationManager* timelines = ground->getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    ground->playTimeline("Loop");
     ground->unLockShowDrillCommander();
 }
 } // namespace
@@ -114,7 +113,7 @@ void GuideController::doGuide()
         if (cached)
             m_gView->addChild(cached);
         else
-            CCBLoadFile(layout.c_str(), m_gView, m_gView, false);
+            CCBLoadFile(layout.c_str(), m_gView, m_gView);
     }
     openTutorialPopup(read("ccbex"));
     if (isOver())
@@ -339,7 +338,7 @@ void GuideController::openSciencePanel()
     const int key = buildings->getMaxLvBuildByType(FunBuildController::academy);
     if (key <= 0 || buildings->getFunbuildById(key).state != FunBuildInfo::idle)
     {
-        CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"), 3);
+        CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"));
         return;
     }
     ScienceView* tree = ScienceView::create(0, researchTree);

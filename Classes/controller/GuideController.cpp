@@ -228,7 +228,7 @@ void GuideController::setGuide(const std::string& stepId)
     if (step.empty())
     {
         if (m_levelUpPop)
-            PopupViewController::getInstance()->addPopupView(m_levelUpPop, false, true);
+            PopupViewController::getInstance()->addPopupView(m_levelUpPop);
         removeLevelUpPop();
     }
     dropOverlay();

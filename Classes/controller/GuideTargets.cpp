@@ -448,7 +448,7 @@ void GuideController::addGuideView(bool moved)
         m_gView->cutUpMoveByNode(m_targetNode);
     if (const std::string layout = read("areaccb"); !layout.empty())
     {
-        if (Node* root = CCBLoadFile(layout.c_str(), m_gView, m_gView, false))
+        if (Node* root = CCBLoadFile(layout.c_str(), m_gView, m_gView))
             root->setPosition(target.midX(), target.midY());
     }
     m_clickCount = read("clickCount").empty() ? -1 : readInt("clickCount");

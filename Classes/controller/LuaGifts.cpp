@@ -139,7 +139,7 @@ void LuaController::backToExchange(int backTo)
     else if (backTo == offer)
     {
         if (RechargeACTVCell* popup = RechargeACTVCell::create(topSale))
-            PopupViewController::getInstance()->addPopupView(popup, false, true);
+            PopupViewController::getInstance()->addPopupView(popup);
     }
 }
 

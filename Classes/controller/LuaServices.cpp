@@ -107,7 +107,7 @@ int numberIn(Text text)
 void openPopup(PopupBaseView* view)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
 }
 
 void addFitted(Node* node, Sprite* picture, int size, const Point& place)

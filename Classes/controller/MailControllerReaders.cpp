@@ -42,7 +42,7 @@ void MailController::openMailReadPop(const std::string& uid)
     else
     {
         PopupBaseView* reader = isSystemMail ? createSystemReader(mail) : createReaderOfOtherFolder(mail);
-        PopupViewController::getInstance()->addPopupInViewWithAnim(reader, true);
+        PopupViewController::getInstance()->addPopupInViewWithAnim(reader);
     }
     if (isNewlyRead)
         post(savedMailListChange);

@@ -302,7 +302,7 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
             goBackPopupViewWithAnim(current, back);
             return -1;
         }
-        removePopupView(current, true, false);
+        removePopupView(current);
         // It may ask the player first, or its end may have closed everything.
         if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
             return -1;
@@ -401,7 +401,7 @@ void PopupViewController::doResourceClear(float /*seconds*/)
 
 void PopupViewController::removeLastPopupView()
 {
-    removePopupView(getCurrentPopupView(), true, false);
+    removePopupView(getCurrentPopupView());
 }
 
 void PopupViewController::removeLastSystemMailPopupView()
@@ -507,7 +507,7 @@ void PopupViewController::showPushPop()
         next = m_pushPopViews.begin();
     const CCSafeObject<PopupBaseView> view = *next;
     m_pushPopViews.erase(next);
-    addPopupView(view, false, true);
+    addPopupView(view);
 }
 
 // Notices that pass by themselves

@@ -109,7 +109,7 @@ void SceneContainer::closePopup(PopupBaseView* popup)
         SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel)->setPositionY(0);
     }
     if (popups->getCurrViewCount() > 1)
-        popups->removePopupView(popup, true, false);
+        popups->removePopupView(popup);
     else
         popups->goBackPopupView(nullptr);
 }

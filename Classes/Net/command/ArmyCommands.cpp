@@ -54,7 +54,7 @@ static void closeTopPopup()
 {
     PopupViewController* popups = PopupViewController::getInstance();
     if (PopupBaseView* top = popups->getCurrentPopupView())
-        popups->removePopupView(top, true, false);
+        popups->removePopupView(top);
 }
 
 TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool gold)

@@ -49,7 +49,7 @@ void welcome()
         GuideController::share()->setGuide(firstGuideStep);
     panel->setInTutorial(isTutorial);
     if (!isTutorial && isTipDue() && !std::exchange(panel->m_wasTipShown, true))
-        PopupViewController::getInstance()->addPopupView(QBTitansTipView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(QBTitansTipView::create());
 }
 } // namespace
 

@@ -56,11 +56,7 @@ void BuildFadeInOut::playJianzhaoCCB(float /*unused*/)
     addChild(effect);
     CCBLoadFile("jianzao_bianhua", effect, effect);
     effect->runAction(Sequence::create(DelayTime::create(1), RemoveSelf::create()));
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(this, &BuildFadeInOut::doRemove);
-        animation->runAnimationsForSequenceNamed("Default Timeline");
-    }
+    playTimeline("Default Timeline", &BuildFadeInOut::doRemove);
 }
 
 void BuildFadeInOut::doRemove()

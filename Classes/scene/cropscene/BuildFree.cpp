@@ -88,8 +88,7 @@ void BuildFree::onplayNext()
 
 void BuildFree::onPlay(float /*unused*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Default");
+    playTimeline("Default");
 }
 
 void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -502,12 +502,6 @@ void BuildNode::onCancelMoveBuild(RefObject* /*unused*/)
 
 // The site
 
-void BuildNode::runTimeline(const char* name)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
-}
-
 void BuildNode::setTime(int secondsLeft, bool force)
 {
     const FunBuildInfo* building = record();
@@ -543,7 +537,7 @@ void BuildNode::showUping()
         return;
     }
     addSite();
-    runTimeline("Update");
+    playTimeline("Update");
     addBubble();
 }
 

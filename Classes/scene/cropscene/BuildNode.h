@@ -150,7 +150,6 @@ protected:
     void playCompleteSound(float unused = 0);
     void flyGain(int amount, int fontSize);
     void showFlyOut(float unused);
-    void runTimeline(const char* name);
 
     // Notices
     virtual void observe(bool on);

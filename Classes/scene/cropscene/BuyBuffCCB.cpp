@@ -49,5 +49,5 @@ void BuyBuffCCB::onOkBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void BuyBuffCCB::onCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

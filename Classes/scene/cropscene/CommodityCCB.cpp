@@ -95,10 +95,7 @@ void CommodityCCB::updateState(RefObject* /*unused*/)
 {
     const auto* merchant = CommodityController::getInstance();
     const bool isAway = merchant->m_state == away || !isExpected();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(isAway                                 ? "0"
-                                                 : merchant->m_traderType == rareTrader ? "2"
-                                                                                        : "1");
+    playTimeline(isAway ? "0" : merchant->m_traderType == rareTrader ? "2" : "1");
     m_timeNode->setVisible(isAway && isExpected());
     m_icon->setVisible(!isAway);
     unschedule(&CommodityCCB::updateTime);

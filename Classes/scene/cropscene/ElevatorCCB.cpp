@@ -66,17 +66,12 @@ void ElevatorCCB::setState(int state)
     if (state == m_state || (state == arriving && m_state == waiting) ||
         (state == leaving && m_state == countingDown))
         return;
-    AnimationManager* timelines = getAnimationManager();
     if (state >= arriving && state <= withoutReward)
         m_textNode->setVisible(state == leaving || state == countingDown);
     switch (state)
     {
     case arriving:
-        if (timelines)
-        {
-            timelines->setAnimationCompletedCallback(this, &ElevatorCCB::addSpeBuildState);
-            timelines->runAnimationsForSequenceNamed("lai");
-        }
+        playTimeline("lai", &ElevatorCCB::addSpeBuildState);
         break;
     case waiting:
         m_spr->setOpacity(255);
@@ -84,8 +79,7 @@ void ElevatorCCB::setState(int state)
         break;
     case leaving:
         removeSpeBuildState();
-        if (timelines)
-            timelines->runAnimationsForSequenceNamed("zou");
+        playTimeline("zou");
         break;
     case countingDown:
     case withoutReward:
@@ -162,7 +156,7 @@ void ElevatorCCB::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     else if (secondsLeft() > 0)
         CCCommonUtils::flyHint("", "", localText("111094"));
     else if (TimeRwdShowView* view = TimeRwdShowView::create())
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
 }
 
 // The port

@@ -164,7 +164,7 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             openDetails(BuildUpgradeView::create(m_buildKey, 0), "BU_%d_up");
         }
         else
-            CCCommonUtils::flyHint("", "", localText("102103"), 3);
+            CCCommonUtils::flyHint("", "", localText("102103"));
     }
     else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
         YesNoDialog::showTime(localText("102283"),
@@ -394,7 +394,7 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
         const std::string level = CCCommonUtils::getPropById(type, "ablevel");
         if (FunBuildController::getInstance()->getMainCityLv() < numberOf(level))
         {
-            CCCommonUtils::flyHint("", "", localText("133108", {level}), 3);
+            CCCommonUtils::flyHint("", "", localText("133108", {level}));
             return;
         }
         const std::string tree = CCCommonUtils::getPropById(type, "abid");

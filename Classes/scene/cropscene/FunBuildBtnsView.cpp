@@ -313,8 +313,7 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     setNodesPosition();
     checkShowSpeedUpTips();
     addFunctionTips();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
     hideBubbles(true);
 }
 
@@ -533,8 +532,7 @@ void FunBuildBtnsView::onHide()
     CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
                                m_buildUpTips.getObject(), m_clickTipsNode.getObject(),
                                m_touchNode.getObject());
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     GlobalData::shared()->buildButtonsShown = false;
     for (Slot& slot : m_slots)
     {

@@ -77,7 +77,7 @@ void FunBuild::quickProduceTroop(RefObject* text)
         return;
     addFunBuildState();
     if (type() != FunBuildController::trapWorkshop)
-        runTimeline("TrainingLoop");
+        playTimeline("TrainingLoop");
     if (parts.size() < 2 || std::atoi(parts[1].c_str()) != 1 || !m_buildState)
         return;
     m_isQuickTroop = true;

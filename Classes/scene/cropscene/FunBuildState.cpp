@@ -489,7 +489,7 @@ void FunBuildState::receiveGoods()
         city->setUnMoveScence(false);
         city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
     }
-    PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(ToolCreateView::create());
 }
 
 void FunBuildState::receiveTroops(int qid)

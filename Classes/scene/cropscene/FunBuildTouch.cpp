@@ -62,7 +62,7 @@ bool FunBuild::ccTouchBegan(Touch* touch)
 void FunBuild::ccTouchEnded(Touch* touch)
 {
     if (m_canClick && m_info && m_info->isUnOpen())
-        CCCommonUtils::flyHint("", "", localText("6000002", {localText(m_info->name)}), 3);
+        CCCommonUtils::flyHint("", "", localText("6000002", {localText(m_info->name)}));
     else
         BuildNode::ccTouchEnded(touch);
 }
@@ -199,7 +199,7 @@ void FunBuild::clickOpen(ImperialScene* city)
             city->setUnMoveScence(false);
             city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
         }
-        PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(ToolCreateView::create());
         return;
     }
     if (type() == wishingWell && !m_touchTipKey.empty())
@@ -247,7 +247,7 @@ void FunBuild::clickState()
 void FunBuild::tellLocked()
 {
     CCCommonUtils::flyHint("", "",
-                           localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
+                           localText("102184", {localText(m_info->name), std::to_string(m_info->open)}));
 }
 
 bool FunBuild::isUnlockThis()

@@ -385,15 +385,13 @@ void HelperBtnView::onShow()
             m_names[i]->setString(state.m_text);
     }
     setVisible(true);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void HelperBtnView::onHide()
 {
     setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
 }
 
 void HelperBtnView::onBtnClick(RefObject* sender, unsigned /*event*/)

@@ -512,5 +512,5 @@ void ImperialScene::clickWorkshop(int buildKey)
     setUnMoveScence(false);
     onMoveToBuildAndOpen(buildKey, 2, 0.25f, false, false);
     if (ToolCreateView* view = ToolCreateView::create())
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
 }

@@ -119,7 +119,7 @@ void ImperialScene::showForgedEquipment()
     EquipFinishView* view = EquipFinishView::create(queues->getLoginFinishItem(job));
     PopupViewController* popups = PopupViewController::getInstance();
     if (view && !CCCommonUtils::isIosAndroidPad() && popups->pushPop(view, false))
-        popups->addPopupView(view, false, true);
+        popups->addPopupView(view);
 }
 
 void ImperialScene::guideEnd(RefObject* /*step*/)

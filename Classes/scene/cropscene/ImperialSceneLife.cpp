@@ -185,7 +185,7 @@ void ImperialScene::onShowTalkView(RefObject* /*unused*/)
     if (tip.empty())
         return;
     if (NpcTalkView* view = NpcTalkView::create(tip))
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
     reSetTalkTime();
 }
 

@@ -131,6 +131,6 @@ void ImperialScene::checkShowFunList(FunBuild* building)
     if (!isAskedFor && !works)
         return;
     if (works && functionOf(currentQuest()) == train)
-        CCCommonUtils::flyHint("", "", localText("7100192"), 3);
+        CCCommonUtils::flyHint("", "", localText("7100192"));
     building->scheduleOnce(&FunBuild::showFunListDelay, m_lastMoveDuration + 0.05f);
 }

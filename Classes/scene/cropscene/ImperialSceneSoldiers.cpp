@@ -111,9 +111,8 @@ void ImperialScene::troopRetrunRefreshSoldier(float /*unused*/)
 
 void ImperialScene::playDoor(const char* timeline)
 {
-    AnimationManager* door = m_openDoor ? m_openDoor->getAnimationManager() : nullptr;
-    if (door)
-        door->runAnimationsForSequenceNamed(timeline);
+    if (m_openDoor)
+        m_openDoor->playTimeline(timeline);
 }
 
 void ImperialScene::playDoorOpenAni(RefObject* /*unused*/)

@@ -292,10 +292,8 @@ bool ImperialScene::tapOther(Touch* touch)
 void ImperialScene::openFeedback()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    const auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject()));
-    AnimationManager* animation = board ? board->getAnimationManager() : nullptr;
-    if (animation)
-        animation->runAnimationsForSequenceNamed("Default");
+    if (auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject())))
+        board->playTimeline("Default");
     CCCommonUtils::showHelpShiftFAQ();
 }
 
@@ -303,7 +301,7 @@ void ImperialScene::openWorldTasks()
 {
     if (FunBuildController::getInstance()->getMainCityLv() <= 5)
     {
-        CCCommonUtils::flyHint("", "", localText("102262", {"6", localText("7000057")}), 3);
+        CCCommonUtils::flyHint("", "", localText("102262", {"6", localText("7000057")}));
         return;
     }
     tellGuide(worldTaskBoard);

@@ -171,15 +171,9 @@ bool SeaMonsterCCB::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 // What there is to see
 
-void SeaMonsterCCB::play(const char* timeline)
-{
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed(timeline);
-}
-
 void SeaMonsterCCB::idle()
 {
-    play("loop");
+    playTimeline("loop");
     m_seaMonsterSpine->setAnimation(0, "daiji", true);
 }
 
@@ -207,7 +201,7 @@ void SeaMonsterCCB::initSeaMonsterState(float /*seconds*/)
     else if (monsters()->m_rewardId != 0)
     {
         m_state = rewardWaits;
-        play("reward");
+        playTimeline("reward");
         m_seaMonsterSpine->setVisible(false);
     }
     else if (isOwnMonsterAttacked())
@@ -265,7 +259,7 @@ void SeaMonsterCCB::chooseState()
     else if (m_state != attacking && monsters()->m_rewardId != 0)
     {
         m_state = rewardWaits;
-        play("reward");
+        playTimeline("reward");
     }
     else if (isOwnMonsterAttacked())
     {
@@ -498,7 +492,7 @@ void SeaMonsterCCB::attackOneEnd(float /*seconds*/)
     m_hpDrop = m_targetHp - health;
     m_targetHp = std::max(std::min(m_targetHp, health), 0.f);
     showHealth(m_targetHp);
-    play("attc");
+    playTimeline("attc");
     m_seaMonsterSpine->setAnimation(0, "beiji", false);
     m_seaMonsterSpine->addAnimation(0, "daiji", true);
 }
@@ -536,14 +530,14 @@ void SeaMonsterCCB::die()
 
 void SeaMonsterCCB::runDeadEnd(float /*seconds*/)
 {
-    play("dea");
+    playTimeline("dea");
     scheduleOnce(&SeaMonsterCCB::runDeadEnd2, 2.5f);
 }
 
 void SeaMonsterCCB::runDeadEnd2(float /*seconds*/)
 {
     m_state = rewardWaits;
-    play("reward");
+    playTimeline("reward");
     m_seaMonsterSpine->setVisible(false);
     m_seaMonsterSpine->setAnimation(0, "daiji", true);
     changeSeaMonster();

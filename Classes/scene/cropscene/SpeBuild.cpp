@@ -315,8 +315,7 @@ void SpeBuild::addMerchantLook()
     if (state != isNew)
         return;
     ToolController::getInstance()->setMerchante_state(isKnown);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("1");
+    playTimeline("1");
     for (const char* glow : {"BaoZangGlow_1", "BaoZangGlow_2"})
     {
         if (Node* light = ParticleController::createParticle(glow, Point(0, 10)))

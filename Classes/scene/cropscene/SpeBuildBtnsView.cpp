@@ -78,7 +78,7 @@ void openLottery()
     const std::string& country = GlobalData::shared()->fromCountry;
     LOG_INFO("country = %s", country.c_str());
     if ((country == "KR" || country == "kr") && lottery->getOpenFlag2_ko() == 0)
-        CCCommonUtils::flyHint("", "", localText("111126"), 3);
+        CCCommonUtils::flyHint("", "", localText("111126"));
     else if (lottery->m_actInfo.type == LotteryActInfo::cards)
         open(LotteryAct2View::create());
     else
@@ -245,8 +245,7 @@ void SpeBuildBtnsView::onShow(int id, int mode)
     showRewardGlow();
     setVisible(true);
     onShowInfo();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 /** Without an icon there is no such button. */
@@ -320,8 +319,7 @@ void SpeBuildBtnsView::onShowInfo()
 void SpeBuildBtnsView::onHide()
 {
     m_touchNode->setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     for (Slot& slot : m_slots)
     {
         if (slot.button)

@@ -154,8 +154,7 @@ void SpeBuild::changeShipAnimation(const std::string& name, const std::string& n
     if (particles)
         addShipParticle(name);
     m_shipAnim = name;
-    if (timelines)
-        timelines->runAnimationsForSequenceNamed(name);
+    playTimeline(name);
 }
 
 void SpeBuild::resetShipAnimation()

@@ -486,8 +486,7 @@ void SpeBuild::addWorldTaskParticle()
 
 void SpeBuild::onPlay(float /*unused*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Defaule Timeline");
+    playTimeline("Defaule Timeline");
 }
 
 // The gold mine and the flag

@@ -54,7 +54,7 @@ void play(const char* sound)
 
 void tell(const std::string& text, const std::string& icon = "")
 {
-    CCCommonUtils::flyHint(icon, "", text, 3);
+    CCCommonUtils::flyHint(icon, "", text);
 }
 
 /** Where the camera goes, seen from a zone's sign. */
@@ -119,9 +119,8 @@ void SpeBuild::setGary()
 {
     for (RefObject* sprite : *m_sprites)
         static_cast<Sprite*>(sprite)->setHighlighted(true);
-    AnimationManager* timelines = m_buildId == militaryFlag ? getAnimationManager() : nullptr;
-    if (timelines)
-        timelines->runAnimationsForSequenceNamed("Click");
+    if (m_buildId == militaryFlag)
+        playTimeline("Click");
 }
 
 void SpeBuild::setWhite()

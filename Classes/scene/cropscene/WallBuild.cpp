@@ -244,8 +244,7 @@ void WallBuild::onEnterFrame(float /*unused*/)
     m_isFire = burns;
     if (m_fTouchNode)
         m_fTouchNode->setVisible(burns);
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed(burns ? "Fire" : "Default");
+    playTimeline(burns ? "Fire" : "Default");
 }
 
 void WallBuild::addParticleToBatch(ParticleSystem* particle)

@@ -205,8 +205,7 @@ void DragonBuildBtnsView::onShow(int buildKey)
         place({2, 1});
     setVisible(true);
     onShowInfo();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void DragonBuildBtnsView::onShowInfo()
@@ -321,8 +320,8 @@ void DragonBuildBtnsView::refreshItem()
 void DragonBuildBtnsView::onHide()
 {
     m_isReady = false;
-    if (AnimationManager* timelines = isVisible() ? getAnimationManager() : nullptr)
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    if (isVisible())
+        playTimeline("FadeOut");
 }
 
 void DragonBuildBtnsView::onHideShadow(bool forget)

@@ -100,7 +100,7 @@ void DragonBuild::clickLock()
         playOpenLock();
     else if (building)
         CCCommonUtils::flyHint(
-            "", "", localText("102184", {localText(building->name), std::to_string(building->open)}), 3);
+            "", "", localText("102184", {localText(building->name), std::to_string(building->open)}));
 }
 
 void DragonBuild::clickOpen(DragonScene* valley)

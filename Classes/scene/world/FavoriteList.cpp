@@ -55,7 +55,7 @@ bool FavoriteList::init()
 {
     PopupBaseView::init();
     setIsHDPanel(true);
-    setTitleName(localText("108521"), 0);
+    setTitleName(localText("108521"));
     loadLayout(this, "FavoriteList");
     observeOnStage(this, WorldController::favoriteAdded, &FavoriteList::updateList);
 

@@ -39,7 +39,7 @@ bool MonsterDetailView::init(unsigned tileIndex)
     PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 502});
-    setTitleName(localText("108610"), 0);
+    setTitleName(localText("108610"));
     loadLayout(this, "TIPS_yerenyingdi");
     m_index = tileIndex;
     m_titleText->setString(localText("108655"));

@@ -369,13 +369,13 @@ void NewBaseTileInfo::resetPos(const Point& position)
 }
 
 /** Only the end of a timeline makes the ring ready or takes it away, so a missing one ends at once. */
-void NewBaseTileInfo::playTimeline(const char* name, Handler<> atEnd)
+void NewBaseTileInfo::playOrSkip(const char* name, Handler<> atEnd)
 {
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines || !timelines->hasSequence(name))
-        return atEnd(this);
-    timelines->setAnimationCompletedCallback(this, atEnd);
-    timelines->runAnimationsForSequenceNamed(name);
+    const AnimationManager* timelines = getAnimationManager();
+    if (timelines && timelines->hasSequence(name))
+        playTimeline(name, atEnd);
+    else
+        atEnd(this);
 }
 
 void NewBaseTileInfo::animationInFunc()

@@ -288,7 +288,7 @@ void WorldMapView::popAttackUI()
     if (!tile || dynamic_cast<WildMonsterPopUp*>(popups->getCurrentPopupView()))
         return;
     SoundController::sharedSound()->playEffects("world_monster");
-    popups->addPopupView(WildMonsterPopUp::create(*tile), false, true);
+    popups->addPopupView(WildMonsterPopUp::create(*tile));
     post(GuideController::guideIndexChange, BoxedText::create("WL_monster"));
 }
 

@@ -15,7 +15,7 @@ bool DragonMakeEggView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "DragonMakeEggView");
-    setTitleName(localText("119008"), 0);
+    setTitleName(localText("119008"));
     return true;
 }
 

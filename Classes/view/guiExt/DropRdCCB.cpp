@@ -63,11 +63,7 @@ void DropRdCCB::onEnter()
 {
     CCAniNode::onEnter();
     LOG_INFO("animalname = %s", m_timeline.c_str());
-    if (AnimationManager* animations = getAnimationManager())
-    {
-        animations->setAnimationCompletedCallback(this, &DropRdCCB::onPlayEnd);
-        animations->runAnimationsForSequenceNamed(m_timeline);
-    }
+    playTimeline(m_timeline, &DropRdCCB::onPlayEnd);
     scheduleOnce(&DropRdCCB::onDelete, 3);
     scheduleOnce(&DropRdCCB::onPlayMusic, 0.2f);
 }

@@ -106,8 +106,8 @@ void FlySystemUpdateHint::loop(float /*seconds*/)
     {
         m_showAtOnce = false;
         showOnce();
-        if (isMaintenance && getAnimationManager())
-            getAnimationManager()->runAnimationsForSequenceNamed("flash");
+        if (isMaintenance)
+            playTimeline("flash");
     }
     --m_remaining;
 }

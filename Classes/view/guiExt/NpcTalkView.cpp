@@ -78,7 +78,7 @@ void NpcTalkView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void NpcTalkView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->reSetTalkTime();
 }

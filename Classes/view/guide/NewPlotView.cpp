@@ -184,8 +184,7 @@ void NewPlotView::addPortrait(Node* holder, Sprite* portrait)
 void NewPlotView::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
     playMove();
 }
 

@@ -71,7 +71,7 @@ bool PopupBaseView::init()
 
 void PopupBaseView::closeSelf()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    PopupViewController::getInstance()->removePopupView(this);
 }
 
 void PopupBaseView::setTitleName(const std::string& title, int style)

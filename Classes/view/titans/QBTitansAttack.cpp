@@ -141,7 +141,7 @@ void QBTitansPopupView::ccTouchExt(Touch* touch, TouchEvent* /*event*/)
 void QBTitansPopupView::openAwards()
 {
     LOG_INFO("领奖啊！");
-    PopupViewController::getInstance()->addPopupView(QBTitansAwardUI::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(QBTitansAwardUI::create());
 }
 
 // Blows

@@ -67,7 +67,7 @@ void openPanel(PopupBaseView* view)
 
 void openPopup(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    PopupViewController::getInstance()->addPopupView(view);
 }
 
 void move(Node* node, float x, float y)
@@ -282,7 +282,7 @@ ControlHandler QBTitansPopupView::onResolveCCBCCControlSelector(RefObject* targe
 void QBTitansPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("161006"), 0);
+    setTitleName(localText("161006"));
     for (Node* holder : {m_pFireNodeLeft.getObject(), m_pFireNodeRight.getObject()})
     {
         if (!holder)

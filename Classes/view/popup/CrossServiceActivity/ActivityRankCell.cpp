@@ -58,8 +58,7 @@ bool RankCellAni::onAssignCCBMemberVariable(RefObject* target, const char* name,
 void RankCellAni::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
 }
 
 // The row

@@ -31,8 +31,7 @@ bool CSAWorldBtn::init()
         return true;
     updateState(idle);
     schedule(&CSAWorldBtn::updateTime, 1);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Turn");
+    playTimeline("Turn");
     return true;
 }
 

@@ -244,7 +244,7 @@ void CrossServiceActivityView::onClickBtn1(RefObject* /*sender*/, unsigned /*eve
     const int now = GlobalData::shared()->getWorldTime();
     const bool isOpen = m_event->startTime != 0 && now >= m_event->startTime && now <= m_event->endTime;
     if (!isOpen || isAway())
-        PopupViewController::getInstance()->addPopupView(CrossServiceRankView::create(m_event), false, true);
+        PopupViewController::getInstance()->addPopupView(CrossServiceRankView::create(m_event));
     else if (!mayEnter())
         return;
     else if (isFree())

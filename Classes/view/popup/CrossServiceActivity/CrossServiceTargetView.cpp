@@ -236,7 +236,7 @@ ControlHandler CrossServiceTargetView::onResolveCCBCCControlSelector(RefObject* 
 
 void CrossServiceTargetView::onEnter()
 {
-    setTitleName(localText("138000"), 0);
+    setTitleName(localText("138000"));
     PopupBaseView::onEnter();
 }
 
@@ -376,8 +376,7 @@ void CrossServiceTargetView::delayFresh(float /*seconds*/)
 void CrossServiceTargetView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_rwdBtn->setEnabled(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Change");
+    playTimeline("Change");
     QuestController::getInstance()->getReward(m_currentTargetId);
 }
 
@@ -503,7 +502,7 @@ void CrossServiceTargetView::onInfoClick(RefObject* /*sender*/, unsigned /*event
 void CrossServiceTargetView::onLianShengClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (ActivityController::getInstance()->checkLianShengOpen())
-        PopupViewController::getInstance()->addPopupView(LianShengView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(LianShengView::create());
     else
         CCCommonUtils::flyHint("", "", localText("E100008"));
 }

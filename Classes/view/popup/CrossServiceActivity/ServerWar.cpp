@@ -60,7 +60,7 @@ void refill(ValueArray* kept, const ValueArray* told)
 
 void open(PopupBaseView* popup)
 {
-    PopupViewController::getInstance()->addPopupView(popup, false, true);
+    PopupViewController::getInstance()->addPopupView(popup);
 }
 } // namespace
 

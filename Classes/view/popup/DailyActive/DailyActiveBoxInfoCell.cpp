@@ -91,10 +91,8 @@ void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
             m_particleNode->addChild(sparkle);
         }
     }
-    else if (getAnimationManager())
-    {
-        getAnimationManager()->runAnimationsForSequenceNamed("Default");
-    }
+    else
+        playTimeline("Default");
     if (state == DailyActiveBoxInfo::claimed)
     {
         m_rewardSp->setDisplayFrame(CCLoadSprite::loadResource("quest_box.png"));
@@ -121,6 +119,5 @@ void DailyActiveBoxInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (isClaimed)
         CCCommonUtils::flyHint("", "", localText("133192"));
     else
-        PopupViewController::getInstance()->addPopupView(DailyActiveBoxInfoView::create(m_boxId, getTag()),
-                                                         false, true);
+        PopupViewController::getInstance()->addPopupView(DailyActiveBoxInfoView::create(m_boxId, getTag()));
 }

@@ -205,5 +205,5 @@ void DailyActiveCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
                                  static_cast<int>(HorizontalAlignment::center));
     else
         popup = DailyActiveItemInfoView::create(m_itemId);
-    PopupViewController::getInstance()->addPopupView(popup, false, true);
+    PopupViewController::getInstance()->addPopupView(popup);
 }

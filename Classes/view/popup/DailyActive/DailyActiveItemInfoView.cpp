@@ -96,5 +96,5 @@ void DailyActiveItemInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float dragDistance = 20;
     if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < dragDistance)
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

@@ -118,7 +118,7 @@ bool DailyActiveView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void DailyActiveView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("133104"), 0);
+    setTitleName(localText("133104"));
 }
 
 // Its pieces

@@ -44,7 +44,7 @@ bool NewPlayerQianDaoView::init()
     setIsHDPanel(true);
     useSheets(this, {11});
     loadLayout(this, "NewPlayerQianDaoView");
-    setTitleName(localText("106035"), 0);
+    setTitleName(localText("106035"));
     GameController::callQMApi("action=newPlayer_7rwd_click");
     m_days.begin();
     drawBackground();
@@ -178,7 +178,7 @@ void NewPlayerQianDaoView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event
     if (!GlobalData::shared()->isXiaoMiPlatForm())
         rules += "\n" + localText("106043");
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)), false, true);
+        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
 }
 
 bool NewPlayerQianDaoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

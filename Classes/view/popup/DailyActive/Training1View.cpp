@@ -85,7 +85,7 @@ void Training1View::onEnter()
 {
     PopupBaseView::onEnter();
     refreshInterface();
-    setTitleName(localText("137525"), 0);
+    setTitleName(localText("137525"));
 }
 
 void Training1View::refreshInterface()
@@ -114,7 +114,7 @@ void Training1View::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (canStart())
         PopupViewController::getInstance()->addPopupView(
-            TrainingConfirmView::create(TrainingConfirmView::newTrial), false, true);
+            TrainingConfirmView::create(TrainingConfirmView::newTrial));
     else
         openTraining2View();
 }

@@ -220,7 +220,7 @@ void Training2View::offerAttacks()
 {
     if (trial()->getMyTrialState() == ActivityController::trialOutOfAttacks)
         PopupViewController::getInstance()->addPopupView(
-            TrainingConfirmView::create(TrainingConfirmView::moreAttacks), false, true);
+            TrainingConfirmView::create(TrainingConfirmView::moreAttacks));
 }
 
 // What it shows

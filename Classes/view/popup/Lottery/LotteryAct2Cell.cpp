@@ -111,15 +111,6 @@ void LotteryAct2Cell::onExit()
     CCAniNode::onExit();
 }
 
-void LotteryAct2Cell::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 // The face
 
 bool LotteryAct2Cell::isFactor() const
@@ -138,7 +129,7 @@ void LotteryAct2Cell::setData(const std::string& prize, const std::string& amoun
     m_amount = amount.empty() || amount == "0" ? "1" : amount;
     m_itemNode->setVisible(!m_prize.empty());
     m_lightBg->setVisible(false);
-    play("0");
+    playTimeline("0", nullptr);
     m_particleNode2->removeAllChildren();
     if (!m_prize.empty())
         showPrize();
@@ -187,7 +178,7 @@ void LotteryAct2Cell::setLightEffect()
 void LotteryAct2Cell::onGameTick(float /*seconds*/)
 {
     m_lightBg->setVisible(m_prize.empty());
-    play("2");
+    playTimeline("2", nullptr);
 }
 
 /** Only the card that was turned last can glow. */
@@ -280,14 +271,14 @@ void LotteryAct2Cell::cmdCallBack(RefObject* result)
     doRewardAni(rewards);
     addParticles(m_particleNode, "Reversal_", 4);
     post(burst, BoxedText::create(CC_ITOA(m_index)));
-    play("1", &LotteryAct2Cell::aniComplete);
+    playTimeline("1", &LotteryAct2Cell::aniComplete);
     LotteryController::addCountInfo(m_itemNode, m_prize);
 }
 
 void LotteryAct2Cell::aniComplete()
 {
     m_particleNode->removeAllChildren();
-    play("0");
+    playTimeline("0", nullptr);
 }
 
 void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)

@@ -147,7 +147,7 @@ bool LotteryAct2ShowView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void LotteryAct2ShowView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
     else
         ccTouchCancelled(touch, nullptr);
 }

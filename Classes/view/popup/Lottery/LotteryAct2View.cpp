@@ -125,7 +125,7 @@ bool LotteryAct2View::init()
     if (m_isPreview)
     {
         initAniNode(faceUp);
-        play("FadeIn", &LotteryAct2View::openAniCom);
+        playTimeline("FadeIn", &LotteryAct2View::openAniCom);
     }
     else
     {
@@ -199,7 +199,7 @@ ControlHandler LotteryAct2View::onResolveCCBCCControlSelector(RefObject* target,
 void LotteryAct2View::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("111107"), 0);
+    setTitleName(localText("111107"));
     initDiamondTTF();
 }
 
@@ -212,15 +212,6 @@ void LotteryAct2View::onExit()
     }
     unscheduleAllSelectors();
     PopupBaseView::onExit();
-}
-
-void LotteryAct2View::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
 }
 
 // The cards
@@ -335,7 +326,7 @@ void LotteryAct2View::playAnimation()
     showTable(true);
     initAniNode(faceDown);
     scheduleOnce(&LotteryAct2View::removeParticle, 0.667f);
-    play("Shuffle", &LotteryAct2View::animationComplete);
+    playTimeline("Shuffle", &LotteryAct2View::animationComplete);
 }
 
 /** The cards fly apart. */
@@ -348,7 +339,7 @@ void LotteryAct2View::animationComplete()
 {
     m_particleNode->removeAllChildren();
     initListNode();
-    play("1");
+    playTimeline("1", nullptr);
     showTable(false);
 }
 
@@ -443,13 +434,13 @@ void LotteryAct2View::notifyCallBack(RefObject* text)
         return;
     initAniNode(faceUp);
     showTable(true);
-    play("FadeOut", &LotteryAct2View::closeAniCom);
+    playTimeline("FadeOut", &LotteryAct2View::closeAniCom);
 }
 
 void LotteryAct2View::closeAniCom()
 {
     const CCSafeObject<LotteryAct2View> alive = this;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     PopupViewController::getInstance()->addPopupInView(LotteryActView::create(true));
 }
 
@@ -459,12 +450,12 @@ void LotteryAct2View::onAskClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text =
         localText("111120") + "\n\n" + localText("111114") + "\n\n" + localText("111115");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
 }
 
 void LotteryAct2View::onViewClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(LotteryAct2ShowView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(LotteryAct2ShowView::create());
 }
 
 void LotteryAct2View::setButtonsEnabled(bool enabled)
@@ -503,14 +494,14 @@ void LotteryAct2View::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         m_guideNode0->setVisible(false);
         m_guideSp0->setVisible(false);
         m_guideSp1->setVisible(true);
-        play("Guide1");
+        playTimeline("Guide1", nullptr);
     }
     else if (step == pointsAtCard || step == firstFactor || step == secondFactor)
     {
         hideGuide();
     }
     if (step == pointsAtCard)
-        play("Default");
+        playTimeline("Default", nullptr);
     if (step <= pointsAtCard || step == firstFactor || step == secondFactor)
         setGuideStep(step + 1);
     ccTouchCancelled(nullptr, nullptr);
@@ -546,7 +537,7 @@ void LotteryAct2View::openAniCom()
         shade->setPosition(-screen.width / 2, -screen.height / 2 - 30);
         m_guideNode0->addChild(shade, -10);
     }
-    play("Default");
+    playTimeline("Default", nullptr);
 }
 
 void LotteryAct2View::guideBack(RefObject* place)

@@ -90,7 +90,7 @@ bool LotteryActView::init(bool fadesIn)
         m_fireNode->addChild(fire);
     }
     if (fadesIn)
-        play("FadeIn", &LotteryActView::openComplete);
+        playTimeline("FadeIn", &LotteryActView::openComplete);
     m_arrowSp->setVisible(false);
 
     touchesOnStage(this, 3, Swallow::no);
@@ -181,7 +181,7 @@ void LotteryActView::onEnter()
             sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
     }
     isChipEnough();
-    setTitleName(localText("111100"), 0);
+    setTitleName(localText("111100"));
     updateAccount(nullptr);
 }
 
@@ -195,18 +195,9 @@ void LotteryActView::onExit()
     m_wait.remove();
 }
 
-void LotteryActView::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 void LotteryActView::openComplete()
 {
-    play("0");
+    playTimeline("0", nullptr);
 }
 
 // Chips
@@ -299,7 +290,7 @@ void LotteryActView::beginSpin(const ValueDict* event)
     }
     m_arrowSp->setVisible(true);
     m_lightNode->setVisible(true);
-    play("1");
+    playTimeline("1", nullptr);
 }
 
 void LotteryActView::playAnimation(const std::string& useGold)
@@ -376,7 +367,7 @@ void LotteryActView::readPrize(const ValueDict* rewards)
 void LotteryActView::endSpin(bool hasPrize)
 {
     endEffects();
-    play("0");
+    playTimeline("0", nullptr);
     // The chest has the window fade out, so its timeline comes last.
     if (hasPrize)
         showPopParticle();
@@ -457,7 +448,7 @@ void LotteryActView::doRewardAct()
     if (!m_reply || m_reply->count() == 0 || (m_rewardType.empty() && m_rewardValue == 0))
         return;
     if (m_rewardId == LotteryController::chest)
-        play("FadeOut", &LotteryActView::closeComplete);
+        playTimeline("FadeOut", &LotteryActView::closeComplete);
     else
         CCCommonUtils::flyHintWithDefault(
             getIcon(), "",
@@ -479,9 +470,9 @@ void LotteryActView::rewardAniBack(float /*seconds*/)
 void LotteryActView::closeComplete()
 {
     const CCSafeObject<LotteryActView> alive = this;
-    play("0");
+    playTimeline("0", nullptr);
     lottery()->m_actInfo.type = LotteryActInfo::cards;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     SoundController::sharedSound()->playEffects("ui_putdown");
     PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create());
 }

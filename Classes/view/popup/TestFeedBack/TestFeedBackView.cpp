@@ -131,8 +131,7 @@ void TestFeedBackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > 10)
         return;
     isEdit(true);
-    PopupViewController::getInstance()->addPopupView(TestEditView::create(m_index, m_suggestion), false,
-                                                     true);
+    PopupViewController::getInstance()->addPopupView(TestEditView::create(m_index, m_suggestion));
 }
 
 // The survey

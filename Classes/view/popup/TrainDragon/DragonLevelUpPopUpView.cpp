@@ -104,8 +104,7 @@ bool DragonLevelUpEffect::init(const std::string& oldPicture, const std::string&
     loadLayout(this, "longjinjie", Director::shared()->getWinSize());
     m_dragon1Spr->initWithSpriteFrame(CCLoadSprite::loadResource(oldPicture + ".png"));
     m_dragon2Spr->initWithSpriteFrame(CCLoadSprite::loadResource(newPicture + ".png"));
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("upgrade");
+    playTimeline("upgrade");
     return true;
 }
 

@@ -60,7 +60,7 @@ int staminaPrice()
 
 void open(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    PopupViewController::getInstance()->addPopupView(view);
 }
 } // namespace
 
@@ -76,7 +76,7 @@ bool DragonTurntableView::init(int dragonPos)
     setIsHDPanel(true);
     useSheets(this, {507, 305});
     loadLayout(this, "DragonTurntable");
-    setTitleName(localText("180037"), 0);
+    setTitleName(localText("180037"));
     for (int i = 0; i < cellCount; ++i)
         changeSelectPostion(i, false);
 

@@ -276,7 +276,7 @@ void TrainDragonView::showKind(const DragonKind& kind, const DragonLevel& level)
     if (!kind.exists)
         return;
     m_revivalTime = kind.revivalTime;
-    setTitleName(localText(kind.name), 0);
+    setTitleName(localText(kind.name));
     if (const std::string picture = kind.pictureOf(level.shape); !picture.empty())
         m_pic->initWithSpriteFrame(CCLoadSprite::loadResource(picture + ".png"));
     showIcon(m_property1.operator->(), kind.elementIcon);

@@ -34,7 +34,7 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
     m_quest = quest;
     setIsHDPanel(true);
     loadLayout(this, "AchievementInfoPopUpView");
-    setTitleName(localText("107500"), 0);
+    setTitleName(localText("107500"));
     setCleanFunction(
         []
         {

@@ -100,7 +100,7 @@ bool AchievementNewPopUpView::init()
     useLargePictures(true);
     useSheets(this, {101});
     loadLayout(this, "QuestViewNewCCB");
-    setTitleName(localText("107500"), 0);
+    setTitleName(localText("107500"));
     growDownward(m_listContainer, stretchBG(m_viewBg));
 
     const bool isPad = CCCommonUtils::isIosAndroidPad();
@@ -216,8 +216,7 @@ void AchievementNewPopUpView::setRecommendTaskInfo()
         updateRecommendTask();
         return;
     }
-    getAnimationManager()->setAnimationCompletedCallback(this, &AchievementNewPopUpView::updateRecommendTask);
-    getAnimationManager()->runAnimationsForSequenceNamed("Refresh");
+    playTimeline("Refresh", &AchievementNewPopUpView::updateRecommendTask);
 }
 
 void AchievementNewPopUpView::updateRecommendTask()
@@ -384,7 +383,7 @@ void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
         preview->setCallback(nullptr, nullptr, localText("confirm"));
     if (stage.icon == highestBox)
         preview->showTitle();
-    PopupViewController::getInstance()->addPopupView(preview, false, true);
+    PopupViewController::getInstance()->addPopupView(preview);
 }
 
 void AchievementNewPopUpView::getStageRd()

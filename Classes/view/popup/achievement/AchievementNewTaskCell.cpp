@@ -61,19 +61,14 @@ void AchievementNewTaskCell::setData(QuestInfo* quest, int /*index*/)
         animationCallBack();
         return;
     }
-    getAnimationManager()->setAnimationCompletedCallback(this, &AchievementNewTaskCell::animationCallBack);
-    getAnimationManager()->runAnimationsForSequenceNamed("2");
+    playTimeline("2", &AchievementNewTaskCell::animationCallBack);
 }
 
 void AchievementNewTaskCell::animationCallBack()
 {
     m_playGetAnim = false;
     m_isGetting = false;
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
-        getAnimationManager()->runAnimationsForSequenceNamed("1");
-    }
+    playTimeline("1", nullptr);
     m_waitInterface.remove();
     showButtons();
     m_nameTxt->setString(m_questInfo->name);

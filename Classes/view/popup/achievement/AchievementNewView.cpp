@@ -70,7 +70,7 @@ void AchievementNewView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(9, true);
-    setTitleName(localText("137400"), 0);
+    setTitleName(localText("137400"));
 }
 
 void AchievementNewView::onExit()

@@ -27,7 +27,7 @@ bool MedalNewView::onAssignCCBMemberVariable(RefObject* target, const char* name
 void MedalNewView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("137402"), 0);
+    setTitleName(localText("137402"));
 }
 
 void MedalNewView::getData(RefObject* /*unused*/)

@@ -133,7 +133,7 @@ bool visitGoldStore(const QuestInfo& quest)
 {
     if (!isOpen(quest, goldStoreQuest))
         return false;
-    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create());
     return true;
 }
 

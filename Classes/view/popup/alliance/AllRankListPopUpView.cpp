@@ -76,7 +76,7 @@ ControlHandler AllRankListPopUpView::onResolveCCBCCControlSelector(RefObject* ta
 void AllRankListPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108100"), 0);
+    setTitleName(localText("108100"));
 }
 
 void AllRankListPopUpView::refresh()

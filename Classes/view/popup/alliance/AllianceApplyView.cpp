@@ -126,7 +126,7 @@ bool AllianceApplyView::onAssignCCBMemberVariable(RefObject* target, const char*
 void AllianceApplyView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_fromMemberList ? "115043" : "115027"), 0);
+    setTitleName(localText(m_fromMemberList ? "115043" : "115027"));
     if (!m_fromMemberList)
         getUseApplyList(nullptr);
 }

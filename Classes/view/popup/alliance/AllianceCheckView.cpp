@@ -196,7 +196,7 @@ void AllianceCheckView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceCheckView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void AllianceCheckView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -154,7 +154,7 @@ ControlHandler AllianceCommentView::onResolveCCBCCControlSelector(RefObject* tar
 void AllianceCommentView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105007"), 0);
+    setTitleName(localText("105007"));
     scheduleOnce(&AllianceCommentView::showNativeTextInput, 0.01f);
 }
 

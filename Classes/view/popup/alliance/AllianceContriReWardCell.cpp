@@ -149,5 +149,5 @@ void AllianceContriReWardCell::showRewards(int slot)
     PopupViewController::getInstance()->addPopupView(
         RwdShowView::create(CCCommonUtils::splitString(lists[slot], "|"), m_slots[slot].canReceive,
                             std::to_string(alliance.greenState + 1), RwdShowView::contribution),
-        true, true);
+        true);
 }

@@ -108,7 +108,7 @@ ControlHandler AllianceDonateRankView::onResolveCCBCCControlSelector(RefObject* 
 void AllianceDonateRankView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115823"), 0);
+    setTitleName(localText("115823"));
 }
 
 void AllianceDonateRankView::ask(CommandBase* command)

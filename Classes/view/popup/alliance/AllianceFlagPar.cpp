@@ -91,7 +91,6 @@ FlagAniCCB* FlagAniCCB::create(const std::string& name)
 bool FlagAniCCB::initWithName(const std::string& name)
 {
     CCBLoadFile(name.c_str(), this, this);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
+    playTimeline(name);
     return true;
 }

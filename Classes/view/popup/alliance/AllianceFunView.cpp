@@ -148,7 +148,7 @@ void AllianceFunBtnCell::run()
         popups->addPopupInView(UpdateAllianceInfoView::create(UpdateAllianceInfoView::noRow));
         break;
     case changeFlag:
-        popups->addPopupView(AllianceCheckView::create(), true, true);
+        popups->addPopupView(AllianceCheckView::create(), true);
         break;
     case findAlliances:
         popups->addPopupInView(JoinAllianceView::create(anyMark));
@@ -313,7 +313,7 @@ bool AllianceFunView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void AllianceFunView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115258"), 0);
+    setTitleName(localText("115258"));
 }
 
 void AllianceFunView::onEnterTransitionDidFinish()

@@ -193,7 +193,7 @@ void AllianceInfoMembersView::onEnter()
 {
     UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
-    setTitleName(localText("115027"), 0);
+    setTitleName(localText("115027"));
     loadSheets({7});
     const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
     if ((m_otherAlliance || isMember) && m_members.empty())

@@ -431,8 +431,7 @@ void AllianceInfoView::openAnnouncement()
         text = !m_info->announce.empty()
                    ? m_info->announce
                    : localText(AllianceInfo::own().rank == AllianceInfo::leaderRank ? "115086" : "115087");
-    PopupViewController::getInstance()->addPopupView(AllianceEditAnnounceView::create(text, mayEdit()), false,
-                                                     true);
+    PopupViewController::getInstance()->addPopupView(AllianceEditAnnounceView::create(text, mayEdit()));
 }
 
 // Touches

@@ -191,8 +191,7 @@ void AllianceInviteView::onEnter()
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
     setTitleName(m_choice.purpose == kingsGift ? localText("110130", {localText(m_choice.second)})
-                                               : localText("115178"),
-                 0);
+                                               : localText("115178"));
 }
 
 void AllianceInviteView::onEnterTransitionDidFinish()

@@ -352,7 +352,7 @@ void AllianceManagerFunView::run(AllianceButtonState action)
 
 void AllianceManagerFunView::remove()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void AllianceManagerFunView::ask(const std::string& question, Handler<> onYes)
@@ -600,12 +600,6 @@ void AllianceManagerFunView::shanRangSuccess(RefObject* /*result*/)
 }
 
 // Effects
-
-void AllianceManagerFunView::playTimeline(const char* name)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
-}
 
 void AllianceManagerFunView::addParticle()
 {

@@ -68,7 +68,7 @@ ControlHandler AllianceMarketView::onResolveCCBCCControlSelector(RefObject* targ
 void AllianceMarketView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115066"), 0);
+    setTitleName(localText("115066"));
 }
 
 /** The leader comes last. */

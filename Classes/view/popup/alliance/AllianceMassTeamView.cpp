@@ -79,7 +79,7 @@ ControlHandler AllianceMassTeamView::onResolveCCBCCControlSelector(RefObject* ta
 void AllianceMassTeamView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115904"), 0);
+    setTitleName(localText("115904"));
 }
 
 void AllianceMassTeamView::onExit()
@@ -91,7 +91,7 @@ void AllianceMassTeamView::onExit()
 void AllianceMassTeamView::deploy(int option)
 {
     const int target = m_targetIndex;
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     WorldController::getInstance()->openMarchDeploy(target, 1, 0, MarchMethodType::rally, option);
 }
 
@@ -102,7 +102,7 @@ void AllianceMassTeamView::onClickConfirm(RefObject* /*sender*/, unsigned /*even
 
 void AllianceMassTeamView::onClickCancel(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 bool AllianceMassTeamView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -114,7 +114,7 @@ void AllianceMassTeamView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
     {
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
         return;
     }
     for (int i = 0; i < optionCount; ++i)

@@ -101,7 +101,7 @@ void AlliancePage::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({7});
-    setTitleName(localText("115025"), 0);
+    setTitleName(localText("115025"));
     initFun();
     // The finder does not ask the player to join again.
     GlobalData::shared()->playerInfo.joinAllianceRequested = true;

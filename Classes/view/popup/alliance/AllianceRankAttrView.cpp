@@ -102,7 +102,7 @@ bool AllianceRankAttrView::onAssignCCBMemberVariable(RefObject* target, const ch
 void AllianceRankAttrView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115904"), 0);
+    setTitleName(localText("115904"));
 }
 
 void AllianceRankAttrView::onExit()

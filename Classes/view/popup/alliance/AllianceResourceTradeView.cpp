@@ -90,7 +90,7 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
 void AllianceResourceTradeView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108729"), 0);
+    setTitleName(localText("108729"));
 }
 
 void AllianceResourceTradeView::readMarket()

@@ -298,7 +298,7 @@ void AllianceScienceDonateView::donate(int option, const Offer& offer)
     CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
                            option == 1 ? 100 : 250);
     if (fillsStar)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void AllianceScienceDonateView::goForMore(int resource)
@@ -306,7 +306,7 @@ void AllianceScienceDonateView::goForMore(int resource)
     PopupViewController* popups = PopupViewController::getInstance();
     if (resource >= 0 && resource <= food)
     {
-        popups->removePopupView(this);
+        closeSelf();
         popups->addPopupInView(UseResToolView::create(resource, "", ""));
     }
     else if (resource == gold)
@@ -367,5 +367,5 @@ void AllianceScienceDonateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/
     for (int i = 0; i < offers && m_longNode->isVisible(); ++i)
         isOnPanel |= m_selNodes[i]->isVisible() && isTouchInside(m_touchNodes[i], touch);
     if (!isOnPanel)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

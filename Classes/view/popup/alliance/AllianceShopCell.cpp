@@ -189,7 +189,7 @@ void AllianceShopCell::onClickUseBtn()
     LOG_INFO("point:%d", AllianceInfo::own().accPoint);
     if (static_cast<float>(AllianceInfo::own().accPoint) < toolOf(m_itemId).priceAll)
         return tell("115826");
-    PopupViewController::getInstance()->addPopupView(AllToolNumSelectView::create(m_itemId), false, true);
+    PopupViewController::getInstance()->addPopupView(AllToolNumSelectView::create(m_itemId));
 }
 
 // Adding to the stock

@@ -273,6 +273,5 @@ void AllianceSignItemCell02::showRewards(int slot)
     const std::string rewards = track()->getText("r" + thresholdOf(slot));
     PopupViewController::getInstance()->addPopupView(
         RwdShowView::create(CCCommonUtils::splitString(rewards, "|"), m_slots[slot].canReceive,
-                            m_rewardCondition, RwdShowView::signIn),
-        false, true);
+                            m_rewardCondition, RwdShowView::signIn));
 }

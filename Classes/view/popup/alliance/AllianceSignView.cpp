@@ -39,7 +39,7 @@ bool AllianceSignView::init(int initialSection)
 {
     PopupBaseView::init();
     useSheets(this, {1004, 7, 305, 11, 502, 506});
-    setTitleName(localText("5000105"), 0);
+    setTitleName(localText("5000105"));
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("AlliancePayView", this, this);
     changeBGHeight(m_background);
@@ -141,7 +141,7 @@ void AllianceSignView::updateAllianceActProgress(RefObject* /*object*/)
 
 void AllianceSignView::onProgressClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AllianceSignDetailed::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(AllianceSignDetailed::create());
 }
 
 // The sections

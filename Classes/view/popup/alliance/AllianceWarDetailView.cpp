@@ -273,7 +273,7 @@ ControlHandler AllianceWarDetailView::onResolveCCBCCControlSelector(RefObject* t
 void AllianceWarDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115138"), 0);
+    setTitleName(localText("115138"));
     loadSheets({204, 7, 1001});
     m_tableView->reloadData();
 }

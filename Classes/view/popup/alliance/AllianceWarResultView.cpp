@@ -92,7 +92,7 @@ bool AllianceWarResultView::onAssignCCBMemberVariable(RefObject* target, const c
 void AllianceWarResultView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115203"), 0);
+    setTitleName(localText("115203"));
 }
 
 /** The next page, unless one is on its way: it would come twice. */

@@ -163,7 +163,7 @@ ControlHandler AllianceWarView::onResolveCCBCCControlSelector(RefObject* target,
 void AllianceWarView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115190"), 0);
+    setTitleName(localText("115190"));
     bool& isOutOfDate = WorldController::getInstance()->isAllianceWarPending;
     if (!isMember() || (!m_showTeams.empty() && !isOutOfDate))
     {

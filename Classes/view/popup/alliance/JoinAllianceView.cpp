@@ -110,7 +110,7 @@ void JoinAllianceView::onEnter()
         PopupViewController::getInstance()->addPopupView(AlertAddAllianceView::create());
     if (AllianceManager::getInstance()->joinListDirty)
         askFirstPage();
-    setTitleName(localText(isMember ? "138062" : "115008"), 0);
+    setTitleName(localText(isMember ? "138062" : "115008"));
 }
 
 void JoinAllianceView::onExit()

@@ -178,6 +178,6 @@ void PlayerRankListCell::tapped()
     if (auto* actions = PlayerInfoBtnPopUpView::create(""))
     {
         actions->InitCommonBtns(m_info->name, m_info->uid, true);
-        popups->addPopupView(actions, false, true);
+        popups->addPopupView(actions);
     }
 }

@@ -170,7 +170,7 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     if (m_alliance->recruit > 0)
         AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
     else
@@ -179,7 +179,7 @@ void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 
 void QJAllianceShakeLayer::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 bool QJAllianceShakeLayer::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -190,5 +190,5 @@ bool QJAllianceShakeLayer::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void QJAllianceShakeLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

@@ -81,7 +81,7 @@ void RankingView::onEnter()
 {
     PopupBaseView::onEnter();
     m_textTitle2->setString(*m_kind.valueHeader ? localText(m_kind.valueHeader) : "");
-    setTitleName(RankingCategory::nameOf(m_kind.category), 0);
+    setTitleName(RankingCategory::nameOf(m_kind.category));
 }
 
 void RankingView::getRankData()
@@ -95,8 +95,7 @@ void RankingView::getRankData()
 void RankingView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)), false,
-        true);
+        TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

@@ -118,7 +118,7 @@ void TerritoryFunctionView::fitToWindow()
 void TerritoryFunctionView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115371"), 0);
+    setTitleName(localText("115371"));
 }
 
 bool TerritoryFunctionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -155,7 +155,7 @@ void TerritoryWarehouseView::onEnter()
         .spinIn(m_infoList)
         .orElse(&TerritoryWarehouseView::onDetailCallback)
         .then(&TerritoryWarehouseView::onDetailCallback);
-    setTitleName(localText(m_isStore ? "115452" : "115456"), 0);
+    setTitleName(localText(m_isStore ? "115452" : "115456"));
 }
 
 /** What the goods leave stands above what they reach. */

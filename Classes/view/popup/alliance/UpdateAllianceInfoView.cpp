@@ -100,7 +100,7 @@ bool UpdateAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const 
 void UpdateAllianceInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115032"), 0);
+    setTitleName(localText("115032"));
 }
 
 void UpdateAllianceInfoView::updatePosition(RefObject* value)

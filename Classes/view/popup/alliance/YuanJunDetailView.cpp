@@ -220,7 +220,7 @@ bool YuanJunDetailView::onAssignCCBMemberVariable(RefObject* target, const char*
 void YuanJunDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108728"), 0);
+    setTitleName(localText("108728"));
 }
 
 void YuanJunDetailView::getServerData(ValueDict* params)

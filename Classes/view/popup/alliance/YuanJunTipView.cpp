@@ -80,13 +80,13 @@ void YuanJunTipView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const int point = m_point;
     const int room = m_max - m_forces;
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     WorldController::getInstance()->openMarchDeploy(point, 1, room, MarchMethodType::reinforce);
 }
 
 void YuanJunTipView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 bool YuanJunTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -97,5 +97,5 @@ bool YuanJunTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void YuanJunTipView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

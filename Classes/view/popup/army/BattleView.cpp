@@ -177,7 +177,7 @@ void BattleView::showFirstTexts()
     if (!title)
         return;
     CCCommonUtils::setButtonTitle(m_marchBtn, "");
-    setTitleName(localText(title), 0);
+    setTitleName(localText(title));
 }
 
 void BattleView::startWaitingGuide()
@@ -264,7 +264,7 @@ void BattleView::onEnter()
     setAddBtnState();
     updateLoadInfo(nullptr);
     const char* title = titleOf(m_marchKind);
-    setTitleName(localText(title ? title : "105150"), 0);
+    setTitleName(localText(title ? title : "105150"));
 }
 
 // The target
@@ -404,7 +404,7 @@ void BattleView::gridTouched(int index)
 
 void BattleView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102194"), 1), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102194"), 1));
 }
 
 void BattleView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -123,7 +123,7 @@ void DragonCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!isTouchInside(m_selectTouchNode, touch))
         return;
     if (!m_isSelected && isTooTired(m_dragonInfo))
-        return CCCommonUtils::flyHint("", "", localText("180033"), 3);
+        return CCCommonUtils::flyHint("", "", localText("180033"));
     m_isSelected = !m_isSelected;
     for (auto& [uuid, dragon] : allDragons())
         dragon.selected = m_isSelected && uuid == m_dragonInfo.uuid;

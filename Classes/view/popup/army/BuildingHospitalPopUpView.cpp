@@ -127,7 +127,7 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     loadSheets({1000});
     setIsHDPanel(true);
     loadLayout(this, "BuildingHospital");
-    setTitleName(buildingTitle(*hospital), 0);
+    setTitleName(buildingTitle(*hospital));
     m_yesSprite->setVisible(false);
     m_selectBtn->setTouchPriority(-99);
     m_instantBtn->setTouchPriority(-99);
@@ -423,7 +423,7 @@ void BuildingHospitalPopUpView::confirmCallBack()
 
 void BuildingHospitalPopUpView::healthCallBack(RefObject* /*unused*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void BuildingHospitalPopUpView::onHealthClick(RefObject* /*sender*/, unsigned /*event*/)

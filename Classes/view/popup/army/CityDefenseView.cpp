@@ -116,7 +116,7 @@ bool CityDefenseView::init()
     useSheets(this, {8});
     CCBLoadFile("CityDefenseView", this, this);
     fitWindow();
-    setTitleName(localText("102206"), 0);
+    setTitleName(localText("102206"));
     m_fuFeiBtnTxt->setString(localText("102340"));
     m_fuFeiValue->setString(std::to_string(extinguishPrice()));
     updateInfo();

@@ -38,7 +38,7 @@ bool HealthingView::init(int buildKey)
     m_btnNode->setPositionY(m_btnNode->getPositionY() - static_cast<float>(extra));
     m_msgLabel->setString(localText("102199"));
     m_btnMsgLabel->setString(localText("104903"));
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     tickOnStage(this, &HealthingView::onEnterFrame);
     return true;
 }
@@ -97,7 +97,7 @@ void HealthingView::onEnterFrame(float /*seconds*/)
     m_remaining = std::max(m_remaining - 1, 0);
     showTimeLeft();
     if (m_remaining == 0)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -109,5 +109,5 @@ void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
             return YesNoDialog::gotoPayTips();
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
     }
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }

@@ -101,8 +101,8 @@ void showSizeBonus(CCAniNode* view, CCLabelQJ* capacity, const std::vector<Node*
             node->setVisible(!isEnlarged);
     if (capacity)
         capacity->setColor(isEnlarged ? Color3B{86, 180, 29} : Color3B{255, 247, 255});
-    if (!isEnlarged && view->getAnimationManager())
-        view->getAnimationManager()->runAnimationsForSequenceNamed("Default Timeline");
+    if (!isEnlarged)
+        view->playTimeline("Default Timeline");
 }
 
 void openSizeItems()

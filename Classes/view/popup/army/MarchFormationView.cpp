@@ -213,7 +213,7 @@ void MarchFormationView::showEmptyHint()
 void MarchFormationView::showSlot()
 {
     const bool isFirst = m_formationIndex == 1;
-    setTitleName(localText(isFirst ? "103688" : "103689"), 0);
+    setTitleName(localText(isFirst ? "103688" : "103689"));
     m_formationBtn1->setHighlighted(isFirst);
     m_formationBtn2->setHighlighted(!isFirst);
 }

@@ -242,7 +242,7 @@ bool NewTroopsView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 void NewTroopsView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108724"), 0);
+    setTitleName(localText("108724"));
 }
 
 void NewTroopsView::refreshView(RefObject* /*unused*/)

@@ -165,7 +165,7 @@ void ProductionSoldiersView_New::onEnter()
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
-    setTitleName("", 0);
+    setTitleName("");
     // Troops may have been dismissed in the panel that lay above.
     if (ProductionSoldiersView_NewCell* page = getCurShowCell())
         page->refresh(Recount::no);

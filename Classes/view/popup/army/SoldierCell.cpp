@@ -60,6 +60,5 @@ void SoldierCell::cellTouchEnded(Touch* touch)
         return;
     const std::string description = localText(CCCommonUtils::getPropById(m_soldierId, "description"));
     PopupViewController::getInstance()->addPopupView(
-        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_soldierId), description, m_iconName), false,
-        true);
+        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_soldierId), description, m_iconName));
 }

@@ -296,7 +296,7 @@ bool TrainingForm::checkFortLimit()
     if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
         getCurArmy()->free < TrainingBuilding::getMaxFort())
         return false;
-    CCCommonUtils::flyHint("", "", localText("7000060"), 3);
+    CCCommonUtils::flyHint("", "", localText("7000060"));
     return true;
 }
 

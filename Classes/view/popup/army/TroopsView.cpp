@@ -75,7 +75,7 @@ bool TroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
 void TroopsView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108724"), 0);
+    setTitleName(localText("108724"));
 }
 
 /** From the bottom up. */

@@ -98,7 +98,7 @@ bool WatchtowerView::init(int buildKey)
     m_tableView->setTouchPriority(3);
     m_tableView->onTap([this](int i) { openMarch(i); });
     m_msgLabel->setString(localText("108647"));
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139500"));
     m_bottomNode->setVisible(!enemies().empty());
     observeOnStage(this, NewEnemyInfoMoreView::watchTowerChange, &WatchtowerView::updateInfo);

@@ -223,14 +223,8 @@ void BuildChoiceView::arcButtonClick()
     if (m_curItemId != m_guideItemId)
         return;
     guideReached();
-    runTimeline("Loop");
+    playTimeline("Loop");
     tellGuide("LI_" + std::to_string(m_curItemId));
-}
-
-void BuildChoiceView::runTimeline(const char* name)
-{
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed(name);
 }
 
 Node* BuildChoiceView::getGuideNode(const std::string& name)

@@ -75,6 +75,5 @@ void BuildResCell::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     static constexpr const char* tips[] = {"", "102111", "102110", "102166", "102165", "102181", "102179"};
     if (m_helpType > noHelp && m_helpType < static_cast<int>(std::size(tips)))
-        PopupViewController::getInstance()->addPopupView(TipsView::create(localText(tips[m_helpType]), 1),
-                                                         false, true);
+        PopupViewController::getInstance()->addPopupView(TipsView::create(localText(tips[m_helpType]), 1));
 }

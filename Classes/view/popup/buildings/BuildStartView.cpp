@@ -153,12 +153,10 @@ void BuildStartView::onOkUp()
 {
     if (m_cost.m_lackGold <= 0)
         return onLastUp();
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone,
-                                  0, m_cost.m_lackGold, this, &BuildStartView::onLastUp,
-                                  localText(isNew() ? "102313" : "102312"),
-                                  localText(isNew() ? "102126" : "102104")),
-        false, true);
+    PopupViewController::getInstance()->addPopupView(ConfirmDialogView::create(
+        m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone, 0, m_cost.m_lackGold,
+        this, &BuildStartView::onLastUp, localText(isNew() ? "102313" : "102312"),
+        localText(isNew() ? "102126" : "102104")));
 }
 
 void BuildStartView::onLastUp()

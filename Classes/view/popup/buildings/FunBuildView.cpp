@@ -180,8 +180,7 @@ void FunBuildView::hideButton()
 
 void FunBuildView::onMoreClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1), false,
-                                                     true);
+    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1));
 }
 
 const QueueInfo* FunBuildView::runningQueue() const

@@ -118,7 +118,7 @@ void UnLockItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     LOG_INFO("show item info");
     const std::string text = localText(CCCommonUtils::getPropById(m_unlockId, "description"));
     PopupViewController::getInstance()->addPopupView(
-        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_unlockId), text, m_iconName), false, true);
+        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_unlockId), text, m_iconName));
 }
 
 // The panel

@@ -220,7 +220,7 @@ void ChatFunView::run(ChatBtnType type)
 
 void ChatFunView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 // Alliances

@@ -53,7 +53,7 @@ MailInfo* sharedMail(int type, const std::string& reportUid, const std::string& 
 void show(PopupBaseView* reader, bool slidesIn)
 {
     if (slidesIn)
-        popups()->addPopupInViewWithAnim(reader, true);
+        popups()->addPopupInViewWithAnim(reader);
     else
         popups()->addPopupInView(reader);
 }

@@ -215,7 +215,7 @@ ControlHandler ChatView::onResolveCCBCCControlSelector(RefObject* target, const 
 void ChatView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"), 0);
+    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"));
     post(PopupViewController::popupIn);
     if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
     {

@@ -50,7 +50,7 @@ bool MainCityView::init(int buildKey)
     loadLayout(this, "MainCityView02");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     m_nameDefLabel->setString(localText("102206"));
     if (!isPad)
     {

@@ -104,7 +104,7 @@ ControlHandler SacrificePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 void SacrificePopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("", 0);
+    setTitleName("");
 }
 
 void SacrificePopUpView::onExit()

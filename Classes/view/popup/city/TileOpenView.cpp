@@ -163,11 +163,9 @@ void TileOpenView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_lackGold <= 0)
         return onCreateOrUp();
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_lacks[food], m_lacks[wood], m_lacks[iron], m_lacks[stone], 0, m_lackGold,
-                                  this, &TileOpenView::onCreateOrUp, localText("7100182"),
-                                  localText("102113")),
-        false, true);
+    PopupViewController::getInstance()->addPopupView(ConfirmDialogView::create(
+        m_lacks[food], m_lacks[wood], m_lacks[iron], m_lacks[stone], 0, m_lackGold, this,
+        &TileOpenView::onCreateOrUp, localText("7100182"), localText("102113")));
 }
 
 void TileOpenView::onCreateOrUp()

@@ -138,7 +138,7 @@ void TimeExchangeView::resetTabviewPos()
 void TimeExchangeView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = localText("105083") + "\n" + localText("105084") + "\n" + localText("105085");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
 }
 
 // A box

@@ -79,7 +79,7 @@ bool ConfirmCoinView::init()
         });
     setIsHDPanel(true);
     loadLayout(this, "ConfirmCoinView", Director::shared()->getWinSize());
-    setTitleName("", 0);
+    setTitleName("");
 
     const bool sellsGold = GlobalData::shared()->publishChannel != "common";
     m_descriptionText->setString(localText(sellsGold ? "104912" : "E100001"));
@@ -161,7 +161,7 @@ bool ConfirmCoinView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void ConfirmCoinView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create());
 }
 
 void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*event*/)

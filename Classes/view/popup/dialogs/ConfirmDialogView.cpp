@@ -75,7 +75,7 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
     m_selector = selector;
     setIsHDPanel(true);
     loadLayout(this, "ConfirmDialog", Director::shared()->getWinSize());
-    setTitleName("", 0);
+    setTitleName("");
     touchesOnStage(this, 1, Swallow::yes);
 
     if (!tipText.empty())

@@ -70,7 +70,7 @@ YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& ye
 YesNoDialog* YesNoDialog::open()
 {
     arrangeYesButton();
-    PopupViewController::getInstance()->addPopupView(this, false, true);
+    PopupViewController::getInstance()->addPopupView(this);
     return this;
 }
 

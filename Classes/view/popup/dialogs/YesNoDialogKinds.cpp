@@ -276,5 +276,5 @@ YesNoDialog* YesNoDialog::marchAlertShow(const std::string& content, VoidCallbac
 
 void YesNoDialog::gotoPayTips()
 {
-    PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create());
 }

@@ -81,5 +81,5 @@ bool AgainstInfoView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void AgainstInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedDistance(touch) <= 30 && !isTouchInside(m_clickArea, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

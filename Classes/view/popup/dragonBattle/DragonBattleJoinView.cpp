@@ -89,7 +89,7 @@ ControlHandler DragonBattleJoinView::onResolveCCBCCControlSelector(RefObject* ta
 
 void DragonBattleJoinView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
 }
@@ -152,5 +152,5 @@ void DragonBattleJoinView::onClickHelp(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonBattleJoinView::onClickInfo(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AgainstInfoView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(AgainstInfoView::create());
 }

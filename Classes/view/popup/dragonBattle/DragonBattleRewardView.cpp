@@ -64,7 +64,7 @@ ControlHandler DragonBattleRewardView::onResolveCCBCCControlSelector(RefObject* 
 
 void DragonBattleRewardView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     LadderView::onEnter();
 }
 
@@ -75,7 +75,7 @@ LadderTier* DragonBattleRewardView::createTier(int tier)
 
 void DragonBattleRewardView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140181"), 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140181"), 0));
 }
 
 // The rows

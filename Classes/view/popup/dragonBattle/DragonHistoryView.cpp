@@ -82,7 +82,7 @@ ControlHandler DragonHistoryView::onResolveCCBCCControlSelector(RefObject* targe
 
 void DragonHistoryView::onEnter()
 {
-    setTitleName(localText("140034"), 0);
+    setTitleName(localText("140034"));
     LadderView::onEnter();
 }
 

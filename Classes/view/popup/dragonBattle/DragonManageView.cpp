@@ -97,7 +97,7 @@ bool DragonManageView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void DragonManageView::onEnter()
 {
-    setTitleName(localText("140044"), 0);
+    setTitleName(localText("140044"));
     PopupBaseView::onEnter();
 }
 

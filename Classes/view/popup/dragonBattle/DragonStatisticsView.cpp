@@ -95,7 +95,7 @@ ControlHandler DragonStatisticsView::onResolveCCBCCControlSelector(RefObject* ta
 
 void DragonStatisticsView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     PopupBaseView::onEnter();
 }
 
@@ -120,7 +120,7 @@ void DragonStatisticsView::selectTab(size_t tab)
 
 void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140002"), 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140002"), 0));
 }
 
 void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)

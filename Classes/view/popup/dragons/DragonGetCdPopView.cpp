@@ -29,11 +29,6 @@ namespace
 {
 constexpr float coldHeight = 10; // what the thermometer shows at 0 degrees
 
-void play(const CCAniNode* owner, const char* timeline)
-{
-    if (AnimationManager* animation = owner->getAnimationManager())
-        animation->runAnimationsForSequenceNamed(timeline);
-}
 } // namespace
 
 DragonGetCdPopView* DragonGetCdPopView::create()
@@ -245,13 +240,13 @@ void DragonGetCdPopView::showSaved(int seconds, int critId)
     if (critId <= 0)
     {
         fly(saved, 48, {0, 255, 0}, FloatingTypeEnum::rise, 100, 0);
-        play(this, "act");
+        playTimeline("act");
         return;
     }
     fly(localText(std::to_string(189020 + critId)), 32, {255, 235, 147}, FloatingTypeEnum::grow, 0, 180);
     fly(saved, 60, {255, 0, 0}, FloatingTypeEnum::rise, 100, 30);
-    play(this, "act");
-    play(this, "max");
+    playTimeline("act");
+    playTimeline("max");
 }
 
 void DragonGetCdPopView::onBuyCoolCmdOkHander(ValueDict* params)

@@ -90,5 +90,5 @@ void DragonGetTips::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void DragonGetTips::showDragonCdView(float /*delay*/)
 {
-    PopupViewController::getInstance()->addPopupView(DragonGetCdPopView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(DragonGetCdPopView::create());
 }

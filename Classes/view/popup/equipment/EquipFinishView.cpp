@@ -55,7 +55,7 @@ bool EquipFinishView::init(int itemId)
     m_effectNode = Node::create();
 
     CCCommonUtils::setButtonTitle(m_gotoBtn, localText("119036"));
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
     m_titleLabel->setString(localText("107502"));
     m_msgLabel->setString(localText("119035"));
     m_nameLabel->setString(itemLine(kind()));
@@ -134,12 +134,10 @@ void EquipFinishView::onEnter()
     PopupBaseView::onEnter();
     const bool fades = m_curPopType == 1;
     m_canClose = fades;
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        if (!fades)
-            timelines->setAnimationCompletedCallback(this, &EquipFinishView::animationFunc);
-        timelines->runAnimationsForSequenceNamed(fades ? "FadeIn" : "Open");
-    }
+    if (fades)
+        playTimeline("FadeIn");
+    else
+        playTimeline("Open", &EquipFinishView::animationFunc);
     showPopParticle();
 }
 

@@ -77,7 +77,7 @@ bool EquipInfoView::initWithEquipId(int itemId)
     if (!load(Form::kind))
         return false;
     setDataByEquipId(itemId);
-    setTitleName("", 0);
+    setTitleName("");
     return true;
 }
 
@@ -308,8 +308,7 @@ void EquipInfoView::refreashData(RefObject* gains)
         return;
     closeSelf();
     if (list)
-        PopupViewController::getInstance()->addPopupView(EquipBreakItemView::create(list->getValue()), false,
-                                                         true);
+        PopupViewController::getInstance()->addPopupView(EquipBreakItemView::create(list->getValue()));
 }
 
 // Touches: those on the panel are its buttons'.

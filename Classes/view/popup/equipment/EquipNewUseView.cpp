@@ -182,7 +182,7 @@ void EquipNewUseView::refresh()
     if (m_site < 0 || m_site > EquipmentInfo::crystalSite)
         return;
     const std::string site = localText(names[m_site]);
-    setTitleName(site, 0);
+    setTitleName(site);
     m_noEquipLabel->setString(localText("119042", {site}));
 }
 

@@ -142,7 +142,7 @@ void EquipSiteView::onEnter()
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     setScroll(nullptr);
-    setTitleName(localText("119008"), 0);
+    setTitleName(localText("119008"));
     settle();
     m_leftBg->setOpacity(255);
     m_rightBg->setOpacity(255);
@@ -277,11 +277,7 @@ void EquipSiteView::onPlayClick(int site)
     SoundController::sharedSound()->playEffects("ui_scroll");
     m_selectedSite = site;
     m_aniNode->setPosition(m_sites[site].node->getPosition());
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &EquipSiteView::onPlayClickEnd);
-        timelines->runAnimationsForSequenceNamed("Click");
-    }
+    playTimeline("Click", &EquipSiteView::onPlayClickEnd);
     for (const Site& each : m_sites)
         each.node->runAction(ScaleTo::create(moveTime, 0));
 }

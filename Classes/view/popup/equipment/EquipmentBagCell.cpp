@@ -230,16 +230,16 @@ void EquipmentBagCell::openMaterial(int itemId)
         return;
     }
     CCCommonUtils::flyHint("", "", localText("121987"));
-    popups->addPopupView(MaterialInfoView::create(itemId), false, true);
+    popups->addPopupView(MaterialInfoView::create(itemId));
 }
 
 void EquipmentBagCell::openEquipment(const std::string& entry)
 {
     auto* popups = PopupViewController::getInstance();
     if (!isGroup(entry))
-        popups->addPopupView(EquipInfoView::create(entry), false, true);
+        popups->addPopupView(EquipInfoView::create(entry));
     else if (const std::vector<int> group = numbersOf(entry); group.size() >= 3)
-        popups->addPopupView(EquipInfoView::createWithBrokenEquip(group[0], group[1], group[2]), false, true);
+        popups->addPopupView(EquipInfoView::createWithBrokenEquip(group[0], group[1], group[2]));
 }
 
 /** Its panel stays hidden: everything is done in the popups. */

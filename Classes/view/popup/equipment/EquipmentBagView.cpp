@@ -59,7 +59,7 @@ bool EquipmentBagView::init(bool fromWorkshop)
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
     addWall();
 
     m_mateBtnTxt->setVisible(isPad());
@@ -160,7 +160,7 @@ void EquipmentBagView::onEnter()
     else
         refreshView();
     m_hasEntered = true;
-    setTitleName(localText("119007"), 0);
+    setTitleName(localText("119007"));
 }
 
 void EquipmentBagView::onExit()

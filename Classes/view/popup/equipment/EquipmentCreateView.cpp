@@ -126,7 +126,7 @@ bool EquipmentCreateView::init(int itemId)
     m_getMoreBtn->setVisible(false);
     CCCommonUtils::setButtonTitle(m_getMoreBtn, localText("119039"));
     CCCommonUtils::setButtonTitle(m_equipCrtBtn, localText("119006"));
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
 
     m_equipLabel->setString(localText(kind().name) + "   " + localText("102203") + " " +
                             std::to_string(kind().level));
@@ -402,7 +402,7 @@ ControlHandler EquipmentCreateView::onResolveCCBCCControlSelector(RefObject* tar
 void EquipmentCreateView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     if (++m_enterCount > 1 && m_qid == none)
@@ -415,8 +415,7 @@ void EquipmentCreateView::onEnter()
         onMakeCrtPro(true);
         showErrorInfo();
     }
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(m_qid == none ? "FadeIn" : "Start");
+    playTimeline(m_qid == none ? "FadeIn" : "Start");
 }
 
 void EquipmentCreateView::onExit()
@@ -708,8 +707,7 @@ void EquipmentCreateView::onOKCreateEquip()
     m_resGold = CCCommonUtils::getResGlodByType(steel, missing);
     PopupViewController::getInstance()->addPopupView(
         ConfirmLackSilverView::create(missing, m_resGold, this, &EquipmentCreateView::startCreateEquipment,
-                                      localText("111671"), localText("102349")),
-        false, true);
+                                      localText("111671"), localText("102349")));
 }
 
 void EquipmentCreateView::startCreateEquipment()
@@ -747,8 +745,7 @@ void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
     m_equipCrtBtn->setEnabled(true);
     showParticle();
     playStartCrtParticle();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Start");
+    playTimeline("Start");
     scheduleOnce(&EquipmentCreateView::playCrtSound, 0);
     findJob();
     showResource();
@@ -786,7 +783,6 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
     onGenerateMateData();
     onShowMates(0);
     m_parBatches.clear();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("End");
+    playTimeline("End");
     playCrtEndParticle();
 }

@@ -60,7 +60,7 @@ bool EquipmentListView::init(int site)
             return Size(EquipmentListCell::width, EquipmentListCell::heightOf(m_equipIds[i], isInForging(i)));
         });
     m_tabView->setTouchPriority(3);
-    setTitleName(localText("119008"), 0);
+    setTitleName(localText("119008"));
     observeOnStage(this, chooseRows, &EquipmentListView::refreshData);
     return true;
 }

@@ -30,7 +30,7 @@ bool LongJingStoreView::init()
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
     loadLayout(this, "LongJingStoreView");
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
     growDownward(m_infoList, stretchBG(m_buildBG));
     addGround();
     // As high as the rows of the store, whose layout they share.

@@ -65,7 +65,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
         stretch();
     CCCommonUtils::setButtonTitle(m_crtBtn, localText("119028"));
     m_particleLayer = Layer::create();
-    setTitleName(localText("119028"), 0);
+    setTitleName(localText("119028"));
     setPrcNodeTag();
     m_needLabel->setString(localText("119020"));
     m_needLabel->setVisible(false);
@@ -286,8 +286,7 @@ Color3B MateCreateView::getColor(int colour)
 
 void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Create");
+    playTimeline("Create");
     runAction(Sequence::create(
         VoidCallback::create(this, &MateCreateView::playStartCrtParticle), DelayTime::create(0.5f),
         ObjectCallback::create(this, &MateCreateView::startMateCrt, BoxedInt::create(m_mateId))));

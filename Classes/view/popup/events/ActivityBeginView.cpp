@@ -74,7 +74,7 @@ float progressOf(int score, const std::array<int, 3>& goals)
 
 void openPopup(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    PopupViewController::getInstance()->addPopupView(view);
 }
 
 void openTip(const char* textId)
@@ -244,7 +244,7 @@ void ActivityBeginView::updateTime(float /*seconds*/)
 
 void ActivityBeginView::close(float /*seconds*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void ActivityBeginView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -205,8 +205,7 @@ void ActivityExcNewCell::setData(ActivityEventObj* event, int level, bool isExpa
     setContentSize({540, height + below});
     m_mainNode->setPositionY(below);
     m_desNode->setVisible(isExpanded);
-    if (AnimationManager* glow = m_glowNode->getAnimationManager())
-        glow->runAnimationsForSequenceNamed("Loop");
+    m_glowNode->playTimeline("Loop");
     refreshRewardInfo();
     m_icon->show(offeredItem(offer()));
     refreshGlowNode();
@@ -325,6 +324,5 @@ void ActivityExcNewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityExcNewCell::onClickExchangeBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(ActExcConfirmView::create(m_event->id, m_level), false,
-                                                     true);
+    PopupViewController::getInstance()->addPopupView(ActExcConfirmView::create(m_event->id, m_level));
 }

@@ -410,12 +410,12 @@ void ActivityExcNewView::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/
 void ActivityExcNewView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = wordsFor(m_event, &LuaController::getActTips, "137493") + "\n \n";
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
 }
 
 void ActivityExcNewView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void ActivityExcNewView::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -193,7 +193,7 @@ void ActivityHistoryCell::showEntry(const ValueDict* row, int kind)
 void ActivityHistoryCell::onClickHistory(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        ActivityHistoryView::create(ActivityHistoryView::scoreRanks), false, true);
+        ActivityHistoryView::create(ActivityHistoryView::scoreRanks));
 }
 
 // The window
@@ -242,7 +242,7 @@ void ActivityHistoryView::onEnter()
 bool ActivityHistoryView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
     return true;
 }
 

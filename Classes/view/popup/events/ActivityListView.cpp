@@ -66,7 +66,7 @@ bool ActivityListView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void ActivityListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("133000"), 0);
+    setTitleName(localText("133000"));
 }
 
 ActivityEventObj* ActivityListView::eventAt(int index) const

@@ -106,5 +106,5 @@ bool ActivityRewardView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityRewardView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

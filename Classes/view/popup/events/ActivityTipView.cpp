@@ -60,7 +60,7 @@ ControlHandler ActivityTipView::onResolveCCBCCControlSelector(RefObject* target,
 void ActivityTipView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105807"), 0);
+    setTitleName(localText("105807"));
     updateTime(0);
 }
 
@@ -116,5 +116,5 @@ void ActivityTipView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityTipView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

@@ -80,11 +80,11 @@ ControlHandler ActivityView::onResolveCCBCCControlSelector(RefObject* target, co
 void ActivityView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(m_event->name, 0);
+    setTitleName(m_event->name);
 }
 
 void ActivityView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_event->exchange == "2")
-        PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(m_event), false, true);
+        PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(m_event));
 }

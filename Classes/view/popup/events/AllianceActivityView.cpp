@@ -58,7 +58,7 @@ bool isMember()
 void openTip(const char* textId)
 {
     TipsView* tip = TipsView::create(localText(textId), static_cast<int>(HorizontalAlignment::left));
-    PopupViewController::getInstance()->addPopupView(tip, false, true);
+    PopupViewController::getInstance()->addPopupView(tip);
 }
 
 /** The same monster may come from several sides. */
@@ -382,7 +382,7 @@ void AllianceActivityView::onCloseClick()
 
 void AllianceActivityView::onCheckReward()
 {
-    PopupViewController::getInstance()->addPopupView(AllianceActivityRewardView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(AllianceActivityRewardView::create());
 }
 
 void AllianceActivityView::onBattleDetail()

@@ -83,16 +83,7 @@ bool AnniversaryInfoView::onAssignCCBMemberVariable(RefObject* target, const cha
 void AnniversaryInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    playTimeline(fadeIn);
-}
-
-void AnniversaryInfoView::playTimeline(const char* name)
-{
-    AnimationManager* animations = getAnimationManager();
-    if (!animations)
-        return;
-    animations->setAnimationCompletedCallback(this, &AnniversaryInfoView::AnimationCallback);
-    animations->runAnimationsForSequenceNamed(name);
+    playTimeline(fadeIn, &AnniversaryInfoView::AnimationCallback);
 }
 
 void AnniversaryInfoView::AnimationCallback()
@@ -115,7 +106,7 @@ bool AnniversaryInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (isTouchInside(m_nodeBG, touch))
         return false;
     m_scrollView->setVisible(!m_scrollView->isVisible());
-    playTimeline(fadeOut);
+    playTimeline(fadeOut, &AnniversaryInfoView::AnimationCallback);
     return true;
 }
 

@@ -184,7 +184,7 @@ void DailyCell::cellTouchEnded(Touch* touch)
     if (!given)
         return;
     if (!m_rdNode->isVisible())
-        PopupViewController::getInstance()->addPopupView(DailyRwdPop::create(m_dayNum), false, true);
+        PopupViewController::getInstance()->addPopupView(DailyRwdPop::create(m_dayNum));
     else
         ChestRDView::open(given, ChestRDView::dailySignIn);
 }

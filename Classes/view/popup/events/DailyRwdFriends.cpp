@@ -119,7 +119,7 @@ void DailyRwdView::loginSuccess(RefObject* /*object*/)
     const std::string bound = SocialAccount::boundId();
     if (!bound.empty() && bound != id)
     {
-        CCCommonUtils::flyHint("", "", localText("107078"), 3);
+        CCCommonUtils::flyHint("", "", localText("107078"));
         FBUtilies::fbLogout();
         return;
     }

@@ -81,5 +81,5 @@ bool DailyRwdPop::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void DailyRwdPop::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

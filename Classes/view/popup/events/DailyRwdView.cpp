@@ -229,7 +229,7 @@ void DailyRwdView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!GlobalData::shared()->isXiaoMiPlatForm())
         rules = localText("111059") + "\n" + rules;
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)), false, true);
+        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
 }
 
 void DailyRwdView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -49,7 +49,7 @@ const EventKind* kindOf(const ActivityEventObj* event)
 
 void addPopup(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    PopupViewController::getInstance()->addPopupView(view);
 }
 
 void confirmBySound()

@@ -48,7 +48,7 @@ bool PortActView::init(int openDailyFirst, int openVipOnClose)
     setIsHDPanel(true);
     loadLayout(this, "PortActView");
     m_bgContainer->setPositionY(m_bgContainer->getPositionY() - std::trunc(getExtendHeight()));
-    setTitleName(localText("105079"), 0);
+    setTitleName(localText("105079"));
     CCCommonUtils::setButtonTitle(m_timeRwdBtn, localText("105080"));
     CCCommonUtils::setButtonTitle(m_dailyRwdBtn, localText("105081"));
     observeOnStage(this, PortActController::dataInit, &PortActView::retData);
@@ -86,7 +86,7 @@ void PortActView::onEnter()
     PopupBaseView::onEnter();
     if (!isComplete())
         requestData();
-    setTitleName(localText("105079"), 0);
+    setTitleName(localText("105079"));
     GlobalData::shared()->portEventOpen = true;
 }
 

@@ -82,8 +82,7 @@ ControlHandler BaoZangRewardView::onResolveCCBCCControlSelector(RefObject* targe
 void BaoZangRewardView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void BaoZangRewardView::onExit()
@@ -95,7 +94,7 @@ void BaoZangRewardView::onExit()
 void BaoZangRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_clickArea, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void BaoZangRewardView::onThankClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -64,7 +64,7 @@ void hint(const char* textId)
 
 void showTip(const std::string& text)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
 }
 
 void shake(const Bound<Node>& node, float duration, float strengthX, float strengthY)
@@ -152,11 +152,7 @@ bool BaoZangView::init()
     m_fireNode2->addChild(ParticleFireAni::create());
     s_tipFlag = false;
     showBound();
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &BaoZangView::showFriendNode);
-        timelines->runAnimationsForSequenceNamed("FadeIn");
-    }
+    playTimeline("FadeIn", &BaoZangView::showFriendNode);
     scheduleOnce(&BaoZangView::delayShow, 0.1f);
     return true;
 }
@@ -256,7 +252,7 @@ void BaoZangView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    setTitleName(localText("107050"), 0);
+    setTitleName(localText("107050"));
 }
 
 void BaoZangView::onExit()
@@ -689,7 +685,7 @@ void BaoZangView::playParAni()
 
 void BaoZangView::openRewardView(float /*seconds*/)
 {
-    PopupViewController::getInstance()->addPopupView(BaoZangRewardView::create(m_digReply), false, true);
+    PopupViewController::getInstance()->addPopupView(BaoZangRewardView::create(m_digReply));
     unschedule(&BaoZangView::checkBaoZang);
     scheduleOnce(&BaoZangView::showCD, 2.4f);
 }
@@ -711,5 +707,5 @@ void BaoZangView::onFBInfoBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BaoZangView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(FBHelpRecordView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(FBHelpRecordView::create());
 }

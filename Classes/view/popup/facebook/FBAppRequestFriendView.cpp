@@ -63,7 +63,7 @@ ControlHandler FBAppRequestFriendView::onResolveCCBCCControlSelector(RefObject* 
 void FBAppRequestFriendView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107092"), 0);
+    setTitleName(localText("107092"));
 }
 
 void FBAppRequestFriendView::onExit()

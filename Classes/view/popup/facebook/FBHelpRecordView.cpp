@@ -84,5 +84,5 @@ void FBHelpRecordView::getServerData(ValueDict* params)
 void FBHelpRecordView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

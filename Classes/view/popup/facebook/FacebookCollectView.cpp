@@ -111,7 +111,7 @@ ControlHandler FacebookCollectView::onResolveCCBCCControlSelector(RefObject* tar
 void FacebookCollectView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107050"), 0);
+    setTitleName(localText("107050"));
 }
 
 void FacebookCollectView::onExit()
@@ -152,7 +152,7 @@ void FacebookCollectView::delayUseData(float /*seconds*/)
 
 void FacebookCollectView::openMine()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     PopupViewController::getInstance()->addPopupInView(FacebookMineView::create());
 }
 

@@ -196,7 +196,7 @@ ControlHandler FacebookInviteView::onResolveCCBCCControlSelector(RefObject* targ
 void FacebookInviteView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_type == invitation ? "105075" : "107057"), 0);
+    setTitleName(localText(m_type == invitation ? "105075" : "107057"));
     refreshData();
 }
 
@@ -215,7 +215,7 @@ void FacebookInviteView::refreshData()
 void FacebookInviteView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 // Choosing

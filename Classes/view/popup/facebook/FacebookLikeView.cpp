@@ -44,7 +44,7 @@ ControlHandler FacebookLikeView::onResolveCCBCCControlSelector(RefObject* target
 
 void FacebookLikeView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     (new FSTaskCommand(FSTaskCommand::fanPage))->sendAndRelease();
     GameController::getInstance()->gotoFaceBookLike();
 }
@@ -52,5 +52,5 @@ void FacebookLikeView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
 void FacebookLikeView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

@@ -64,7 +64,7 @@ void lower(Node* node, int by)
 
 void showTip(const char* textId)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText(textId), 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText(textId), 0));
 }
 
 FBFriendInfo* freePlace()
@@ -141,8 +141,7 @@ bool FacebookMineView::init()
     addLists();
     setTexts();
     m_dialogNode->setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Sleep");
+    playTimeline("Sleep");
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, "sendSelfToWork", &FacebookMineView::updateWorkers);
     (new FBMineFriendsCommand(""))->sendAndRelease();
@@ -245,7 +244,7 @@ ControlHandler FacebookMineView::onResolveCCBCCControlSelector(RefObject* target
 void FacebookMineView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107000"), 0);
+    setTitleName(localText("107000"));
     if (GlobalData::shared()->friendsInfo.empty())
         FBUtilies::getFBFriendList();
     schedule(&FacebookMineView::checkFriendsData, 1);
@@ -450,7 +449,7 @@ void FacebookMineView::checkCall(float /*seconds*/)
     m_timeTxt->setString(localText("107017", {CC_SECTOA(left)}));
     if (timeline == "WakeUp" || !timelines)
         return;
-    timelines->runAnimationsForSequenceNamed("WakeUp");
+    playTimeline("WakeUp");
     m_frieNode->removeAllChildren();
     if (Node* fire = ParticleController::createParticle("FlagFire_3"))
         m_frieNode->addChild(fire);
@@ -481,7 +480,7 @@ void FacebookMineView::showIdle(const std::string& timeline)
     showSendButton();
     if (timeline != "Sleep")
     {
-        getAnimationManager()->runAnimationsForSequenceNamed("Sleep");
+        playTimeline("Sleep");
         sendWorker();
         m_tickCount = 0;
     }

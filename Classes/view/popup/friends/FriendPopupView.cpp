@@ -98,8 +98,7 @@ bool FriendPopupView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void FriendPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
@@ -118,11 +117,8 @@ void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     if (isTouchInside(m_touchNode, touch))
         return;
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return closeSelf();
-    timelines->setAnimationCompletedCallback(this, &FriendPopupView::closeSelf);
-    timelines->runAnimationsForSequenceNamed("FadeOut");
+    if (!playTimeline("FadeOut", &FriendPopupView::closeSelf))
+        closeSelf();
 }
 
 // Actions
@@ -141,7 +137,7 @@ void FriendPopupView::changeStar()
 void FriendPopupView::changeNote()
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(FriendChangeDesView::create(m_uid), false, true);
+    PopupViewController::getInstance()->addPopupView(FriendChangeDesView::create(m_uid));
 }
 
 void FriendPopupView::showOrWrite()
@@ -162,7 +158,7 @@ void FriendPopupView::sendGift()
     if (!letter)
         return;
     releaseSheetsWith(letter, {11});
-    PopupViewController::getInstance()->addPopupInViewWithAnim(letter, true);
+    PopupViewController::getInstance()->addPopupInViewWithAnim(letter);
 }
 
 void FriendPopupView::remove()

@@ -229,6 +229,5 @@ void FriendsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_isTitle)
         post(titleTouched, BoxedText::create(m_rowKey));
     else if (friends()->findFriend(m_rowKey) && friends()->isMyFriend(m_rowKey))
-        PopupViewController::getInstance()->addPopupView(FriendPopupView::create(m_rowKey, true), false,
-                                                         true);
+        PopupViewController::getInstance()->addPopupView(FriendPopupView::create(m_rowKey, true));
 }

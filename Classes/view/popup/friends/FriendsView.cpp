@@ -134,7 +134,7 @@ void FriendsView::onEnter()
     PopupBaseView::onEnter();
     post(FriendsController::clearNewFriendApply);
     friends()->resetLocalSeenApply();
-    setTitleName(localText("132103"), 0);
+    setTitleName(localText("132103"));
     refreshView();
 }
 

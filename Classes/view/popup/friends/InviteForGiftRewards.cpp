@@ -135,7 +135,7 @@ void InviteForGiftView::flyReward(RefObject* rewards)
 
 void InviteForGiftView::onRwdInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(InviteRewardInfoView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(InviteRewardInfoView::create());
 }
 
 void InviteForGiftView::updateInvitedNum()

@@ -60,7 +60,7 @@ void addAll(ValueArray* to, const ValueArray* friends)
 void InviteForGiftView::copyToSend(const std::string& text)
 {
     CCDevice::clipboardSetText(text);
-    PopupViewController::getInstance()->addPopupView(InvitationMethodView::create(text), false, true);
+    PopupViewController::getInstance()->addPopupView(InvitationMethodView::create(text));
 }
 
 void InviteForGiftView::onCopyClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -311,7 +311,7 @@ void InviteForGiftView::onEnter()
 {
     PopupBaseView::onEnter();
     m_progressBar->setScaleX(0);
-    setTitleName(localText("105075"), 0);
+    setTitleName(localText("105075"));
     m_page = giftPage;
     updateInviterInfo();
     m_rewardNode->setVisible(false);
@@ -457,8 +457,7 @@ void InviteForGiftView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
         return enterCode();
     PopupViewController::getInstance()->addPopupView(
         InviteWarningView::create(VoidCallback::create(this, &InviteForGiftView::enterCode),
-                                  VoidCallback::create(this, &InviteForGiftView::clearCode)),
-        false, true);
+                                  VoidCallback::create(this, &InviteForGiftView::clearCode)));
 }
 
 void InviteForGiftView::enterCode()

@@ -322,7 +322,7 @@ void QBFriendsGarrisonListView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({6});
-    setTitleName(localText("132103"), 0);
+    setTitleName(localText("132103"));
     refreshView();
 }
 

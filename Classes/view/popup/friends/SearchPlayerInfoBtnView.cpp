@@ -60,7 +60,7 @@ void SearchPlayerInfoBtnView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void SearchPlayerInfoBtnView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void SearchPlayerInfoBtnView::onClickViewBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -189,7 +189,7 @@ void SearchCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     SoundController::sharedSound()->playEffects("ui_confirm");
     PopupViewController* popups = PopupViewController::getInstance();
     if (m_player)
-        popups->addPopupView(SearchPlayerInfoBtnView::create(m_player), false, true);
+        popups->addPopupView(SearchPlayerInfoBtnView::create(m_player));
     else
         popups->addPopupInView(SearchAllianceInfoView::create(m_alliance));
 }
@@ -297,7 +297,7 @@ ControlHandler SearchView::onResolveCCBCCControlSelector(RefObject* target, cons
 void SearchView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("113907"), 0);
+    setTitleName(localText("113907"));
     showTab(m_kind);
 }
 

@@ -40,7 +40,7 @@ void CommanderGetView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     GuideController::share()->next(0);
     SoundController::sharedSound()->playEffects("city_barrack");
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool CommanderGetView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

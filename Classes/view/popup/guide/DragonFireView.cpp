@@ -43,8 +43,7 @@ Node* DragonFireView::getGuideNode(const std::string& /*name*/)
 /** It may be pressed again; whoever opened the popup closes it. */
 void DragonFireView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("king");
+    playTimeline("king");
     GuideController::share()->next(0);
     const std::pair<const char*, Node*> fireworks[] = {
         {"yanhuo_1", m_yanhua1}, {"yanhuo_2", m_yanhua2}, {"yanhuo_3", m_yanhua3}, {"yanhuo_4", m_yanhua4}};

@@ -34,7 +34,7 @@ Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     FunBuildController::getInstance()->startOpenTile(closedZone, 0, 0);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool GuideShowBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

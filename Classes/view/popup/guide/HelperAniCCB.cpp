@@ -37,8 +37,7 @@ bool HelperAniCCB::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     if (m_touchCount > 0)
         return true;
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     scheduleOnce(&HelperAniCCB::aniEnd, 1);
     ++m_touchCount;
     return true;

@@ -358,7 +358,7 @@ void UIComponent::introduceWorld()
     if (!GuideController::share()->isInTutorial() && !world->isMonsterSearchPending && !defaults->getInt(key))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
-        PopupViewController::getInstance()->addPopupView(WorldPopupOnceView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(WorldPopupOnceView::create());
         defaults->setInt(key, 1);
         defaults->flush();
     }

@@ -29,7 +29,7 @@ inline void openPanel(PopupBaseView* view)
 
 inline void openPopup(PopupBaseView* view)
 {
-    PopupViewController::getInstance()->addPopupView(view, false, true);
+    PopupViewController::getInstance()->addPopupView(view);
 }
 
 inline bool isPopupOpen()

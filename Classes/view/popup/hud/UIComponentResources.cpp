@@ -186,8 +186,7 @@ void UIComponent::flyAddExpEffect(RefObject* /*object*/)
         if (!effect)
             return;
         effect->setPosition(window.width / 2, window.height / 2);
-        if (effect->getAnimationManager())
-            effect->getAnimationManager()->runAnimationsForSequenceNamed("FadeIn");
+        effect->playTimeline("FadeIn");
         addChild(effect, 0, tag);
     };
     if (m_flyEffectKind == 1 || m_flyEffectKind == 3)

@@ -79,7 +79,7 @@ void BackpackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void BackpackCell::openItem()
 {
     if (!UseBackpackItemView::handOver(m_itemId, true))
-        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true, true);
+        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true);
 }
 
 // The bag
@@ -148,7 +148,7 @@ ControlHandler BackpackView::onResolveCCBCCControlSelector(RefObject* target, co
 void BackpackView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
 }
 
 void BackpackView::showList(bool show)

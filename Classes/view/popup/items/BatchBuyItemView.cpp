@@ -125,7 +125,7 @@ bool BatchBuyItemView::init(int itemId, int neededCount)
                             ? Director::shared()->getWinSize().height - padLayoutHeight
                             : std::trunc(m_buildBG->getContentSize().height - height);
     growDownward(m_infoList, added);
-    setTitleName(localText("104910"), 0);
+    setTitleName(localText("104910"));
 
     const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size(1440, 270) : Size(600, 160);
     m_table = ListView::in(

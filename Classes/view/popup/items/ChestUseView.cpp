@@ -243,7 +243,7 @@ bool ChestUseView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void ChestUseView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_sprBG, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }
 
 // The sign-in
@@ -304,6 +304,6 @@ bool ChestRDView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_sprBG, touch))
         return false;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     return true;
 }

@@ -160,8 +160,7 @@ void ItemStatusTypeCell::addBarParticles()
 {
     constexpr int particlesTag = 100;
     m_barNode->removeChildByTag(particlesTag);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("loop");
+    playTimeline("loop");
     m_barParticles = Node::create();
     addParticles(m_barParticles, "Loading_", 3);
     m_barNode->addChild(m_barParticles, 0, particlesTag);
@@ -294,7 +293,7 @@ bool ItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* na
 void ItemStatusView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102282"), 0);
+    setTitleName(localText("102282"));
     onEnterUpdate();
 }
 

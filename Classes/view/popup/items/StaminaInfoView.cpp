@@ -84,7 +84,7 @@ void StaminaInfoView::keyPressedBtnBuy(RefObject* /*sender*/, unsigned /*event*/
     if (GlobalData::shared()->playerInfo.gold < GlobalData::shared()->staminaHelp.cost)
     {
         closeSelf();
-        PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create());
         return;
     }
     (new StaminaBuyCommand)->sendAndRelease();

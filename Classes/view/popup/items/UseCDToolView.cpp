@@ -159,7 +159,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
         const Size size = m_infoList->getContentSize();
         m_infoList->setContentSize({size.width, size.height + (isPad ? 100.f : 50.f)});
     }
-    setTitleName(localText("104903"), 0);
+    setTitleName(localText("104903"));
     m_table = ListView::in(
         m_infoList, isPad ? Size(1476, 290) : Size(610, 160), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<UseToolCell>(m_itemIds[i], m_key, m_qid); });

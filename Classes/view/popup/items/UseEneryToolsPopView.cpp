@@ -72,8 +72,7 @@ bool UseEneryToolsPopView::init()
 void UseEneryToolsPopView::initUI()
 {
     CCBLoadFile("PropSpeedupView.ccbi", this, this);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop");
     m_lblTitle->setString(localText("E100120"));
     m_lblInfo->setString(localText("7100358"));
     m_leftArrow->setVisible(false);
@@ -216,18 +215,13 @@ void UseEneryToolsPopView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void UseEneryToolsPopView::playAnimation()
 {
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(this, &UseEneryToolsPopView::animationCallback);
-        getAnimationManager()->runAnimationsForSequenceNamed("change");
-    }
+    playTimeline("change", &UseEneryToolsPopView::animationCallback);
     scheduleOnce(&UseEneryToolsPopView::refreshEditBox, 0.1f);
 }
 
 void UseEneryToolsPopView::animationCallback()
 {
-    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
-    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop", nullptr);
 }
 
 // How many

@@ -63,7 +63,7 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    setTitleName(title, 0);
+    setTitleName(title);
 
     m_descriptionText->setString(description + " ");
     const int textHeight = getDescriptionHeight();

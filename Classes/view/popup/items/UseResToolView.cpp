@@ -76,7 +76,7 @@ bool UseResToolView::init(int resourceType)
         [this](int i) { return m_table->cell<UseResToolCell>(m_itemIds[i], m_infoList); });
     m_table->setTouchPriority(2);
     arrangeTabs();
-    setTitleName(localText("104904"), 0);
+    setTitleName(localText("104904"));
     updateInfo();
 
     observeOnStage(this, ResourceInfo::resourcesUpdate, &UseResToolView::updateResInfo);
@@ -225,7 +225,7 @@ void UseResToolView::onClickTab(RefObject* /*sender*/, unsigned /*event*/)
 void UseResToolView::onClickInfoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("7100171"), static_cast<int>(HorizontalAlignment::left)), false, true);
+        TipsView::create(localText("7100171"), static_cast<int>(HorizontalAlignment::left)));
 }
 
 // A row
@@ -305,6 +305,6 @@ void UseResToolCell::onUseTool(int itemId)
         useAndWait(itemId, 1, m_list);
     else
         PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(itemId, ToolNumSelectView::use), false, true);
+            ToolNumSelectView::create(itemId, ToolNumSelectView::use));
     offerWhenUsedUp();
 }

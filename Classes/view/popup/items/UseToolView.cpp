@@ -116,7 +116,7 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     const Size size = m_infoList->getContentSize();
     m_infoList->setContentSize(
         {std::trunc(size.width), std::trunc(size.height) + (m_numTTF->isVisible() ? 0 : countLineHeight)});
-    setTitleName(localText(title.empty() ? modeNamed(mode).title : title), 0);
+    setTitleName(localText(title.empty() ? modeNamed(mode).title : title));
 
     m_table = ListView::in(
         m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1476, 285) : Size(600, 160),
@@ -266,7 +266,7 @@ void OneToolCell::onUseTool(int itemId)
         break;
     default:
         if (isAmount(m_purpose) && heldOf(itemId) != 1)
-            popups->addPopupView(ToolNumSelectView::create(itemId, ToolNumSelectView::use), false, true);
+            popups->addPopupView(ToolNumSelectView::create(itemId, ToolNumSelectView::use));
         else
             useAndWait(itemId, 1, m_list);
     }

@@ -48,7 +48,7 @@ bool CheckKingdomView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void CheckKingdomView::onEnter()
 {
     KingdomRulersView::onEnter();
-    setTitleName(localText("110021"), 0);
+    setTitleName(localText("110021"));
 }
 
 void CheckKingdomView::getOfficersData(ValueDict* reply)

@@ -165,7 +165,7 @@ ControlHandler KingChangePalaceView::onResolveCCBCCControlSelector(RefObject* ta
 void KingChangePalaceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110112"), 0);
+    setTitleName(localText("110112"));
 }
 
 void KingChangePalaceView::refreshView()

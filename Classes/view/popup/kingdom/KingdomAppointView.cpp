@@ -182,7 +182,7 @@ ControlHandler KingdomAppointView::onResolveCCBCCControlSelector(RefObject* targ
 void KingdomAppointView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110069"), 0);
+    setTitleName(localText("110069"));
 }
 
 void KingdomAppointView::showTab(size_t first)

@@ -87,7 +87,7 @@ ControlHandler KingdomMailView::onResolveCCBCCControlSelector(RefObject* target,
 void KingdomMailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("邮件123", 0);
+    setTitleName("邮件123");
     if (m_wasEntered)
         m_field->addTargetedDelegate();
     m_wasEntered = true;

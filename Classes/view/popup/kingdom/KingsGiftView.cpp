@@ -232,7 +232,7 @@ void KingsGiftView::onEnter()
     if (isPad)
         m_titleTxt->setString(localText("110122"));
     else
-        setTitleName(localText("110122"), 0);
+        setTitleName(localText("110122"));
     getData();
 }
 

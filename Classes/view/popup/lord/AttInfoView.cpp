@@ -55,5 +55,5 @@ bool AttInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AttInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

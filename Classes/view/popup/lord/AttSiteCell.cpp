@@ -101,8 +101,7 @@ void AttSiteCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         const auto* cell = dynamic_cast<AttributeCell*>(child);
         if (cell && isTouchInside(child, touch))
-            PopupViewController::getInstance()->addPopupView(AttInfoView::create(cell->getAttributeId()),
-                                                             false, true);
+            PopupViewController::getInstance()->addPopupView(AttInfoView::create(cell->getAttributeId()));
     }
 }
 

@@ -207,7 +207,7 @@ void ChangePicPopupView::onExit()
 void ChangePicPopupView::close()
 {
     KeepAlive keepMe(this);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     post(removed);
 }
 
@@ -253,7 +253,7 @@ void ChangePicPopupView::changePic()
 void ChangePicPopupView::onSetUserPicClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const int neededLevel = GlobalData::shared()->generalConfig.customPicSwitch;
-    const auto hint = [](const std::string& text) { CCCommonUtils::flyHint("", "", text, 3); };
+    const auto hint = [](const std::string& text) { CCCommonUtils::flyHint("", "", text); };
     if (haveUpload())
         YesNoDialog::showYesDialog(localText("4100007"));
     else if (FunBuildController::getInstance()->getMainCityLv() < neededLevel)
@@ -263,7 +263,7 @@ void ChangePicPopupView::onSetUserPicClick(RefObject* /*sender*/, unsigned /*eve
     else if (player().picBanTime > now())
         hint(localText("105770"));
     else
-        PopupViewController::getInstance()->addPopupView(GeneralCustomPicView::create(), false, true);
+        PopupViewController::getInstance()->addPopupView(GeneralCustomPicView::create());
 }
 
 void ChangePicPopupView::showUploadTitle()

@@ -80,7 +80,7 @@ void GeneralCustomPicView::doGetPicAction()
 
 void GeneralCustomPicView::onGetPicBack(RefObject* /*unused*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool GeneralCustomPicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -91,5 +91,5 @@ bool GeneralCustomPicView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void GeneralCustomPicView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

@@ -45,7 +45,7 @@ EquipmentController* equipment()
 
 void flyText(const char* id)
 {
-    CCCommonUtils::flyHint("", "", localText(id), 3);
+    CCCommonUtils::flyHint("", "", localText(id));
 }
 } // namespace
 
@@ -222,5 +222,5 @@ void GeneralsPopupView::equipLoopGlowCallBack()
     const Node* place = m_equipNodes[m_glowSites[m_glowIndex]]->getParent();
     if (place)
         m_receiveGlow->setPosition(place->getPosition() + m_mainNode->getPosition());
-    play("Loop", {});
+    playTimeline("Loop");
 }

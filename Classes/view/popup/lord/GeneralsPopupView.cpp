@@ -92,7 +92,7 @@ bool GeneralsPopupView::init()
     setIsHDPanel(true);
     loadResource();
     loadLayout(this, "GeneralDetailCCB02");
-    setTitleName("", 0);
+    setTitleName("");
     m_rankOpening = false;
 
     m_crystalOpen = isOnForThisVersion(GlobalData::shared()->generalsText);
@@ -324,7 +324,7 @@ void GeneralsPopupView::onEnter()
                                           sheet);
     UIComponent::getInstance()->showPopupView(1, true);
     loadResource();
-    play("FadeIn", {});
+    playTimeline("FadeIn");
     scheduleUpdate();
     updatePlayerName(nullptr);
     onRefreshEquip();
@@ -422,16 +422,6 @@ void GeneralsPopupView::onSetBagTipNode()
 
 // Timelines
 
-void GeneralsPopupView::play(const char* timeline, Handler<> ended)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    if (ended)
-        timelines->setAnimationCompletedCallback(this, ended);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 void GeneralsPopupView::fadeBust()
 {
     if (auto* bust = dynamic_cast<Sprite*>(m_bustPic->getChildByTag(0)))
@@ -440,7 +430,7 @@ void GeneralsPopupView::fadeBust()
 
 void GeneralsPopupView::onSkillClick()
 {
-    play("FadeOut", &GeneralsPopupView::animationFunc);
+    playTimeline("FadeOut", &GeneralsPopupView::animationFunc);
     fadeBust();
 }
 
@@ -452,7 +442,7 @@ void GeneralsPopupView::animationFunc()
 void GeneralsPopupView::fadeOut()
 {
     m_receiveGlow->removeFromParent();
-    play("FadeOut", &GeneralsPopupView::animationFunc1);
+    playTimeline("FadeOut", &GeneralsPopupView::animationFunc1);
     fadeBust();
 }
 
@@ -521,7 +511,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
     }
     else if (isIn(m_clickNodes[1]))
     {
-        popups->addPopupView(ChangePicView::create(), false, true);
+        popups->addPopupView(ChangePicView::create());
     }
     else if (isIn(m_clickNodes[2]))
     {
@@ -549,7 +539,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
 
 void GeneralsPopupView::onChangeName()
 {
-    PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"), false, true);
+    PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"));
 }
 
 void GeneralsPopupView::openDetails()
@@ -564,7 +554,7 @@ void GeneralsPopupView::openRankings()
     const int openLevel = GlobalData::shared()->userLvAboutInfo.rankingLevel;
     if (FunBuildController::getInstance()->getMainCityLv() < openLevel)
     {
-        CCCommonUtils::flyHint("quest_icon_1.png", "", localText("108111", {std::to_string(openLevel)}), 3);
+        CCCommonUtils::flyHint("quest_icon_1.png", "", localText("108111", {std::to_string(openLevel)}));
         return;
     }
     if (m_rankOpening)

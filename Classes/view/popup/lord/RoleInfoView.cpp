@@ -335,7 +335,7 @@ ControlHandler RoleInfoView::onResolveCCBCCControlSelector(RefObject* target, co
 void RoleInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105000"), 0);
+    setTitleName(localText("105000"));
     CCLoadSprite::doResourceByCommonIndex(503, true);
     if (isOwn() && !GlobalData::shared()->medalId.empty())
     {
@@ -428,7 +428,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         isTap(touch, tapDistance))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
-        PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"), false, true);
+        PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"));
     }
 }
 
@@ -477,7 +477,7 @@ void RoleInfoView::onClickPicBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!isOwn())
         return;
     m_scrollView->setTouchEnabled(false);
-    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create());
 }
 
 void RoleInfoView::onFlgBtnPressed(RefObject* /*sender*/, unsigned /*event*/)

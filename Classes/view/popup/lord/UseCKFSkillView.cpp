@@ -227,8 +227,7 @@ ControlHandler UseCKFSkillView::onResolveCCBCCControlSelector(RefObject* target,
 void UseCKFSkillView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void UseCKFSkillView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
@@ -237,7 +236,7 @@ void UseCKFSkillView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     Node* area = m_speedNode->isVisible() ? m_speedArea : m_clickArea;
     if (!isTouchInside(area, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void UseCKFSkillView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

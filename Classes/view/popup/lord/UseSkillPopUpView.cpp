@@ -295,15 +295,14 @@ ControlHandler UseSkillPopUpView::onResolveCCBCCControlSelector(RefObject* targe
 void UseSkillPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void UseSkillPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch) &&
         !(m_useSkillNode->isVisible() && isTouchInside(m_clickArea, touch)))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void UseSkillPopUpView::onPicClick(RefObject* object)
@@ -367,7 +366,7 @@ void UseSkillPopUpView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_skillId == staminaSkill &&
         WorldController::getInstance()->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
     {
-        CCCommonUtils::flyHint("", "", localText("103746"), 3);
+        CCCommonUtils::flyHint("", "", localText("103746"));
         return;
     }
     // What "para1" means depends on the type; where it names no state, nothing can be replaced.
@@ -389,7 +388,7 @@ void UseSkillPopUpView::openTalentTree()
     const std::string skillId = m_skillId;
     GeneralInfo* lord = GeneralManager::getLord();
     auto* popups = PopupViewController::getInstance();
-    popups->removePopupView(this);
+    closeSelf();
     popups->addPopupInView(
         GeneralSkillListPopUpView::create(lord, lord->getAbilityBySkillId(skillId), skillId, ""));
 }
@@ -472,8 +471,8 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
         break;
     }
     if (!hint.empty())
-        CCCommonUtils::flyHint("", "", hint, 3);
-    PopupViewController::getInstance()->removePopupView(this);
+        CCCommonUtils::flyHint("", "", hint);
+    closeSelf();
 }
 
 void UseSkillPopUpView::showInUse(const std::string& textId, const std::string& picture)

@@ -225,8 +225,8 @@ ControlHandler UserUpgradeView::onResolveCCBCCControlSelector(RefObject* target,
 void UserUpgradeView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("Default Timeline", 1);
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Default Timeline", 1);
     playLvAnim();
 }
 

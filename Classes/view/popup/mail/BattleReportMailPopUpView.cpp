@@ -255,11 +255,11 @@ void BattleReportMailPopUpView::showTitle()
     if (isShared())
     {
         m_mailTitle->setString(localText("115281"));
-        setTitleName(localText("115281"), 0);
+        setTitleName(localText("115281"));
     }
     else if (m_mail->msReport == 1)
     {
-        setTitleName(localText("133053"), 0);
+        setTitleName(localText("133053"));
     }
 }
 
@@ -431,7 +431,7 @@ bool BattleReportMailPopUpView::tapSection(Node* section, Touch* touch)
 void BattleReportMailPopUpView::onBattleDetailClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (auto* details = MailBattleDetailView::create(m_mail))
-        PopupViewController::getInstance()->addPopupView(details, false, true);
+        PopupViewController::getInstance()->addPopupView(details);
 }
 
 void BattleReportMailPopUpView::share()

@@ -59,7 +59,7 @@ bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& m
     m_sprBG->setContentSize({m_sprBG->getContentSize().width, m_sprBG->getContentSize().height + growth});
     growDownward(m_infoList, growth);
 
-    setTitleName(localText("110099"), 0);
+    setTitleName(localText("110099"));
     setButtonTitle(m_btnCancel, localText("cancel_btn_label").c_str(), 0.9f, 0.75f, false);
     setButtonTitle(m_btnOK, localText("confirm").c_str(), 0.9f, 0.75f, false);
     observeOnStage(this, choiceChange, &ChooseUserView::updateButtonState);

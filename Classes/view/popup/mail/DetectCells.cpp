@@ -174,7 +174,7 @@ void DetectedByPlayerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     else if (auto* menu = PlayerInfoBtnPopUpView::create(""))
     {
         menu->InitCommonBtns(m_mail->senderName, m_mail->fromUid, true);
-        popups->addPopupView(menu, false, true);
+        popups->addPopupView(menu);
     }
 }
 
@@ -217,7 +217,7 @@ void MailItemCell::clickAbilityHandle(RefObject* /*sender*/, unsigned /*event*/)
     PopupViewController* popups = PopupViewController::getInstance();
     auto* details = dynamic_cast<MailBattleDetailView*>(popups->getCurrentPopupView());
     if (details && !m_itemId.empty())
-        popups->removePopupView(details, true, false);
+        popups->removePopupView(details);
 }
 
 // A talent

@@ -134,7 +134,7 @@ ControlHandler MailDialogView::onResolveCCBCCControlSelector(RefObject* target, 
 void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(titleOfThread(), 0);
+    setTitleName(titleOfThread());
     m_editBox->setText(m_mailInfo->unsentText);
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)

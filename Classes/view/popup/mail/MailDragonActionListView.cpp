@@ -50,5 +50,5 @@ bool MailDragonActionListView::onAssignCCBMemberVariable(RefObject* target, cons
 void MailDragonActionListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
 }

@@ -49,7 +49,7 @@ bool MailGiftReadPopUpView::init(MailInfo* mail)
     if (!initReader(mail, "MailGiftReadView"))
         return false;
     setContentSize(getChildren().back()->getContentSize());
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
     fitHeight();
     showSender();
     showGift();

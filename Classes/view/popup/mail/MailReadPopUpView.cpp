@@ -84,7 +84,7 @@ bool MailReadPopUpView::init(MailInfo* mail)
     CCCommonUtils::setFourNailsToBack(m_backGround);
     loadSheets({7, 8, 205, 2000});
     releaseSheetsWith(this, {7, 8, 205}); // others use the last one
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
 
     const float above = m_totalNode->getContentSize().height - m_userNode->getPositionY();
     m_textHeight = window.height - getTopBarHei() - m_downNode->getContentSize().height - above;

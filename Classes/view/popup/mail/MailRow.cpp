@@ -247,7 +247,7 @@ void MailRow::onDeleteMail()
 
 void MailRow::openReader(PopupBaseView* reader)
 {
-    PopupViewController::getInstance()->addPopupInViewWithAnim(reader, true);
+    PopupViewController::getInstance()->addPopupInViewWithAnim(reader);
 }
 
 bool MailRow::usesWindow() const

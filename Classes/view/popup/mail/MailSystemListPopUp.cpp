@@ -62,7 +62,7 @@ void MailSystemListPopUp::onEnter()
 {
     MailListPopUp::onEnter();
     if (const char* title = lookOf(m_type).title; *title)
-        setTitleName(localText(title), 0);
+        setTitleName(localText(title));
     UIComponent::getInstance()->showPopupView(mailBoxMode, true);
 }
 

@@ -179,7 +179,7 @@ ControlHandler MailWritePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 void MailWritePopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
     mails()->getAllianceMember();
 }
 

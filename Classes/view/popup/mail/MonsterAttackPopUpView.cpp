@@ -73,8 +73,7 @@ void MonsterAttackPopUpView::refreshView()
     m_surplusText->setString(localText("105546"));
     m_picNode1->addChild(
         CCCommonUtils::setSpriteMaxSize(createPortrait(GlobalData::shared()->playerInfo.pic), 90));
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
 }
 
 bool MonsterAttackPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -114,7 +114,7 @@ ControlHandler ReportListView::onResolveCCBCCControlSelector(RefObject* target, 
 void ReportListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_kind->title), 0);
+    setTitleName(localText(m_kind->title));
 }
 
 void ReportListView::onExit()

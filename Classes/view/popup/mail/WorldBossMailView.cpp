@@ -98,7 +98,7 @@ ControlHandler WorldBossMailView::onResolveCCBCCControlSelector(RefObject* targe
 
 void WorldBossMailView::refreshView()
 {
-    setTitleName(localText("137444"), 0);
+    setTitleName(localText("137444"));
     m_upTitle->setString(localText("137451"));
     showBoss();
 

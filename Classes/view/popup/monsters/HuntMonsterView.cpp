@@ -100,7 +100,7 @@ bool HuntMonsterView::init()
 {
     PopupBaseView::init();
     useSheets(this, {11, 1009, 206});
-    setTitleName(localText("7100236"), 0);
+    setTitleName(localText("7100236"));
     loadLayout(this, "HuntMonsterView");
     if (!m_listNode)
         return false;

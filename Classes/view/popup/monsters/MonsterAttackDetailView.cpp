@@ -131,7 +131,7 @@ bool MonsterAttackDetailView::init(unsigned index)
     const int halfOfIt = added / 2;
     m_upNode->setPositionY(m_upNode->getPositionY() + added);
     m_bgContainer->setPositionY(m_bgContainer->getPositionY() + halfOfIt);
-    setTitleName(localText("108655"), 0);
+    setTitleName(localText("108655"));
     CCCommonUtils::setButtonTitle(m_returnBtn, localText("108660"));
     observeOnStage(this, WorldController::explorationChange, &MonsterAttackDetailView::onDataBack);
 

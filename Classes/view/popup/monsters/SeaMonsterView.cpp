@@ -45,7 +45,7 @@ bool SeaMonsterView::init()
 {
     PopupBaseView::init();
     useSheets(this, {11, 1009, 7, 8});
-    setTitleName(localText("7100213"), 0);
+    setTitleName(localText("7100213"));
     loadLayout(this, "seaMonsterView");
     const float added = std::trunc(Director::shared()->getWinSize().height) - 1136;
     m_curCell = SeaMonsterCell::create2(this);

@@ -104,5 +104,5 @@ ControlHandler FreeListView::onResolveCCBCCControlSelector(RefObject* target, co
 
 void FreeListView::onClickCollectBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

@@ -116,8 +116,8 @@ void GoldExchangeAtvView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event
 
 void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
-                                                     false, true);
+    PopupViewController::getInstance()->addPopupView(
+        GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
 }
 
 bool GoldExchangeAtvView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

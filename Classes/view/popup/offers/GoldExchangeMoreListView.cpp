@@ -89,7 +89,7 @@ void GoldExchangeMoreListView::closeBeside(Touch* touch)
 {
     if (isTouchInside(m_buildBG, touch))
         return;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     post(GoldExchangeAdvertisingView::goOnScrolling);
 }
 

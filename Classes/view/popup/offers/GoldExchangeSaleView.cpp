@@ -199,7 +199,7 @@ void GoldExchangeSaleView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             popups->removeLastPopupView();
     }
     else if (isTouchInside(m_touchMoreNode, touch) && movedY(touch) < 20)
-        popups->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())), false, true);
+        popups->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
 }
 
 // Buttons

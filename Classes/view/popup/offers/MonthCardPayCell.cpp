@@ -125,7 +125,7 @@ void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
         tip += "\n" + more;
     tip += "\n" + localText("101288");
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)), false, true);
+        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

@@ -268,7 +268,7 @@ void MonthCardBuyNode::onClickTip(RefObject* /*sender*/, unsigned /*event*/)
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)), false, true);
+        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
 }
 
 /** The list is made anew, without this row. */

@@ -39,7 +39,7 @@ bool MonthCardView::init()
     m_scrollView->setTouchPriority(1);
     m_scrollView->setTouchEnabled(false);
     m_infoList->addChild(m_scrollView);
-    setTitleName("", 0);
+    setTitleName("");
     generateData();
     observeOnStage(this, refresh, &MonthCardView::refreshData);
     return true;

@@ -117,8 +117,8 @@ void PackBanner::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (!isTap(touch, 10) || !isOnMore(touch) || !pack || pack->item.empty())
         return;
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(atoi(m_packId.c_str())),
-                                                     false, true);
+    PopupViewController::getInstance()->addPopupView(
+        GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
     post(GoldExchangeAdvertisingView::stopScrolling);
 }
 

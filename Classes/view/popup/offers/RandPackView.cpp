@@ -174,7 +174,7 @@ void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void RandPackView::onBtnInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("10005022"), 0), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("10005022"), 0));
 }
 
 void RandPackView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

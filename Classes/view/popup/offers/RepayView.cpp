@@ -73,7 +73,7 @@ bool RepayView::init()
     releaseSheetsWith(this, {11, 305, 502}, {CCLoadSpriteType::goods}); // everybody uses the other
     loadLayout(this, "RepayView");
 
-    setTitleName(localText("133246"), 0);
+    setTitleName(localText("133246"));
     m_lblTitle->setString(localText("133246"));
     m_lblPointTitle->setString(localText("133247"));
     m_lblRewardTitle->setString(localText("105848"));
@@ -310,7 +310,7 @@ void RepayView::showDes(RefObject* reward)
 void RepayView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)), false, true);
+        TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

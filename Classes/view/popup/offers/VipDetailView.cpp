@@ -158,7 +158,7 @@ void VipDetailView::makeList()
 void VipDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103000"), 0);
+    setTitleName(localText("103000"));
     setVipProgress(nullptr);
 }
 
@@ -374,8 +374,7 @@ void VipDetailView::openItems(const char* purpose, const char* title)
 void VipDetailView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsVipView::create(localText("103030"), localText("103031") + "\n\n\n\n" + localText("103032")),
-        false, true);
+        TipsVipView::create(localText("103030"), localText("103031") + "\n\n\n\n" + localText("103032")));
 }
 
 void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -383,7 +382,7 @@ void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (PanicBuyingView::packsOnSale().empty()) // it has ended meanwhile
         return showFlashSale();
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupView(PanicBuyingView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(PanicBuyingView::create());
 }
 
 // Bindings

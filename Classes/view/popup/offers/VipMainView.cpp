@@ -24,7 +24,7 @@ bool VipMainView::init()
 void VipMainView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103018"), 0);
+    setTitleName(localText("103018"));
 }
 
 bool VipMainView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -58,7 +58,7 @@ bool VipUtil::showVIPActiveView()
     const double lastEnd = saved->getDouble(activeKey);
     if (lastEnd <= 0 || now <= lastEnd)
         return false;
-    PopupViewController::getInstance()->addPopupView(VipActiveView::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(VipActiveView::create());
     saved->setDouble(activeKey, 0);
     saved->flush();
     return true;

@@ -46,16 +46,10 @@ bool BuildQueueCell::initBuildQueueCell(int qid)
     m_progress = ProgressTimer::create(CCLoadSprite::createSprite("icon_jindutiao.png"));
     m_proNode->addChild(m_progress);
     m_progress->setVisible(false);
-    play("Lock");
+    playTimeline("Lock");
     onEnterFrame(0);
     schedule(&BuildQueueCell::onEnterFrame, 0);
     return true;
-}
-
-void BuildQueueCell::play(const char* timeline)
-{
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed(timeline);
 }
 
 void BuildQueueCell::addHammer()
@@ -134,7 +128,7 @@ void BuildQueueCell::onEnterFrame(float)
         if (m_state != locked)
         {
             m_state = locked;
-            play("Lock");
+            playTimeline("Lock");
         }
         else
             m_timeLabel->setString(localText("102148"));
@@ -168,7 +162,7 @@ void BuildQueueCell::showIdle(int rentLeft)
     m_freeLabel->setString("");
     addHammer();
     setProgressPicture("icon_jindutiao.png");
-    play("Untitled");
+    playTimeline("Untitled");
 }
 
 void BuildQueueCell::showBusy(const QueueInfo& queue)
@@ -177,7 +171,7 @@ void BuildQueueCell::showBusy(const QueueInfo& queue)
     {
         m_state = busy;
         setQid(m_qid);
-        play(m_isFree ? "Free" : "Uping");
+        playTimeline(m_isFree ? "Free" : "Uping");
     }
     m_timeLabel->setString(CC_SECTOA(m_timeLeft));
     const long length = static_cast<long>(queue.updateTime - queue.startTime);
@@ -198,7 +192,7 @@ void BuildQueueCell::showFree(bool isFree)
                 node->stopAllActions();
         m_freeLabel->setString("");
         addHammer();
-        play("Uping");
+        playTimeline("Uping");
         return;
     }
     constexpr float widest = 100;
@@ -206,7 +200,7 @@ void BuildQueueCell::showFree(bool isFree)
     m_freeLabel->setString(localText("103672"));
     if (m_freeLabel->getContentSize().width > widest)
         m_freeLabel->setFontSize(18);
-    play("Free");
+    playTimeline("Free");
     setProgressPicture("icon_jindutiao1.png");
 }
 

@@ -75,7 +75,7 @@ PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
         static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildingKey,
         qid);
     if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        PopupViewController::getInstance()->addPopupView(view);
     return view;
 }
 
@@ -93,8 +93,7 @@ bool PropSpeedupView::init(int propType, int buildingKey, int qid)
         });
     if (!CCBLoadFile("PropSpeedupView.ccbi", this, this))
         return false;
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop");
     setContentSize(Director::shared()->getWinSize());
     m_propType = propType;
     m_buildingKey = buildingKey;
@@ -305,18 +304,13 @@ void PropSpeedupView::autoBoundsScroll()
 
 void PropSpeedupView::playAnimation()
 {
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(this, &PropSpeedupView::animationCallback);
-        getAnimationManager()->runAnimationsForSequenceNamed("change");
-    }
+    playTimeline("change", &PropSpeedupView::animationCallback);
     scheduleOnce(&PropSpeedupView::refreshEditBox, 0.1f);
 }
 
 void PropSpeedupView::animationCallback()
 {
-    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
-    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop", nullptr);
 }
 
 // How many
@@ -534,7 +528,7 @@ void PropSpeedupView::closeDialog()
 {
     endWait();
     unschedule(&PropSpeedupView::updateProgressBar);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 // The cell

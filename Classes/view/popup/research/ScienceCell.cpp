@@ -104,8 +104,8 @@ void ScienceCell::refreash(RefObject* finished)
     m_newIcon->setVisible(false);
     ScienceItemInfo& research = researchOf(m_researchId);
     m_lvLabel->setString(std::to_string(research.level) + "/" + std::to_string(research.maxLevel));
-    if (research.level == research.maxLevel && getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("Complete");
+    if (research.level == research.maxLevel)
+        playTimeline("Complete");
     if (m_isUnlocked)
         return;
 
@@ -232,7 +232,7 @@ void ScienceCell::animationFunc()
 
 void ScienceCell::openPopup() const
 {
-    PopupViewController::getInstance()->addPopupView(SciencePopupView::create(m_researchId), false, true);
+    PopupViewController::getInstance()->addPopupView(SciencePopupView::create(m_researchId));
 }
 
 bool ScienceCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

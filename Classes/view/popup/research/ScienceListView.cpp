@@ -173,8 +173,8 @@ void ScienceListView::onEnter()
     hideNames();
     loadSheets({4});
     m_chosenPosition = -1;
-    setTitleName(m_title, 0);
-    play("FadeIn", &ScienceListView::AnimationCallback);
+    setTitleName(m_title);
+    playTimeline("FadeIn", &ScienceListView::AnimationCallback);
     scheduleUpdate();
 }
 
@@ -251,15 +251,6 @@ Node* ScienceListView::getGuideNode(const std::string& categoryId)
 
 // Timelines
 
-void ScienceListView::play(const char* timeline, Handler<> atEnd)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, atEnd);
-        timelines->runAnimationsForSequenceNamed(timeline);
-    }
-}
-
 void ScienceListView::AnimationCallback()
 {
     getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
@@ -274,7 +265,10 @@ void ScienceListView::playCircleGlow()
 {
     const int qid = QueueController::getInstance()->getMinTimeQidByType(QueueInfo::research);
     if (qid == QueueController::noQueue)
-        return play("Default", nullptr);
+    {
+        playTimeline("Default", nullptr);
+        return;
+    }
     const int researchId = QueueController::getItemId(GlobalData::shared()->queueMap[qid].key);
     const Category* category = categoryAt(positionOfCategory(researchOf(researchId).tab));
     Node* glow = ParticleController::createParticle("researching");
@@ -283,7 +277,7 @@ void ScienceListView::playCircleGlow()
         glow->setScale(1.2f);
         category->glow->addChild(glow);
     }
-    play("Loop", nullptr);
+    playTimeline("Loop", nullptr);
 }
 
 void ScienceListView::playClose(int position, bool force)
@@ -294,7 +288,7 @@ void ScienceListView::playClose(int position, bool force)
         return;
     m_chosenPosition = position;
     hideNames();
-    play("FadeOut", &ScienceListView::AnimationClose);
+    playTimeline("FadeOut", &ScienceListView::AnimationClose);
 }
 
 void ScienceListView::AnimationClose()
@@ -319,5 +313,5 @@ void ScienceListView::closeView(RefObject* /*object*/)
 void ScienceListView::onClearCDClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (const ScienceItemInfo* running = findRunningResearch())
-        PopupViewController::getInstance()->addPopupView(SciencePopupView::create(running->id), false, true);
+        PopupViewController::getInstance()->addPopupView(SciencePopupView::create(running->id));
 }

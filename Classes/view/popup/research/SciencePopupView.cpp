@@ -398,7 +398,7 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     }
     else if (!hasFreeQueue(researchOf(m_researchId).researchTime))
     {
-        CCCommonUtils::flyHint("icon_time.png", "", localText("102504"), 3);
+        CCCommonUtils::flyHint("icon_time.png", "", localText("102504"));
         post(UpgradeCell::rowsChanged);
     }
     else if (m_resourceGold > 0)

@@ -99,7 +99,7 @@ bool ScienceView::init(int buildKey, int category)
     const Node* root = CCBLoadFile("ScienceTreeView", this, this);
     const bool isPad = CCCommonUtils::isIosAndroidPad();
     setContentSize(isPad || !root ? Director::shared()->getWinSize() : root->getContentSize());
-    setTitleName(CCCommonUtils::getNameById(std::to_string(category)), 0);
+    setTitleName(CCCommonUtils::getNameById(std::to_string(category)));
     if (!isPad)
     {
         const float extra = std::trunc(getExtendHeight());
@@ -220,7 +220,7 @@ std::vector<int> ScienceView::researchIds() const
 
 void ScienceView::updateInfo(RefObject* /*object*/)
 {
-    setTitleName(CCCommonUtils::getNameById(std::to_string(m_category)), 0);
+    setTitleName(CCCommonUtils::getNameById(std::to_string(m_category)));
     const std::vector<int> ids = researchIds();
     const int maxRow = lowestRow(ids);
     showFromTop(m_scrollView, static_cast<float>(grid().rowStep * maxRow + grid().extraHeight));

@@ -137,7 +137,7 @@ void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::flyHint("", "", localText("105228"));
     else if (!m_selected.empty())
         take();
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 /** Who has no item for it buys one in the next popup, which knows the choice. */

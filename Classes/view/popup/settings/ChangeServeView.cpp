@@ -173,7 +173,7 @@ bool ChangeServeView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void ChangeServeView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("ChangeServer", 0);
+    setTitleName("ChangeServer");
 }
 
 // The list

@@ -64,7 +64,7 @@ void EvaluationView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > (CCCommonUtils::isIosAndroidPad() ? 20 : 10))
         return;
     if (!isTouchInside(m_touchNode, touch))
-        return PopupViewController::getInstance()->removePopupView(this, true, false);
+        return closeSelf();
     for (const int choice : {never, close, rate})
         if (isTouchInside(m_choiceNodes[choice], touch))
             return onBtnClick(choice);
@@ -81,7 +81,7 @@ void EvaluationView::onBtnClick(int choice)
         CCDevice::updateVersion(GlobalData::shared()->updateUrl);
         GlobalData::shared()->ratePromptOn = false;
     }
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void EvaluationView::sendCmd()

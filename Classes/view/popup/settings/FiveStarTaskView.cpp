@@ -50,12 +50,12 @@ bool FiveStarTaskView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void FiveStarTaskView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }
 
 void FiveStarTaskView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     (new FSTaskCommand(1))->sendAndRelease();
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     GameController::getInstance()->updateVersion(nullptr);
 }

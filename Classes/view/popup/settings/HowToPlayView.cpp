@@ -70,7 +70,7 @@ bool HowToPlayView::init()
 void HowToPlayView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101216"), 0);
+    setTitleName(localText("101216"));
 }
 
 bool HowToPlayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

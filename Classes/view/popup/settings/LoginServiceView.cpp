@@ -76,7 +76,7 @@ bool LoginServiceView::init()
 void LoginServiceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105212"), 0);
+    setTitleName(localText("105212"));
 }
 
 bool LoginServiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -152,6 +152,6 @@ void LoginServiceView::showTableView()
 
 void LoginServiceView::onNewAccountBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     (new LogoutCommand)->sendAndRelease();
 }

@@ -47,7 +47,7 @@ bool MODContactView::init()
 void MODContactView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132000"), 0);
+    setTitleName(localText("132000"));
 }
 
 bool MODContactView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -229,6 +229,6 @@ bool MODLanguageView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_listBG, touch))
         return false;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     return true;
 }

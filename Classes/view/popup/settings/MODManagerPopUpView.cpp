@@ -144,7 +144,7 @@ void MODManagerPopUpView::addKingdoms()
 void MODManagerPopUpView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132009"), 0);
+    setTitleName(localText("132009"));
 }
 
 bool MODManagerPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

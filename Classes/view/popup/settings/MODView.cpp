@@ -57,7 +57,7 @@ bool MODView::init()
 void MODView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132005"), 0);
+    setTitleName(localText("132005"));
 }
 
 bool MODView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -155,5 +155,5 @@ bool PushSettingView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void PushSettingView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101217"), 0);
+    setTitleName(localText("101217"));
 }

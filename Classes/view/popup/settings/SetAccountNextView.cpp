@@ -196,7 +196,7 @@ bool SetAccountNextView::init(int mode)
     setIsHDPanel(true);
     m_mode = mode;
     CCBLoadFile("SetAccountNext", this, this);
-    setTitleName(localText(mode == bind ? "105258" : "105282"), 0);
+    setTitleName(localText(mode == bind ? "105258" : "105282"));
     m_description->setString(localText(mode == bind ? "105289" : "105252"));
     Sprite* icon = CCLoadSprite::createSprite("google_icon.png");
     icon->setScale(0.8f);

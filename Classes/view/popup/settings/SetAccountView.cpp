@@ -66,7 +66,7 @@ bool SetAccountView::init()
     CCCommonUtils::setButtonTitle(m_bindBtn, localText("105258"));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("105282"));
     CCCommonUtils::setButtonTitle(m_newBtn, localText("105263"));
-    setTitleName(localText("105253"), 0);
+    setTitleName(localText("105253"));
     changeBGHeight(m_viewBg);
     if (CCCommonUtils::isPad())
         for (Node* node : {static_cast<Node*>(m_changeBtn), static_cast<Node*>(m_newBtn),
@@ -162,7 +162,7 @@ void SetAccountView::onEnter()
 {
     PopupBaseView::onEnter();
     onUpdateState();
-    setTitleName(localText("105253"), 0);
+    setTitleName(localText("105253"));
 }
 
 void SetAccountView::onExit()

@@ -71,7 +71,7 @@ void open()
 template <class View>
 void openCentred()
 {
-    PopupViewController::getInstance()->addPopupView(View::create(), false, true);
+    PopupViewController::getInstance()->addPopupView(View::create());
 }
 
 /** The shell knows the community's page. */
@@ -362,7 +362,7 @@ void SettingPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({208});
-    setTitleName(localText("101218"), 0);
+    setTitleName(localText("101218"));
     m_table->reloadData();
     onTimer(0);
 }

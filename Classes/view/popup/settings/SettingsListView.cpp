@@ -23,7 +23,7 @@ bool SettingsListView::load(const char* layout, const char* titleId)
 void SettingsListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId), 0);
+    setTitleName(localText(m_titleId));
 }
 
 bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -116,5 +116,5 @@ bool SocialPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void SocialPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101264"), 0);
+    setTitleName(localText("101264"));
 }

@@ -21,7 +21,7 @@ bool SuggestionView::init()
     loadLayout(this, "SuggestionView");
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
     CCCommonUtils::setButtonTitleColor(m_sendBtn, {253, 187, 9});
-    setTitleName(localText("105202"), 0);
+    setTitleName(localText("105202"));
     m_titleName1->setString("");
     m_tips->setString(localText("105203"));
 

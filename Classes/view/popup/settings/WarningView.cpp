@@ -18,7 +18,7 @@ WarningView* WarningView::create(const std::string& title, const std::string& te
 
 void WarningView::ask(const std::string& title, const std::string& text, VoidCallback* yes)
 {
-    PopupViewController::getInstance()->addPopupView(create(title, text, yes), false, true);
+    PopupViewController::getInstance()->addPopupView(create(title, text, yes));
 }
 
 bool WarningView::init(const std::string& title, const std::string& text, VoidCallback* yes)

@@ -94,8 +94,7 @@ void CommodityBoxDlg::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
         return;
     if (m_boxGold <= GlobalData::shared()->playerInfo.gold)
     {
-        if (AnimationManager* animation = getAnimationManager())
-            animation->runAnimationsForSequenceNamed("reward");
+        playTimeline("reward");
         showBoxEffect();
     }
     runAction(Sequence::create(
@@ -111,5 +110,5 @@ void CommodityBoxDlg::playYesCallFun()
 
 void CommodityBoxDlg::removeSelfView()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

@@ -132,7 +132,7 @@ void CommodityView::reloadCommodity(RefObject* /*object*/)
     m_leftTime = static_cast<float>(secondsLeft());
     m_stateLabel->setString(CC_ITOA(merchant()->m_state));
     m_buyTimesLabel->setString(CC_ITOA(merchant()->m_buyTime));
-    setTitleName(localText(look.title), 0);
+    setTitleName(localText(look.title));
     m_nameLabel->setString(localText(look.name));
     m_decLabel->setString(localText(look.description));
     m_spCommodity->setDisplayFrame(CCLoadSprite::loadResource(look.picture));
@@ -164,7 +164,7 @@ void CommodityView::showTipItem(const std::string& text, Touch* touch)
 void CommodityView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)), false, true);
+        TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)));
 }
 
 // Sending him away
@@ -209,7 +209,7 @@ void CommodityView::onRemoveAll(RefObject* /*object*/)
 
 void CommodityView::leave()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void CommodityView::leaveAll()
@@ -290,7 +290,7 @@ void CommodityCell::onPayBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (merchant()->m_state != CommodityController::present)
     {
-        CCCommonUtils::flyHint("", "", "?", 3);
+        CCCommonUtils::flyHint("", "", "?");
         return;
     }
     m_offeredId = m_goodsId;
@@ -312,7 +312,7 @@ void CommodityCell::offerBox()
     dialog->setText(localText("102148"), localText("104919"));
     dialog->setBoxColor(m_goodsColor);
     dialog->addIcon(createBox(m_goodsColor));
-    PopupViewController::getInstance()->addPopupView(dialog, false, true);
+    PopupViewController::getInstance()->addPopupView(dialog);
 }
 
 void CommodityCell::pay()

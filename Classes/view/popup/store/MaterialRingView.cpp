@@ -80,8 +80,7 @@ bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void MaterialRingView::onEnter()
 {
     ArcPopupBaseView::onEnter();
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void MaterialRingView::onExit()
@@ -269,7 +268,7 @@ void MaterialRingView::onOKCreateMate()
 
 void MaterialRingView::orderBehindJob(int /*itemId*/)
 {
-    CCCommonUtils::flyHint("", "", localText("111401"), 3);
+    CCCommonUtils::flyHint("", "", localText("111401"));
 }
 
 void MaterialRingView::tapped(Touch* touch)
@@ -300,11 +299,7 @@ void MaterialRingView::onCostGoldBack()
 
 void MaterialRingView::playClose()
 {
-    AnimationManager* animation = getAnimationManager();
-    if (!animation)
-        return;
-    animation->setAnimationCompletedCallback(this, &MaterialRingView::AnimationClose);
-    animation->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut", &MaterialRingView::AnimationClose);
 }
 
 void MaterialRingView::AnimationClose()

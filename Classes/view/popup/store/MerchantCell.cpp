@@ -269,22 +269,14 @@ void MerchantCell::playAnimation(bool /*refresh*/)
         m_shining->startPlay(false);
         m_shining->setVisible(false);
     }
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(this, &MerchantCell::animationCallback);
-        animation->runAnimationsForSequenceNamed("1");
-    }
+    playTimeline("1", &MerchantCell::animationCallback);
     runAction(
         Sequence::create(DelayTime::create(0.5f), VoidCallback::create(this, &MerchantCell::changeData)));
 }
 
 void MerchantCell::animationCallback()
 {
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(nullptr, {});
-        animation->runAnimationsForSequenceNamed("0");
-    }
+    playTimeline("0", nullptr);
     if (m_shining)
     {
         m_shining->setVisible(true);

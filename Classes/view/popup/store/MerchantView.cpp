@@ -96,7 +96,7 @@ bool MerchantView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
-    setTitleName("", 0);
+    setTitleName("");
     const Node* root = loadLayout(this, "MerchantView");
     if (!root)
         return false;
@@ -543,7 +543,7 @@ void MerchantView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void MerchantView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)), false, true);
+        TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

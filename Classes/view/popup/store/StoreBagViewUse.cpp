@@ -118,7 +118,7 @@ void writeGift(int itemId)
     if (itemId == allianceGift && !isInAlliance())
         YesNoDialog::showYesDialog(localText("101016"));
     else
-        popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId), true);
+        popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId));
 }
 
 void moveBuilding()

@@ -73,7 +73,7 @@ void StoreBuyConfirmDialog::open(ObjectCallback* onBuy, const Point& startPoint)
 {
     setYesCallback(onBuy);
     setStartPos(startPoint);
-    PopupViewController::getInstance()->addPopupView(this, false, true);
+    PopupViewController::getInstance()->addPopupView(this);
 }
 
 StoreBuyConfirmDialog::StoreBuyConfirmDialog() = default;

@@ -98,7 +98,7 @@ ControlHandler StoreView::onResolveCCBCCControlSelector(RefObject* target, const
 void StoreView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
 }
 
 // The tabs

@@ -263,7 +263,7 @@ void ToolCell::onUseTool()
     if (m_itemId == newName)
     {
         if (isHeld)
-            popups->addPopupView(ChangeNickNameView::create(tool().uuid), false, true);
+            popups->addPopupView(ChangeNickNameView::create(tool().uuid));
     }
     else if (m_itemId == relocation)
     {
@@ -271,7 +271,7 @@ void ToolCell::onUseTool()
             moveCity();
     }
     else if (m_itemId == newPortrait)
-        popups->addPopupView(ChangePicView::create(), false, true);
+        popups->addPopupView(ChangePicView::create());
     else if (const int buildingType = boostedBy(m_itemId))
         offerBoost(buildingType);
     else if (ToolController::getInstance()->useTool(m_itemId, 1, true, false, false))

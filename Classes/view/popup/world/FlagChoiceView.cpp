@@ -84,7 +84,7 @@ ControlHandler FlagChoiceView::onResolveCCBCCControlSelector(RefObject* target, 
 void FlagChoiceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId), 0);
+    setTitleName(localText(m_titleId));
 }
 
 void FlagChoiceView::onPicClick(RefObject* code)

@@ -106,7 +106,7 @@ bool WorldBannerRankView::onAssignCCBMemberVariable(RefObject* target, const cha
 void WorldBannerRankView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110141"), 0);
+    setTitleName(localText("110141"));
 }
 
 void WorldBannerRankView::updateInfo()

@@ -225,7 +225,7 @@ ControlHandler WorldTaskPopView::onResolveCCBCCControlSelector(RefObject* target
 void WorldTaskPopView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("7000057"), 0);
+    setTitleName(localText("7000057"));
     UserDefaults::shared()->setBool(WorldTaskList::panelOpenedKey, true);
     controller()->requesttaskInfo();
     m_wait.showOn(m_refreshBtn);
