@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/RewardCommands.h"
 #include "controller/EquipmentController.h"
@@ -69,8 +70,7 @@ const Amount* findAmount(int type)
 
 int& held(const Amount& amount)
 {
-    return amount.type == Type::crystal ? GlobalData::shared()->playerInfo.crystal
-                                        : *RewardController::amountOf(amount.type);
+    return amount.type == Type::crystal ? player().crystal : *RewardController::amountOf(amount.type);
 }
 
 void addPair(ValueArray* shown, const std::string& name, int value)
@@ -158,8 +158,7 @@ int GCMRewardController::gainOf(const ValueDict* item)
         return item->getInt("rewardAdd");
     if (!item->has("count"))
         return 0;
-    return item->getInt("count") -
-           ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    return item->getInt("count") - toolOf(item->getInt("itemId")).getCNT();
 }
 
 ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)

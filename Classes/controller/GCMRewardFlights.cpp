@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/SceneController.h"
@@ -28,7 +29,7 @@ constexpr std::pair<const char*, int> resourceTypes[] = {
 /** On a pad all is twice as large. */
 int zoom()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    return isTablet() ? 2 : 1;
 }
 
 Node* stage()
@@ -41,7 +42,7 @@ CCLabelQJ* createGain(const std::string& text, const Point& anchor)
     CCLabelQJ* label = CCLabelQJ::create(text);
     label->setColor({0, 255, 0});
     label->setAnchorPoint(anchor);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         label->setFontSize(40);
         label->setScale(0.5f);

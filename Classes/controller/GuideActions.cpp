@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -43,12 +44,6 @@ constexpr int closedZone = 9985;
 // The way to the research that the player should begin with
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
-
-void show(PopupBaseView* popup)
-{
-    if (popup)
-        PopupViewController::getInstance()->addPopupView(popup);
-}
 
 /** The drill ground's commander walks off his place. */
 void sendCommander(ImperialScene* city)
@@ -190,8 +185,7 @@ void GuideController::playCartoon(const std::string& name)
     else if (is("songbing1"))
     {
         if (world)
-            world->gotoTilePoint(WorldController::getInstance()->selfCityPoint,
-                                 GlobalData::shared()->playerInfo.serverId, false);
+            world->gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
         WorldController::getInstance()->addGuideData();
         coverScreen();
         nextAfter(5);
@@ -286,15 +280,15 @@ void GuideController::openTutorialPopup(const std::string& name)
 {
     if (name == "Get_Commander")
     {
-        show(CommanderGetView::create());
+        openPopup(CommanderGetView::create());
     }
     else if (name == "DragonFireView")
     {
-        show(DragonFireView::create());
+        openPopup(DragonFireView::create());
     }
     else if (name == "HelperAniCCB")
     {
-        show(HelperAniCCB::create());
+        openPopup(HelperAniCCB::create());
     }
     else if (name == "GuideShowBtn")
     {
@@ -302,7 +296,7 @@ void GuideController::openTutorialPopup(const std::string& name)
         const auto zone = zones.find(closedZone);
         if (zone == zones.end() || zone->second.state == 1)
         {
-            show(GuideShowBtn::create());
+            openPopup(GuideShowBtn::create());
             return;
         }
         next(); // there is nothing to open: the step that presses its button goes, too
@@ -338,7 +332,7 @@ void GuideController::openSciencePanel()
     const int key = buildings->getMaxLvBuildByType(FunBuildController::academy);
     if (key <= 0 || buildings->getFunbuildById(key).state != FunBuildInfo::idle)
     {
-        CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"));
+        hint(key <= 0 ? "108866" : "121988");
         return;
     }
     ScienceView* tree = ScienceView::create(0, researchTree);
@@ -352,5 +346,5 @@ void GuideController::openSciencePanel()
             break;
         }
     }
-    PopupViewController::getInstance()->addPopupInView(tree);
+    openPanel(tree);
 }

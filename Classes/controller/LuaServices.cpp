@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonDataManager.h"
 #include "Ext/Utf8Utils.h"
 #include "controller/EquipmentController.h"
@@ -103,13 +104,6 @@ int numberIn(Text text)
     return static_cast<int>(integerOf(std::string_view(text)));
 }
 
-/** A popup in the middle; none for a view that could not be made. */
-void openPopup(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupView(view);
-}
-
 void addFitted(Node* node, Sprite* picture, int size, const Point& place)
 {
     if (!picture)
@@ -131,7 +125,7 @@ std::string addGoods(Node* node, int itemId, int size)
 {
     const auto side = static_cast<float>(size);
     CCCommonUtils::createGoodsIcon(itemId, node, {side, side});
-    return ToolController::getInstance()->getToolInfoById(itemId).getName();
+    return toolOf(itemId).getName();
 }
 } // namespace
 
@@ -193,7 +187,7 @@ std::string LuaController::getObjectType(RefObject* object)
 
 int LuaController::getWorldTime()
 {
-    return GlobalData::shared()->getWorldTime();
+    return worldTime();
 }
 
 int LuaController::getTimeStamp()
@@ -213,7 +207,7 @@ std::string LuaController::getLanguage()
 
 bool LuaController::isIosAndroidPad()
 {
-    return CCCommonUtils::isIosAndroidPad();
+    return isTablet();
 }
 
 // Pictures, effects and sounds
@@ -378,7 +372,7 @@ void LuaController::openBagView(int kind)
         store->onClickBagBtn(nullptr, ControlEvent::touchUpInside);
     else
         store->onClickStoreBtn(nullptr, ControlEvent::touchUpInside);
-    PopupViewController::getInstance()->addPopupInView(store);
+    openPanel(store);
 }
 
 void LuaController::setTitleName(const std::string& title)

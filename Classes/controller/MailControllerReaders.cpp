@@ -1,6 +1,7 @@
 #include "controller/MailController.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -35,7 +36,7 @@ void MailController::openMailReadPop(const std::string& uid)
     UIComponent::getInstance()->loadMailResource();
     if (!isSystemMail && MailType::isModerator(mail->type))
     {
-        const int gmFlag = GlobalData::shared()->playerInfo.gmFlag;
+        const int gmFlag = player().gmFlag;
         const int type = gmFlag == 2 || gmFlag == 5 ? MailType::moderatorReceived : MailType::moderatorSent;
         openMailDialogViewFirst(mail->fromName, mail->fromUid, "", type);
     }
@@ -65,5 +66,5 @@ void MailController::showMailPopupFromAnroid(MailInfo* mail)
         return;
     reader->setHDPanelFlag(true);
     reader->setIsSystemMail(true);
-    PopupViewController::getInstance()->addPopupInView(reader);
+    openPanel(reader);
 }

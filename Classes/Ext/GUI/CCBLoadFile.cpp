@@ -2,6 +2,7 @@
 
 #include "Ext/CCAniNode.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelLocal.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -110,7 +111,7 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
  */
 static std::string pathOf(const std::string& name)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         const std::string file = "hdccbi/" + name + (name.ends_with(".ccbi") ? "" : ".ccbi");
         const auto* files = CCFileUtils::shared();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "controller/TroopsController.h"
 #include "model/GlobalData.h"
@@ -22,7 +23,7 @@ bool BuyCityDefCommand::handleRecieve(ValueDict* reply)
     takeReply(reply,
               [](ValueDict* params)
               {
-                  if (params->read("remainGold", GlobalData::shared()->playerInfo.gold))
+                  if (params->read("remainGold", player().gold))
                       post(ResourceInfo::resourcesUpdate);
               });
     GameController::getInstance()->removeWaitInterface();

@@ -2,18 +2,19 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
+#include "model/ToolInfo.h"
 
 namespace
 {
@@ -29,13 +30,12 @@ void tellWhoHelped(const ValueDict* params)
     switch (params->getInt("type"))
     {
     case QueueInfo::building:
-        return CCCommonUtils::flyHint(
-            "", "", localText("115094", {helper, std::to_string(params->getInt("level")), work()}));
+        return hint("115094", {helper, std::to_string(params->getInt("level")), work()});
     case QueueInfo::research:
     case QueueInfo::forging:
-        return CCCommonUtils::flyHint("", "", localText("115092", {helper, work()}));
+        return hint("115092", {helper, work()});
     case QueueInfo::healing:
-        return CCCommonUtils::flyHint("", "", localText("115093", {helper}));
+        return hint("115093", {helper});
     default:
         return;
     }
@@ -72,12 +72,11 @@ void shortenQueue(const ValueDict* params)
 void AlliacnePushHelpNew::handleResponse(ValueDict* message)
 {
     ValueDict* params = PushBase::paramsOrEmpty(message);
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (player.isInAlliance() && params->getText("senderId") != player.uid)
+    if (player().isInAlliance() && params->getText("senderId") != player().uid)
     {
         if (params->getInt("mainLv") < lowestLevelToAsk)
             return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
-        ++player.allianceInfo.helpcount;
+        ++player().allianceInfo.helpcount;
         post(AllianceManager::helpNumChange);
     }
     post(AllianceManager::newHelp, params);
@@ -86,15 +85,14 @@ void AlliacnePushHelpNew::handleResponse(ValueDict* message)
 void AlliacnePushHelpUpdate::handleResponse(ValueDict* message)
 {
     ValueDict* params = PushBase::paramsOrEmpty(message);
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (params->getText("senderId") == player.uid)
+    if (params->getText("senderId") == player().uid)
     {
         tellWhoHelped(params);
         shortenQueue(params);
     }
     else if (params->getInt("nowCount") >= params->getInt("maxCount"))
     {
-        player.allianceInfo.helpcount = std::max(player.allianceInfo.helpcount - 1, 0);
+        player().allianceInfo.helpcount = std::max(player().allianceInfo.helpcount - 1, 0);
     }
     post(AllianceManager::helpAnswered, params);
     post(AllianceManager::helpNumChange);
@@ -140,8 +138,7 @@ void AllianceShopPush::handleResponse(ValueDict* message)
     AllianceInfo& alliance = AllianceInfo::own();
     if (params->getText("allianceId") != alliance.uid)
         return;
-    ToolController::getInstance()->getToolInfoById(params->getInt("goodsId")).allianceStock =
-        params->getInt("num");
+    toolOf(params->getInt("goodsId")).allianceStock = params->getInt("num");
     alliance.alliancepoint = params->getInt("alliancePoint");
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -21,7 +22,7 @@ void PushAllianceMarchSpd::handleResponse(ValueDict* message)
 void AlliacneMarkLinePush::handleResponse(ValueDict* message)
 {
     const ValueDict* params = PushBase::paramsOrEmpty(message);
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
     {
         AllianceInfo::own().rallyPoint = params->getInt("rallyPoint");
         AllianceInfo::own().leaderPoint = params->getInt("leaderPoint");

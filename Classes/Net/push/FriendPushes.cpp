@@ -1,7 +1,7 @@
 #include "Net/push/FriendPushes.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
@@ -19,7 +19,7 @@ void MineHelpPush::handleResponse(ValueDict* message)
     if (params->getDouble("time") != 0 && !mine->isResting())
         ++mine->miner;
     if (const std::string name = params->getText("name"); !name.empty())
-        CCCommonUtils::flyHint("", "", localText("107075", {name}));
+        hint("107075", {name});
 }
 
 void MineCallHelpPush::handleResponse(ValueDict* message)
@@ -28,7 +28,7 @@ void MineCallHelpPush::handleResponse(ValueDict* message)
     if (!params)
         return;
     if (const std::string name = params->getText("fbName"); !name.empty())
-        CCCommonUtils::flyHint("", "", localText("107076", {name}));
+        hint("107076", {name});
 
     const std::string caller = params->getText("fId");
     if (caller.empty())

@@ -1,6 +1,7 @@
 #include "Net/push/MonsterPushes.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/RollingNotice.h"
 #include "controller/ActivityController.h"
@@ -19,8 +20,7 @@ enum SiegeNews
 
 std::string ownAllianceName()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return player.isInAlliance() ? player.allianceInfo.name : "";
+    return player().isInAlliance() ? player().allianceInfo.name : "";
 }
 } // namespace
 

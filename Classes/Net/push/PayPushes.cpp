@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
@@ -17,7 +18,7 @@ void PayPush::handleResponse(ValueDict* message)
         CCCommonUtils::payParseData(params);
         PayController::getInstance()->removeWebView();
     }
-    else if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+    else if (params->read("gold", player().gold))
     {
         post(ResourceInfo::resourcesUpdate);
     }

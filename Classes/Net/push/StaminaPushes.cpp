@@ -1,6 +1,6 @@
 #include "Net/push/StaminaPushes.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
@@ -16,12 +16,12 @@ void StaminaRollbackPush::handleResponse(ValueDict* message)
 void AllianceStaminaHelpOnePush::handleRecieve(ValueDict* message)
 {
     const ValueDict* params = PushBase::paramsOf(message);
-    if (!params || !GlobalData::shared()->playerInfo.isInAlliance())
+    if (!params || !player().isInAlliance())
         return;
     if (const ValueDict* stamina = params->getDict("stamina"))
         WorldController::getInstance()->resetStaime(stamina);
     const std::string amount = std::to_string(params->getInt("value"));
-    CCCommonUtils::flyHint("", "", localText("7100201", {params->getText("name"), amount}));
+    hint("7100201", {params->getText("name"), amount});
 }
 
 void AllianceStaminaHelpAllPush::handleRecieve(ValueDict* message)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/WorldController.h"
@@ -42,7 +43,7 @@ void cityArrives(const ValueDict* params, int index, const std::string& ownerNam
     if (WorldCityInfo* tile = world->findTile(index))
         params->read("srcServer", tile->srcServer);
 
-    const bool isOwn = ownerName == GlobalData::shared()->playerInfo.name;
+    const bool isOwn = ownerName == player().name;
     PlayerTileInfo& owner = world->playerTileInfo[ownerName];
     owner.protectTime = params->getDouble("time");
     owner.fireTime = 0;

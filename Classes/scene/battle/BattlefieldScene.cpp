@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
@@ -81,7 +82,7 @@ bool BattlefieldScene::init()
     setTouchPriority(100);
     setSwallowsTouches(true);
     setTouchEnabled(true);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setScale(1.25f);
 
     CCLoadSprite::doResourceByPathIndex(citySheets, 1, true);
@@ -247,7 +248,7 @@ void BattlefieldScene::onHideFrameEff()
 
 void BattlefieldScene::answer(const char* beat, bool blockTouch)
 {
-    post(GuideController::guideIndexChange, BoxedText::create(beat));
+    tellGuide(beat);
     m_blockTouch = blockTouch;
 }
 

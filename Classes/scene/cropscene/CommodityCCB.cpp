@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommodityCommands.h"
@@ -169,8 +170,7 @@ void CommodityCCB::onClickThis(float /*unused*/)
     if (isExpected())
         ask(CommodityController::stallTapped);
     else
-        CCCommonUtils::flyHint(
-            "", "", localText("151016", {std::to_string(CommodityController::getInstance()->m_cityLevel)}));
+        hint("151016", {std::to_string(CommodityController::getInstance()->m_cityLevel)});
     stopShadow();
     m_canClick = true;
 }

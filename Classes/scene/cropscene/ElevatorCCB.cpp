@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
 #include "engine/control/Button.h"
@@ -154,9 +154,9 @@ void ElevatorCCB::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!hasReward())
         setState(withoutReward);
     else if (secondsLeft() > 0)
-        CCCommonUtils::flyHint("", "", localText("111094"));
+        hint("111094");
     else if (TimeRwdShowView* view = TimeRwdShowView::create())
-        PopupViewController::getInstance()->addPopupView(view);
+        openPopup(view);
 }
 
 // The port
@@ -172,5 +172,5 @@ void ElevatorCCB::onClickThis(float /*unused*/)
         return;
     SoundController::sharedSound()->playEffects("city_building");
     if (PortActView* view = PortActView::create(0, 0))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
 }

@@ -29,7 +29,6 @@ bool hasNoPicture(int type)
 {
     return type == 408000 || type == 422000;
 }
-
 } // namespace
 
 FunBuild* FunBuild::create(int buildKey, CCLabelBatchNode* labels)

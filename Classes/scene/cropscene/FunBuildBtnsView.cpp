@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -205,7 +206,7 @@ bool FunBuildBtnsView::hasQueueCurBuild() const
 
 double FunBuildBtnsView::boostSecondsLeft() const
 {
-    return m_buildInfo->effectTime - GlobalData::shared()->getWorldTime();
+    return m_buildInfo->effectTime - worldTime();
 }
 
 /** The kind of speed-up item that fits. */

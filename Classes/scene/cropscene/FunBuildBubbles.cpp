@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonAnimation.h"
 #include "Ext/ScalarIn.h"
 #include "controller/ArmyController.h"
@@ -250,7 +251,7 @@ void FunBuild::showOutputState()
 
 void FunBuild::showHelpState()
 {
-    const bool isAsked = GlobalData::shared()->playerInfo.allianceInfo.helpcount > 0;
+    const bool isAsked = player().allianceInfo.helpcount > 0;
     if (isAsked && !m_isShowState)
     {
         m_isShowState = true;
@@ -450,5 +451,5 @@ void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!m_signNode || !m_signNode->isVisible())
         return;
     m_signNode->setVisible(false);
-    PopupViewController::getInstance()->addPopupInView(HuntMonsterView::create());
+    openPanel(HuntMonsterView::create());
 }

@@ -1,10 +1,10 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -165,7 +165,7 @@ void ImperialScene::delayShowOpenTileFunction(float /*unused*/)
     if (name == withoutTips)
         return;
     if (FunctionOpenTips* tips = FunctionOpenTips::create(name))
-        PopupViewController::getInstance()->addPopupView(tips);
+        openPopup(tips);
 }
 
 // Special buildings

@@ -1,9 +1,9 @@
 #include "scene/cropscene/SeaMonsterCCB.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCShake.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -12,7 +12,6 @@
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -47,7 +46,7 @@ SeaMonsterController* monsters()
 
 bool isInAlliance()
 {
-    return GlobalData::shared()->playerInfo.isInAlliance();
+    return player().isInAlliance();
 }
 
 bool areAttemptsUsedUp()
@@ -63,16 +62,6 @@ bool isOwnMonsterAttacked()
 double secondsToNextHunt()
 {
     return monsters()->m_nextTime - GlobalData::shared()->getTimeStamp();
-}
-
-void tell(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
-
-void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
 }
 
 /** Within that distance of 0, exclusive of its end. */
@@ -381,7 +370,7 @@ void SeaMonsterCCB::upadteUserName()
         ship.iconNode->removeAllChildren();
         ship.iconNode->addChild(place);
         addHunterPortrait(place, hunter, 112);
-        if (hunter.uid != GlobalData::shared()->playerInfo.uid)
+        if (hunter.uid != player().uid)
         {
             ship.nameLabel->setString(hunter.name.c_str());
             continue;
@@ -588,11 +577,11 @@ void SeaMonsterCCB::onClickThis()
         m_state = noAlliance; // so that a second tap does not collect it again
     }
     else if (m_state == coolingDown)
-        tell("7100229");
+        hint("7100229");
     else if (m_state == attacking)
-        tell("7100233");
+        hint("7100233");
     else if (areAttemptsUsedUp())
-        tell("7100232");
+        hint("7100232");
     else if (m_state == open && monsters()->m_curUuid.empty())
         openPanel(SeaMonsterView::create());
     else if (m_state == open)
@@ -646,5 +635,5 @@ void SeaMonsterCCB::noPopSeaMonsterView()
     constexpr int seaMonsterPost = 8;
     (new CountryChatCommand("al.msg", monsters()->m_curUuid, seaMonsterPost, "", "", nullptr))
         ->sendAndRelease();
-    tell("7100272");
+    hint("7100272");
 }

@@ -1,6 +1,7 @@
 #include "scene/world/BaseTileInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -62,7 +63,7 @@ bool BaseTileInfo::init(bool hasLayout)
 void BaseTileInfo::loadOwnLayout(const char* name)
 {
     const Node* root = CCBLoadFile(name, this, this);
-    const bool fillsWindow = !root || CCCommonUtils::isIosAndroidPad();
+    const bool fillsWindow = !root || isTablet();
     setContentSize(fillsWindow ? Director::shared()->getWinSize() : root->getContentSize());
 }
 

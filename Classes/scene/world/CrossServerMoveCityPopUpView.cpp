@@ -1,6 +1,7 @@
 #include "scene/world/CrossServerMoveCityPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -30,7 +31,7 @@ void CrossServerMoveCityPopUpView::onMoveCityClick(RefObject* /*sender*/, unsign
     if (isNewcomer())
         openPopup(CrossServerAlertPopUpView::create());
     else
-        CCCommonUtils::flyHint("", "", localText("108751"));
+        hint("108751");
 }
 
 void CrossServerMoveCityPopUpView::doWhenUseMoney(ValueDict* /*move*/)

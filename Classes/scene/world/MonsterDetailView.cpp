@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -147,7 +147,7 @@ void MonsterDetailView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void MonsterDetailView::onClickButton1(RefObject* /*sender*/, unsigned /*event*/)
 {
     openMarchPanel(1);
-    post(GuideController::guideIndexChange, BoxedText::create("TX_15"));
+    tellGuide("TX_15");
 }
 
 /** The march tells the server the length of its stay in its owner flag, from 2 on. */

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ArmyInfo.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -124,7 +126,7 @@ void ResourceTileInfoPopUpView::refreshView()
     const Size before = m_buildBG->getContentSize();
     const int introHeight =
         static_cast<int>(m_introText->getContentSize().height * m_introText->getOriginScaleY() + 15);
-    const bool isOwn = field.ownerName == GlobalData::shared()->playerInfo.name;
+    const bool isOwn = field.ownerName == player().name;
     const int height = isOwn ? heightWithTroops : baseHeight + introHeight;
     m_buildBG->setContentSize(Size(before.width, height));
     if (isOwn)

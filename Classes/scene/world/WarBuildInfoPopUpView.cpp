@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -33,11 +34,6 @@
 namespace
 {
 constexpr int fightsInPage = 40;
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 bool isGameMaster()
 {
@@ -83,7 +79,7 @@ bool WarBuildInfoPopUpView::init()
     useSheets(this, {7, 208, 310});
     setIsHDPanel(true);
     loadLayout(this, "WarBuildInfo");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_historyBtn, localText("110110"));
     CCCommonUtils::setButtonTitle(m_kingRecordBtn, localText("110134"));

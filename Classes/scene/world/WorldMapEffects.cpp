@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
@@ -132,7 +133,7 @@ void WorldMapView::trebuchetAttack(ValueDict* params)
 void WorldMapView::createWinNum(unsigned index)
 {
     const WorldCityInfo* tile = tileAt(index);
-    if (!tile || GlobalData::shared()->playerInfo.currentServerId <= lastOrdinaryKingdom || !hasStreak(*tile))
+    if (!tile || player().currentServerId <= lastOrdinaryKingdom || !hasStreak(*tile))
         return;
     const Point centre = viewPointOf(*tile);
     std::vector<Sprite*> pictures;
@@ -237,12 +238,12 @@ void WorldMapView::onShowMarkLine(RefObject*)
     removeRouteLine(markLineTag);
     if (Node* flag = m_marchMarkBatch->getChildByTag(markLineTag))
         flag->removeFromParent();
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (!player.isInAlliance() || player.allianceInfo.rallyPoint == 0)
+    if (!player().isInAlliance() || player().allianceInfo.rallyPoint == 0)
         return;
 
-    const Point rally = viewPointOf(player.allianceInfo.rallyPoint);
-    if (auto* line = CCLineBatchedSprite::create(viewPointOf(player.allianceInfo.leaderPoint), rally, 25, 10))
+    const Point rally = viewPointOf(player().allianceInfo.rallyPoint);
+    if (auto* line =
+            CCLineBatchedSprite::create(viewPointOf(player().allianceInfo.leaderPoint), rally, 25, 10))
     {
         line->setColor({255, 177, 0});
         line->setTag(markLineTag);
@@ -289,7 +290,7 @@ void WorldMapView::popAttackUI()
         return;
     SoundController::sharedSound()->playEffects("world_monster");
     popups->addPopupView(WildMonsterPopUp::create(*tile));
-    post(GuideController::guideIndexChange, BoxedText::create("WL_monster"));
+    tellGuide("WL_monster");
 }
 
 bool WorldMapView::canShowShakeGuide()
@@ -310,7 +311,7 @@ bool WorldMapView::canShowShakeGuide()
 void WorldMapView::onShowShakeGuide(float /*seconds*/)
 {
     UIComponent::getInstance()->showShakeGuideLayer();
-    UserDefaults::shared()->setInt(QJShakeGuideLayer::lastShownKey, GlobalData::shared()->getWorldTime());
+    UserDefaults::shared()->setInt(QJShakeGuideLayer::lastShownKey, worldTime());
 }
 
 // The tapped tile, and fog

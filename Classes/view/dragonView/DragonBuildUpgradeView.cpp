@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"
@@ -87,7 +88,7 @@ void DragonBuildUpgradeView::offerBuilder()
 {
     const QueueInfo* builder = QueueController::getQueue(m_cost.m_qid);
     if (builder && builder->endTime != 0 &&
-        offerRent(static_cast<int>(builder->endTime - GlobalData::shared()->getWorldTime()), "102297"))
+        offerRent(static_cast<int>(builder->endTime - worldTime()), "102297"))
         return;
     CCCommonUtils::flyHint("icon_time.png", "", localText("102120"));
     post(UpgradeCell::rowsChanged);

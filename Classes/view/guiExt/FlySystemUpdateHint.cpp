@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -114,7 +115,7 @@ void FlySystemUpdateHint::loop(float /*seconds*/)
 
 void FlySystemUpdateHint::showOnce()
 {
-    const float size = CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
+    const float size = isTablet() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
     stopAllActions();
     runAction(Sequence::create(ScaleTo::create(0.2f, size, size),
                                VoidCallback::create(this, &FlySystemUpdateHint::rollText),

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -52,7 +53,7 @@ float readingTime(const std::string& step)
 /** How far the text slides in. */
 float slideWay()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 1600 : 700;
+    return isTablet() ? 1600 : 700;
 }
 
 void move(Node* node, float x, float y)
@@ -120,7 +121,7 @@ void NewPlotView::showOne(const std::string& content, const std::string& figure)
     if (figure == ownPortrait)
     {
         useSheets(this, {portraitSheet});
-        addPortrait(m_iconNode, CCLoadSprite::createSprite(GlobalData::shared()->playerInfo.getBodyPic()));
+        addPortrait(m_iconNode, CCLoadSprite::createSprite(player().getBodyPic()));
     }
     else
     {

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -153,7 +154,7 @@ void ActivityRankCell::showPlain(int rank)
     m_scoreTxt1->setString(CC_CMDITOAD(m_rowData->getDouble("score")));
     m_numTxt->setString(std::to_string(rank + 1));
 
-    const bool isOwn = m_rowData->getText("uid") == GlobalData::shared()->playerInfo.uid;
+    const bool isOwn = m_rowData->getText("uid") == player().uid;
     m_nodeBg1->setVisible(!isOwn);
     m_nodeBg2->setVisible(isOwn);
     if (!isOwn)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
@@ -10,7 +11,6 @@
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -110,7 +110,7 @@ void CrossServiceTargetView::addWall()
         wall->addChild(tile);
         y += std::max(static_cast<int>(tile->getContentSize().height), 1);
     }
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         wall->setScaleX(padStretch);
     addChild(wall);
 }
@@ -118,7 +118,7 @@ void CrossServiceTargetView::addWall()
 void CrossServiceTargetView::fitHeight()
 {
     float added = stretchBG(m_viewBg);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         added = std::trunc(std::trunc(Director::shared()->getWinSize().height - 2048) / padStretch);
     m_viewBg->setVisible(false);
     for (Node* list : {m_tableNode.getObject(), m_scNode.getObject(), m_rewardNode.getObject()})
@@ -252,7 +252,7 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
     std::string text = m_ckfEvent->desc;
     if (ServerWar::phaseOf(*m_ckfEvent) == ServerWar::Phase::running)
     {
-        const int left = m_ckfEvent->endTime - GlobalData::shared()->getWorldTime();
+        const int left = m_ckfEvent->endTime - worldTime();
         const std::string leftOfRound = CC_SECTOA(ServerWar::secondsLeftOfRound(m_ckfEvent->endTime));
         m_timeTxt->setString(localText("138030", {leftOfRound}));
         text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") + leftOfRound;
@@ -502,7 +502,7 @@ void CrossServiceTargetView::onInfoClick(RefObject* /*sender*/, unsigned /*event
 void CrossServiceTargetView::onLianShengClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (ActivityController::getInstance()->checkLianShengOpen())
-        PopupViewController::getInstance()->addPopupView(LianShengView::create());
+        openPopup(LianShengView::create());
     else
-        CCCommonUtils::flyHint("", "", localText("E100008"));
+        hint("E100008");
 }

@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
@@ -69,7 +69,7 @@ DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const
 
 void DailyActiveBoxInfoCell::scaleBox(float onPhone)
 {
-    m_rewardSp->setScale(CCCommonUtils::isIosAndroidPad() ? 2 * onPhone : onPhone);
+    m_rewardSp->setScale(isTablet() ? 2 * onPhone : onPhone);
 }
 
 void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
@@ -117,7 +117,7 @@ void DailyActiveBoxInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > dragDistance)
         return;
     if (isClaimed)
-        CCCommonUtils::flyHint("", "", localText("133192"));
+        hint("133192");
     else
-        PopupViewController::getInstance()->addPopupView(DailyActiveBoxInfoView::create(m_boxId, getTag()));
+        openPopup(DailyActiveBoxInfoView::create(m_boxId, getTag()));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -126,8 +127,7 @@ void DailyActiveView::onEnter()
 void DailyActiveView::createGrid()
 {
     m_tabView = ListView::in(
-        m_listNode, CCCommonUtils::isIosAndroidPad() ? Size(484, 580) : Size(195, 260),
-        [this] { return m_itemIds.size(); },
+        m_listNode, isTablet() ? Size(484, 580) : Size(195, 260), [this] { return m_itemIds.size(); },
         [this](int i) { return static_cast<TableViewCell*>(taskCell(i)); });
     m_tabView->setColumns(columns);
     m_tabView->setTouchPriority(1);
@@ -159,7 +159,7 @@ void DailyActiveView::createHand()
 
 void DailyActiveView::createMark()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_markNode = Node::create();
     Sprite* shape = CCLoadSprite::createSprite("daily_quest_shape.png");
     shape->setScale(isPad ? 2 : 1);
@@ -236,7 +236,7 @@ void DailyActiveView::onGameTick(float /*seconds*/)
 
 void DailyActiveView::addScrollChild()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const std::vector<Node*> children = m_strip->getChildren();
     for (Node* child : children)
     {
@@ -260,7 +260,7 @@ void DailyActiveView::addScrollChild()
 
 void DailyActiveView::addBoxes()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_boxSpace = isPad ? 224 : 104;
     m_boxPosX.clear();
     m_handX = 0;

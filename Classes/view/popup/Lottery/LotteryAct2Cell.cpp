@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +12,6 @@
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
@@ -233,8 +233,7 @@ void LotteryAct2Cell::onTouchClick()
 
 void LotteryAct2Cell::openDiamondItems()
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy2", ValueDict::create(), "111102"));
+    openPanel(UseToolView::create("lottery.buy2", ValueDict::create(), "111102"));
 }
 
 void LotteryAct2Cell::turn()

@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -254,7 +254,7 @@ void LotteryAct2View::initAniNode(Faces faces)
 
 void LotteryAct2View::initListNode()
 {
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.1f : 1;
+    const float scale = isTablet() ? 2.1f : 1;
     for (int place = 0; place < lotteryCards; ++place)
     {
         std::vector<std::string> card;
@@ -351,7 +351,7 @@ void LotteryAct2View::doListAniAct(RefObject* prize)
     const ValueDict* flight = CCCommonUtils::castDict(prize);
     const int count = flight->getInt("itemCnt");
     m_listAniNode->removeAllChildren();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_listAniNode->setScale(1.6f);
     const Node* card = m_aniList->getChildByTag(flight->getInt("dataId"));
     if (!card)
@@ -441,7 +441,7 @@ void LotteryAct2View::closeAniCom()
 {
     const CCSafeObject<LotteryAct2View> alive = this;
     closeSelf();
-    PopupViewController::getInstance()->addPopupInView(LotteryActView::create(true));
+    openPanel(LotteryActView::create(true));
 }
 
 // Help
@@ -450,12 +450,12 @@ void LotteryAct2View::onAskClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text =
         localText("111120") + "\n\n" + localText("111114") + "\n\n" + localText("111115");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
+    openPopup(TipsView::create(text, 0));
 }
 
 void LotteryAct2View::onViewClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(LotteryAct2ShowView::create());
+    openPopup(LotteryAct2ShowView::create());
 }
 
 void LotteryAct2View::setButtonsEnabled(bool enabled)
@@ -530,8 +530,7 @@ void LotteryAct2View::openAniCom()
         m_guideTTF0->setString(localText("111127"));
         const float text = m_guideTTF0->getContentSize().height * m_guideTTF0->getOriginScaleY();
         const float more = std::max(std::trunc(text - 140), 0.f);
-        m_guideBg->setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(780, more + 260)
-                                                                   : Size(390, more + 185));
+        m_guideBg->setContentSize(isTablet() ? Size(780, more + 260) : Size(390, more + 185));
         const Size screen = Director::shared()->getVisibleSize();
         LayerColor* shade = LayerColor::create({0, 0, 0, 100}, screen.width, screen.height);
         shade->setPosition(-screen.width / 2, -screen.height / 2 - 30);

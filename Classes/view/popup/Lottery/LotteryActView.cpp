@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
@@ -11,7 +12,6 @@
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -239,8 +239,7 @@ void LotteryActView::onGameTick(float /*seconds*/)
 
 void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy1", ValueDict::create(), "111101"));
+    openPanel(UseToolView::create("lottery.buy1", ValueDict::create(), "111101"));
 }
 
 void LotteryActView::buyChipBack(RefObject* /*unused*/)
@@ -474,7 +473,7 @@ void LotteryActView::closeComplete()
     lottery()->m_actInfo.type = LotteryActInfo::cards;
     closeSelf();
     SoundController::sharedSound()->playEffects("ui_putdown");
-    PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create());
+    openPanel(LotteryAct2View::create());
 }
 
 /** A touch cuts the presentation short. The wheel gets it, too. */

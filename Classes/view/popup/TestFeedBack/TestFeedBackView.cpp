@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -131,7 +131,7 @@ void TestFeedBackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > 10)
         return;
     isEdit(true);
-    PopupViewController::getInstance()->addPopupView(TestEditView::create(m_index, m_suggestion));
+    openPopup(TestEditView::create(m_index, m_suggestion));
 }
 
 // The survey

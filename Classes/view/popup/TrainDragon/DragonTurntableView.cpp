@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,7 +13,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
@@ -50,17 +50,12 @@ std::string propOfCell(int index, const char* key)
 
 ToolInfo& itemOfCell(int index)
 {
-    return ToolController::getInstance()->getToolInfoById(atoi(propOfCell(index, "itemId").c_str()));
+    return toolOf(atoi(propOfCell(index, "itemId").c_str()));
 }
 
 int staminaPrice()
 {
     return atoi(CCCommonUtils::getPropById("DragonAction", "stamina").c_str());
-}
-
-void open(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view);
 }
 } // namespace
 
@@ -152,11 +147,10 @@ void DragonTurntableView::setUserInfo(RefObject* /*object*/)
     m_percentLabel->setString(std::to_string(stamina) + "/" + std::to_string(most));
     m_processbar->setScaleX(most > 0 ? static_cast<float>(std::min(stamina, most)) / most : 0);
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_lvLabel->setString(std::to_string(player.level));
+    m_lvLabel->setString(std::to_string(player().level));
     m_headNode->removeAllChildren();
     m_headNode->addChild(
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player.pic + ".png"), 100));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player().pic + ".png"), 100));
 
     m_defSprNode->removeAllChildren();
     for (int i = 0; i < wheel()->m_defenceNum; ++i)
@@ -174,12 +168,12 @@ void DragonTurntableView::onStartBtnClick(RefObject* /*sender*/, unsigned /*even
 {
     if (WorldController::getInstance()->currentStamina < staminaPrice())
         return popupUseEnergy();
-    if (GlobalData::shared()->playerInfo.gold < wheel()->m_goldCost)
+    if (player().gold < wheel()->m_goldCost)
         return YesNoDialog::gotoPayTips();
     if (UserDefaults::shared()->getBool(dontAsk))
         return post(spinAgreed);
-    open(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin
-                                                                  : UseGoldConfirmDialog::paidSpin));
+    openPopup(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin
+                                                                       : UseGoldConfirmDialog::paidSpin));
 }
 
 void DragonTurntableView::popupUseEnergy()
@@ -189,9 +183,9 @@ void DragonTurntableView::popupUseEnergy()
     auto* tools = ToolController::getInstance();
     for (const int staminaItem : {200382, 200381, 200380})
         if (tools->getToolInfoById(staminaItem).getCNT() > 0)
-            return open(UseEneryToolsPopView::create());
+            return openPopup(UseEneryToolsPopView::create());
     (new StaminaInfoCommand)->sendAndRelease();
-    open(StaminaInfoView::create());
+    openPopup(StaminaInfoView::create());
 }
 
 void DragonTurntableView::playTruntableGet(RefObject* /*object*/)
@@ -260,7 +254,7 @@ void DragonTurntableView::delayPopupActionView(float /*delay*/)
     const bool hasAllTokens = wheel()->m_defenceNum >= wheel()->m_maxDefenceNum;
     if (claim(m_awardIndex) != Wheel::defence || !hasAllTokens)
         return;
-    CCCommonUtils::flyHint("", "", localText("180092"));
+    hint("180092");
     refund();
 }
 
@@ -271,7 +265,7 @@ int DragonTurntableView::claim(int index)
         .orElse(&DragonTurntableView::claimFailed)
         .send();
     if (type == Wheel::steal || type == Wheel::support)
-        open(DragonActionView::create(type, m_dragonInfo.uuid));
+        openPopup(DragonActionView::create(type, m_dragonInfo.uuid));
     return type;
 }
 
@@ -283,7 +277,7 @@ void DragonTurntableView::claimFailed(RefObject* /*result*/)
 
 void DragonTurntableView::refund()
 {
-    GlobalData::shared()->playerInfo.gold += m_paidGold;
+    player().gold += m_paidGold;
     post(ResourceInfo::resourcesUpdate);
     WorldController::getInstance()->currentStamina += staminaPrice();
     post(Wheel::updateUserInfo);
@@ -318,5 +312,5 @@ void DragonTurntableView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (cell < 0)
         return;
     ToolInfo& item = itemOfCell(cell);
-    open(UnlockItemInfoView::create(item.getName(), localText(item.des), item.icon + ".png"));
+    openPopup(UnlockItemInfoView::create(item.getName(), localText(item.des), item.icon + ".png"));
 }

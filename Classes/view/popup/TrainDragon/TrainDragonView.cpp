@@ -4,14 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/ItemCommands.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -442,7 +441,7 @@ void TrainDragonView::onFeedBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_isBusy)
         return;
     chooseFeed(Dragons::experience);
-    post(GuideController::guideIndexChange, BoxedText::create("TD_feed"));
+    tellGuide("TD_feed");
 }
 
 void TrainDragonView::onTreatBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -459,7 +458,7 @@ void TrainDragonView::onEnergyBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void TrainDragonView::onclickInfoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("180021"), 0));
+    openPopup(TipsView::create(localText("180021"), 0));
 }
 
 Node* TrainDragonView::getGuideNode(const std::string& name)
@@ -522,6 +521,6 @@ void TrainDragonView::showSkill(int skill)
     if (skill < static_cast<int>(skills.size()))
         texts = CCCommonUtils::splitString(skills[skill], ";");
     texts.resize(2);
-    PopupViewController::getInstance()->addPopupView(
+    openPopup(
         UnlockItemInfoView::create(localText(texts[0]), localText(texts[1]), m_featureIcons[skill] + ".png"));
 }

@@ -5,13 +5,13 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
@@ -45,8 +45,7 @@ QuestController* quests()
 void useLargePictures(bool load)
 {
     const std::string folder = CCFileUtils::shared()->getWritablePath() + "dresource/";
-    if (CCCommonUtils::isIosAndroidPad() &&
-        CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
+    if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
         CCLoadSprite::doResourceByPathIndex(folder + "Common/Common_%d_hd.plist", 101, load);
 }
 
@@ -103,7 +102,7 @@ bool AchievementNewPopUpView::init()
     setTitleName(localText("107500"));
     growDownward(m_listContainer, stretchBG(m_viewBg));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_tabView = ListView::in(
         m_listContainer, isPad ? Size(1536, 370) : Size(626, 215), [this] { return m_questList.size(); },
         [this](int i) { return m_tabView->cell<AchievementNewTaskTableCell>(m_questList[i], i); });
@@ -281,7 +280,7 @@ void AchievementNewPopUpView::onRewardBtnClick(RefObject* /*sender*/, unsigned /
     dropResource(this, m_dropRewardType);
     m_rewardWait.showOn(m_btnReward);
     quests()->getReward(quest->id, false);
-    post(GuideController::guideIndexChange, BoxedText::create(rewardStep));
+    tellGuide(rewardStep);
 }
 
 bool AchievementNewPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -342,7 +341,7 @@ void AchievementNewPopUpView::showBox(const std::string& icon, bool isReached)
         box->setAnchorPoint({0.4f, 0.4f});
         box->setFlipX(true);
     }
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     m_boxIconNode->removeAllChildren();
     m_boxIconNode->addChild(box);
     m_boxIconNode->stopAllActions();
@@ -383,7 +382,7 @@ void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
         preview->setCallback(nullptr, nullptr, localText("confirm"));
     if (stage.icon == highestBox)
         preview->showTitle();
-    PopupViewController::getInstance()->addPopupView(preview);
+    openPopup(preview);
 }
 
 void AchievementNewPopUpView::getStageRd()
@@ -418,5 +417,5 @@ Node* AchievementNewPopUpView::getGuideNode(const std::string& name)
 void AchievementNewPopUpView::autoGuideNext(float /*unused*/)
 {
     if (m_isAutoGuide)
-        post(GuideController::guideIndexChange, BoxedText::create(rewardStep));
+        tellGuide(rewardStep);
 }

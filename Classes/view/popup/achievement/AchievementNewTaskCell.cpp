@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/SoundController.h"
@@ -117,7 +117,7 @@ void AchievementNewTaskCell::onRewardBtnClick(RefObject* /*sender*/, unsigned /*
     m_playGetAnim = true;
     m_waitInterface.showOn(m_btnReward);
     quests->getReward(m_questInfo->id, false);
-    post(GuideController::guideIndexChange, BoxedText::create("AC_reward"));
+    tellGuide("AC_reward");
 }
 
 void AchievementNewTaskCell::onGoToBtnClick(RefObject* /*sender*/, unsigned /*event*/)

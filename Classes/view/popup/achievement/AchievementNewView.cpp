@@ -1,6 +1,7 @@
 #include "view/popup/achievement/AchievementNewView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -28,7 +29,7 @@ bool AchievementNewView::init(int tab)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "AchievementNewView");
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     addTiledWall(m_viewNode, getExtendHeight(), isPad ? 2.4f : 1);
     CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));
     CCCommonUtils::setButtonTitle(m_medalBtn, localText("137402"));

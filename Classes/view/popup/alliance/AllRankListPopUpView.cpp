@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -81,7 +82,7 @@ void AllRankListPopUpView::onEnter()
 
 void AllRankListPopUpView::refresh()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const int height = static_cast<int>(m_infoList->getContentSize().height);
     const auto y = static_cast<float>((height - (isPad ? 1850 : 250)) / 2);
     m_IOSNode->setVisible(false);

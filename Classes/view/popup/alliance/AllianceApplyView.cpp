@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -63,7 +64,7 @@ void AllianceApplyCell::setData(AllianceInfoMember* applicant)
     m_powerLabel->setString(localText("115029", {std::to_string(applicant->getPower())}));
     m_manageBtn->setVisible(true);
     m_manageBtn->setEnabled(true);
-    m_mail->setVisible(applicant->getUid() != GlobalData::shared()->playerInfo.uid);
+    m_mail->setVisible(applicant->getUid() != player().uid);
     m_mail->setEnabled(true);
     CCCommonUtils::setButtonTitle(m_manageBtn, localText("115044"));
     CCCommonUtils::setButtonTitle(m_mail, localText("115045"));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -111,5 +112,5 @@ void AllianceEditAnnounceView::success(ValueDict* params)
     AllianceInfo::own().announce = params->getText("announce");
     post(AllianceManager::announceChange);
     closeSelf();
-    CCCommonUtils::flyHint("", "", localText("115205"));
+    hint("115205");
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -29,11 +30,6 @@
 
 namespace
 {
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 void setHelpCount(int count)
 {
     AllianceInfo::own().helpcount = std::max(count, 0);
@@ -102,7 +98,7 @@ void AllianceHelpViewCell::bind(const AllianceHelp& help)
     m_picNode->removeAllChildren();
     const bool hasPortrait = !help.pic.empty() && help.pic != "0";
     CCCommonUtils::createHeadImg(m_picNode, help.senderId, hasPortrait ? help.pic : "g044", help.picVer,
-                                 CCCommonUtils::isIosAndroidPad() ? 200 : 95);
+                                 isTablet() ? 200 : 95);
     m_nameLabel->setString(help.name.c_str());
 
     const std::string progress = std::to_string(help.currentHelp) + "/" + std::to_string(help.amount);
@@ -145,7 +141,7 @@ bool AllianceHelpView::init()
     CCBLoadFile("AllianceHelpView", this, this);
     fitToWindow();
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_table = ListView::in(
         m_infoList, isPad ? Size(1450, 330) : Size(620, 170), [this] { return m_helps.size(); },
         [this](int i)
@@ -368,5 +364,5 @@ void AllianceHelpView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void AllianceHelpView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -43,11 +44,6 @@ using Do = AllianceButtonState;
 constexpr int touchAreaTag = 88; // in each slot
 constexpr int giftItem = 200010;
 constexpr int leaderRank = AllianceInfo::leaderRank;
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 int priceOfLeadership()
 {
@@ -399,7 +395,7 @@ void AllianceManagerFunView::showMessage()
     if (message.empty())
         CCCommonUtils::flyHint("", "", localText("115503"), 3, 0, true);
     else
-        PopupViewController::getInstance()->addPopupView(AllianceApplyMessageView::create(message));
+        openPopup(AllianceApplyMessageView::create(message));
 }
 
 void AllianceManagerFunView::decide(bool accepts)
@@ -422,7 +418,7 @@ void AllianceManagerFunView::decide(bool accepts)
 void AllianceManagerFunView::openOrders()
 {
     GameController::callQMApi("action=alOrder_open_m");
-    PopupViewController::getInstance()->addPopupView(AllianceOrderView::create(m_member->getUid()));
+    openPopup(AllianceOrderView::create(m_member->getUid()));
 }
 
 void AllianceManagerFunView::inviteTeleport()
@@ -567,7 +563,7 @@ void AllianceManagerFunView::replaceLeaderFun()
 
 void AllianceManagerFunView::replaceSuccess(ValueDict* params)
 {
-    CCCommonUtils::flyHint("", "", localText("115255"));
+    hint("115255");
     m_member->setRank(1);
     AllianceInfo::own().updateAllianceInfo(CCCommonUtils::castDict(params->get("alliance")));
     if (params->read("gold", player().gold))

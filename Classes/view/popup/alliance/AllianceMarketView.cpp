@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -33,7 +34,7 @@ bool AllianceMarketView::init()
     growDownward(m_infoList, stretchBG(m_viewBg));
     m_infoTxt->setString("");
 
-    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    const bool isMember = player().isInAlliance();
     m_noAllianeNode->setVisible(!isMember);
     m_noAllianceTip->setString(localText("115067"));
     CCCommonUtils::setButtonTitle(m_btnJoin, localText("115068"));
@@ -76,8 +77,7 @@ void AllianceMarketView::updateInfo(ValueDict* /*params*/)
 {
     m_data.clear();
     for (const auto& [uid, member] : AllianceManager::getInstance()->rankMemberMap)
-        if (member->rank >= 1 && member->rank <= AllianceInfo::leaderRank &&
-            uid != GlobalData::shared()->playerInfo.uid)
+        if (member->rank >= 1 && member->rank <= AllianceInfo::leaderRank && uid != player().uid)
             m_data.push_back(member);
     std::ranges::stable_sort(m_data, {}, [](const auto& member) { return member->rank; });
     m_tabView->reloadData();
@@ -134,5 +134,5 @@ void AllianceMarketCell::setData(PlayerInfo* member)
 
 void AllianceMarketCell::onBtnHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(AllianceResourceTradeView::create(m_info));
+    openPanel(AllianceResourceTradeView::create(m_info));
 }

@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -28,7 +28,7 @@ bool AllianceMassTeamView::init(int targetIndex)
     useSheets(this, {502});
     setIsHDPanel(true);
     loadLayout(this, "AllianceMassTeamView");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
 
     m_infoTxt->setString(localText("115132"));

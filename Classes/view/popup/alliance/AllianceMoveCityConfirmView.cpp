@@ -1,12 +1,12 @@
 #include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/ToolInfo.h"
@@ -60,7 +60,7 @@ void AllianceMoveCityConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event
 void AllianceMoveCityConfirmView::find(int place)
 {
     constexpr int moveToAlliance = 200008;
-    if (ToolController::getInstance()->getToolInfoById(moveToAlliance).getCNT() > 0)
+    if (toolOf(moveToAlliance).getCNT() > 0)
         (new AlPointFindCommand(place))->sendAndRelease();
     closeSelf();
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -104,7 +105,7 @@ void AlliancePage::onEnter()
     setTitleName(localText("115025"));
     initFun();
     // The finder does not ask the player to join again.
-    GlobalData::shared()->playerInfo.joinAllianceRequested = true;
+    player().joinAllianceRequested = true;
 }
 
 bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -141,7 +142,7 @@ void AlliancePage::addIntroduction()
 
 bool AlliancePage::isOwn() const
 {
-    return GlobalData::shared()->playerInfo.isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
+    return player().isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
 }
 
 // Flames round a button
@@ -249,7 +250,7 @@ void AlliancePage::onMailClick(RefObject* /*sender*/, unsigned /*event*/)
 void AlliancePage::onMemberClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (isOfHomeServer())
-        PopupViewController::getInstance()->addPopupInView(
+        openPanel(
             AllianceInfoMembersView::create(m_alliance->uid, m_alliance->uid != AllianceInfo::own().uid, 0));
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
@@ -73,7 +74,7 @@ AllianceRankAttrView* AllianceRankAttrView::create()
 bool AllianceRankAttrView::init()
 {
     PopupBaseView::init();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setIsHDPanel(isPad);
     loadLayout(this, "AllianceRankAttrView");
     if (isPad)

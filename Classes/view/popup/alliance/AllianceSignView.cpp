@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -141,7 +141,7 @@ void AllianceSignView::updateAllianceActProgress(RefObject* /*object*/)
 
 void AllianceSignView::onProgressClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AllianceSignDetailed::create());
+    openPopup(AllianceSignDetailed::create());
 }
 
 // The sections

@@ -1,6 +1,7 @@
 #include "view/popup/alliance/AllianceTerritoryView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -91,7 +92,7 @@ void AllianceTerritoryView::onEnter()
     UIComponent::getInstance()->showPopupView(1, true);
     const int open = getOpenKind();
     const bool showsEntries = open >= 0 && !getEntries(open).empty();
-    if (showsEntries || !GlobalData::shared()->playerInfo.isInAlliance())
+    if (showsEntries || !player().isInAlliance())
         return;
     (new AllianceTerritoryShowCommand())->sendAndRelease();
     m_loading.spinIn(m_infoList);
@@ -227,7 +228,7 @@ int AllianceTerritoryView::getOpenKind()
 /** By what it shows: there can be more of a kind than usual, or less. */
 Size AllianceTerritoryView::getRowSize(int kind) const
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float width = isPad ? 1536 : 640;
     if (kind >= m_shownKinds || kind != getOpenKind())
         return {width, isPad ? 180.f : 90.f};

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceWarCommands.h"
@@ -51,8 +52,7 @@ bool AllianceWarResultView::init()
     m_tip->setString("");
 
     m_tableView = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1460, 217) : Size(604, 92),
-        [this] { return m_bulletins.size(); },
+        m_infoList, isTablet() ? Size(1460, 217) : Size(604, 92), [this] { return m_bulletins.size(); },
         [this](int i) { return m_tableView->cell<AllianceWarResultCell>(m_bulletins[i]); });
     m_tableView->setTouchPriority(1);
     m_tableView->onPullPastEnd(30,

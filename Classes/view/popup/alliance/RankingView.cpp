@@ -1,13 +1,13 @@
 #include "view/popup/alliance/RankingView.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/CommandBase.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -94,8 +94,7 @@ void RankingView::getRankData()
 
 void RankingView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)));
+    openPopup(TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

@@ -1,7 +1,7 @@
 #include "view/popup/alliance/ResourceTransferView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -28,11 +28,6 @@ namespace
 constexpr int stone = 1;
 constexpr int iron = 2;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 int ownLevel()
 {
     return FunBuildController::getInstance()->getMainCityLv();
@@ -40,7 +35,7 @@ int ownLevel()
 
 float rowStep()
 {
-    return isPad() ? 180 : 83;
+    return isTablet() ? 180 : 83;
 }
 } // namespace
 
@@ -52,7 +47,7 @@ bool ResourceTransferView::initFrame()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "AllianceResourceTrade");
-    if (isPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else
     {
@@ -119,7 +114,7 @@ void ResourceTransferView::setRows(const std::function<ResourceTransferRow*(int 
     for (ResourceTransferRow* cell : m_cells)
         cell->removeFromParent();
     m_cells.clear();
-    const float top = isPad() ? 540 : 249;
+    const float top = isTablet() ? 540 : 249;
     for (int row = 0; row < countRows(); ++row)
     {
         ResourceTransferRow* cell = create(row);
@@ -135,7 +130,7 @@ void ResourceTransferView::fillScrollView()
 {
     const Size view = m_scrollNode->getContentSize();
     const float shift = static_cast<float>(kinds - countRows()) * rowStep();
-    const Point middle(std::trunc(view.width / 2), isPad() ? 970 : 490);
+    const Point middle(std::trunc(view.width / 2), isTablet() ? 970 : 490);
     m_scrollView = ScrollView::create(view);
     m_scrollView->setDirection(ScrollDirection::vertical);
     m_scrollNode->addChild(m_scrollView);
@@ -148,7 +143,7 @@ void ResourceTransferView::fillScrollView()
         block->setPosition(block->getPosition() + way);
         m_scrollView->addChild(block);
     }
-    const Size content = isPad() ? Size(1536, 1800) : Size(640, 840);
+    const Size content = isTablet() ? Size(1536, 1800) : Size(640, 840);
     m_scrollView->setContentSize(content);
     m_scrollView->setContentOffset({0, view.height - content.height});
 }

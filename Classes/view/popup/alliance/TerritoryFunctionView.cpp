@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -75,7 +76,7 @@ bool TerritoryFunctionView::init(int territoryState)
 
     const auto state = static_cast<AAreaState>(territoryState);
     const bool isAtWork = state != AAreaState::building && state != AAreaState::unfinished;
-    const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 265 : 160;
+    const float rowHeight = isTablet() ? 265 : 160;
     ScrollView* list = ScrollView::create(m_infoList->getContentSize());
     list->setDirection(ScrollDirection::vertical);
     m_infoList->addChild(list);
@@ -101,7 +102,7 @@ void TerritoryFunctionView::fitToWindow()
         whole(m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY());
     moveDown(m_descriptionText, whole(text / 2));
     const Size list = m_infoList->getContentSize();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         constexpr float usualText = 49;
         const float more = whole(Director::shared()->getWinSize().height - 2048);

@@ -1,13 +1,13 @@
 #include "view/popup/alliance/TerritoryTowerTipsView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -131,7 +131,7 @@ void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)
         const CCSafeObject<AllianceInfo> alliance = new AllianceInfo;
         alliance->release();
         alliance->updateAllianceInfo(entry);
-        PopupViewController::getInstance()->addPopupInView(CheckAllianceInfoView::create(alliance));
+        openPanel(CheckAllianceInfoView::create(alliance));
         return;
     }
 }

@@ -1,6 +1,6 @@
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -62,7 +62,7 @@ bool UpdateAllianceInfoView::init(int openKind)
     setIsHDPanel(true);
     loadLayout(this, "UpdateAllianceInfoView");
     float extra = stretchBG(m_background.operator->());
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         extra = std::trunc(getExtendHeight());
     growDownward(m_funNode, extra);
 

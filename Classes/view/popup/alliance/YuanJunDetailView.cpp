@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -43,7 +44,7 @@ const Measures& measures()
 {
     static constexpr Measures phone{{580, 125}, 110, 260, 140, 10, 330, 88};
     static constexpr Measures pad{{1440, 225}, 200, 325, 100, 20, 818, 190};
-    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+    return isTablet() ? pad : phone;
 }
 
 int linesOf(const YuanJunInfo* troops)
@@ -68,7 +69,7 @@ Size YuanJunDetailCell::sizeFor(const YuanJunInfo* troops)
 bool YuanJunDetailCell::init(YuanJunInfo* troops)
 {
     loadLayout(this, "YuanJunDetailCell");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(measures().closed);
     CCCommonUtils::setButtonTitle(m_sendHomeBtn, localText("115157"));
     setData(troops);
@@ -175,7 +176,7 @@ bool YuanJunDetailView::init()
     setIsHDPanel(true);
     loadLayout(this, "YuanJunDetailView");
     useSheets(this, {204});
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
     {
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoList, extra);

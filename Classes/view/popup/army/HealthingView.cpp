@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -105,7 +105,7 @@ void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
     // The alliance's help may have ended the job ahead of the count.
     if (m_qid != QueueController::noQueue && m_qid == busyHealingQueue())
     {
-        if (GlobalData::shared()->playerInfo.gold < m_goldPrice)
+        if (player().gold < m_goldPrice)
             return YesNoDialog::gotoPayTips();
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
     }

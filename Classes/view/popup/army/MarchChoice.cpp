@@ -1,9 +1,9 @@
 #include "view/popup/army/MarchChoice.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/TroopsController.h"
 #include "engine/layout/AnimationManager.h"
@@ -110,8 +110,7 @@ void openSizeItems()
     constexpr int marchSizeStatus = 14;
     ToolController::getInstance()->m_statusItemLists[marchSizeStatus] =
         CCCommonUtils::getTypeArray(marchSizeStatus);
-    PopupViewController::getInstance()->addPopupInView(
-        UseItemStatusView::create(marchSizeStatus, localText("101413"), localText("101450")));
+    openPanel(UseItemStatusView::create(marchSizeStatus, localText("101413"), localText("101450")));
 }
 
 void showHint(const std::string& text)

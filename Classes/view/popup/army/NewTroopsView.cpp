@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
@@ -36,13 +37,13 @@ constexpr Grid padGrid{5, 307.2f, 552, 289, {1540, 12}};
 
 const Grid& grid()
 {
-    return CCCommonUtils::isIosAndroidPad() ? padGrid : phoneGrid;
+    return isTablet() ? padGrid : phoneGrid;
 }
 
 /** Gaps are twice as wide on a tablet. */
 int gap(int onPhone)
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 * onPhone : onPhone;
+    return isTablet() ? 2 * onPhone : onPhone;
 }
 
 bool isSoldier(int id)
@@ -250,7 +251,7 @@ void NewTroopsView::refreshView(RefObject* /*unused*/)
     m_contentNode->removeAllChildren();
     addAt(NewTroopsArmyTitle::create(), 0, 0);
     const std::vector<Group> soldiers = soldiersByLine();
-    int y = addGroups(soldiers, -grid().armyTitleHeight, CCCommonUtils::isIosAndroidPad() ? 25 : 0);
+    int y = addGroups(soldiers, -grid().armyTitleHeight, isTablet() ? 25 : 0);
     y -= gap(soldiers.empty() ? 70 : 20);
 
     addAt(NewTroopsTrapTitle::create(), 0, y);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -320,7 +321,7 @@ void ProductionSoldiersView_New::ccTouchMoved(Touch* touch, TouchEvent* /*event*
         return;
     m_isDragging = true;
     const float moved = touch->getLocation().x - touch->getStartLocation().x;
-    if (std::abs(moved) <= (CCCommonUtils::isIosAndroidPad() ? 24 : 10))
+    if (std::abs(moved) <= (isTablet() ? 24 : 10))
         return;
     if (!m_dragStart)
         m_dragStart = static_cast<int>(m_table->getContentOffset().x);

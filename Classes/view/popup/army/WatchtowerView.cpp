@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/MonsterSiegeCommands.h"
@@ -45,9 +46,9 @@ AllianceActivityInfo& siege()
 
 bool isBesieged()
 {
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     return siege().activityST > 0 && now >= siege().activityST && now < siege().siegeET &&
-           now < siege().activityET && GlobalData::shared()->playerInfo.isInAlliance();
+           now < siege().activityET && player().isInAlliance();
 }
 
 std::string readIgnoreList()
@@ -88,7 +89,7 @@ bool WatchtowerView::init(int buildKey)
     m_monster->setVisible(false);
     m_infoList->setContentSize(
         {m_infoList->getContentSize().width, Director::shared()->getWinSize().height - 480});
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (!isPad)
         arrangeForPhone();
 
@@ -209,7 +210,7 @@ void WatchtowerView::updateTime(float /*seconds*/)
         return;
     m_txt2->setString(localText("133035", {std::to_string(event.round)}));
     m_txt3->setString("");
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     if (event.siegeST <= 0 || now >= event.activityET || now > event.siegeET)
         return;
     if (const double left = event.nextRoundTime - now; left > 0)
@@ -224,7 +225,7 @@ void WatchtowerView::updateTime(float /*seconds*/)
 void WatchtowerView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController* popups = PopupViewController::getInstance();
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
         popups->addPopupInView(AllianceWarView::create(1));
     else
         popups->addPopupInView(JoinAllianceView::create(11));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -28,11 +29,6 @@ namespace
 {
 constexpr int arcType = 1;
 constexpr int framedArc = 2;
-
-void tellGuide(const std::string& step)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(step));
-}
 
 std::string propOf(int type, const char* key)
 {
@@ -255,7 +251,7 @@ void BuildChoiceView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*
     if (!mayStart())
         return;
     moveCamera();
-    PopupViewController::getInstance()->addPopupInView(createStart(m_curItemId));
+    openPanel(createStart(m_curItemId));
     tellGuide("LI_build");
 }
 

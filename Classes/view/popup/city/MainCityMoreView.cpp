@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -33,7 +33,7 @@ std::string perHour(float value)
 
 float onPad(float length, float padLength)
 {
-    return CCCommonUtils::isIosAndroidPad() ? padLength : length;
+    return isTablet() ? padLength : length;
 }
 } // namespace
 
@@ -47,7 +47,7 @@ bool MainCityMoreView::init(int resType)
     PopupBaseView::init();
     setIsHDPanel(true);
     m_resType = resType;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     loadLayout(this, "MainCityMoreView");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
@@ -67,7 +67,7 @@ bool MainCityMoreView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void MainCityMoreView::doWhenClose()
 {
-    PopupViewController::getInstance()->addPopupInView(MainCityView::create(FunBuildController::mainCityKey));
+    openPanel(MainCityView::create(FunBuildController::mainCityKey));
 }
 
 // From the bottom up

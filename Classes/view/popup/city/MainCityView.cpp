@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -46,7 +47,7 @@ bool MainCityView::init(int buildKey)
     loadSheets({1000});
     setIsHDPanel(true);
     m_buildKey = buildKey;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     loadLayout(this, "MainCityView02");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
@@ -88,7 +89,7 @@ ControlHandler MainCityView::onResolveCCBCCControlSelector(RefObject* target, co
 
 void MainCityView::updateInfo()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     float y = 0;
     for (const int resource : {1, 2, food, 0}) // from the bottom up
     {
@@ -164,7 +165,7 @@ ControlHandler ResInfoCell::onResolveCCBCCControlSelector(RefObject* target, con
 void ResInfoCell::showIcon()
 {
     m_iconNode->removeAllChildren();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     std::string icon = CCCommonUtils::getResourceIconByType(m_resType);
     if (isPad && CCCommonUtils::getIsHDViewPort())
         if (const std::vector<std::string> parts = CCCommonUtils::splitString(icon, "."); parts.size() > 1)

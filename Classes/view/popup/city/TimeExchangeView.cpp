@@ -4,19 +4,20 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -138,7 +139,7 @@ void TimeExchangeView::resetTabviewPos()
 void TimeExchangeView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = localText("105083") + "\n" + localText("105084") + "\n" + localText("105085");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
+    openPopup(TipsView::create(text, 0));
 }
 
 // A box
@@ -270,8 +271,7 @@ void TimeExchangeCell::showReward(int index, const ValueDict* reward)
         const ValueDict* value = CCCommonUtils::castDict(reward->get("value"));
         const std::string id = value->getText("id");
         amount = value->getInt("num");
-        frame = CCCommonUtils::getToolBgByColor(
-            ToolController::getInstance()->getToolInfoById(atoi(id.c_str())).color);
+        frame = CCCommonUtils::getToolBgByColor(toolOf(atoi(id.c_str())).color);
         icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
         m_itemIds[index] = id;
     }
@@ -308,7 +308,7 @@ void TimeExchangeCell::setDesNode(int index)
     const int id = entry == m_itemIds.end() ? 0 : atoi(entry->second.c_str());
     if (id == 0)
         return;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);
+    ToolInfo& item = toolOf(id);
     m_desNode->setPositionX(index == 0 ? 160 : 300);
     m_desName->setString(item.getName());
     m_desLabel->setString(localText(item.des));

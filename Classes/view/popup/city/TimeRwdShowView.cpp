@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,10 +10,10 @@
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -36,7 +37,7 @@ bool TimeRwdShowView::init()
     loadLayout(this, "TimeRwdShowView", Director::shared()->getWinSize());
     showItem(item[1], atoi(item[2].c_str()));
     m_btnTitle->setString(localText("105036"));
-    fitLabelWidth(m_btnTitle, CCCommonUtils::isIosAndroidPad() ? 440 : 220);
+    fitLabelWidth(m_btnTitle, isTablet() ? 440 : 220);
     observeOnStage(this, PortActController::cargoRewardEnd, &TimeRwdShowView::afterGetRwd);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -71,7 +72,7 @@ void TimeRwdShowView::showItem(const std::string& id, int count)
     std::string name = CCCommonUtils::getNameById(id);
     if (count > 1)
         name += "   X" + std::to_string(count);
-    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(atoi(id.c_str()));
+    const ToolInfo& item = toolOf(atoi(id.c_str()));
     m_nameLabel->setString(name);
     m_desLabel->setString(localText(item.des));
     Sprite* frame = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color));

@@ -1,6 +1,7 @@
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -161,7 +162,7 @@ bool ConfirmCoinView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void ConfirmCoinView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create());
+    openPopup(GoldExchangeView::create());
 }
 
 void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*event*/)
@@ -169,5 +170,5 @@ void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*even
     closeSelf();
     (new QBTitansOpenCommand)->sendAndRelease();
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(QBTitansPopupView::create());
+    openPanel(QBTitansPopupView::create());
 }

@@ -1,6 +1,6 @@
 #include "view/popup/dialogs/TipBase.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -41,7 +41,7 @@ int TipBase::heightOf(const CCLabelQJ* label)
 
 int TipBase::onPad(int length, int padLength)
 {
-    return CCCommonUtils::isIosAndroidPad() ? padLength : length;
+    return isTablet() ? padLength : length;
 }
 
 void TipBase::setGroundHeight(int height)

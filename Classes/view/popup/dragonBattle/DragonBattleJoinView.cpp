@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -118,7 +118,7 @@ void DragonBattleJoinView::showBtn()
 void DragonBattleJoinView::showTimes()
 {
     const ActivityController* battle = ActivityController::getInstance();
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     const auto timeTo = [now](double end) { return CC_SECTOA(static_cast<int>(end - now)); };
     m_endNode->setVisible(false);
     if (battle->m_fightBeginTime > now)
@@ -152,5 +152,5 @@ void DragonBattleJoinView::onClickHelp(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonBattleJoinView::onClickInfo(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AgainstInfoView::create());
+    openPopup(AgainstInfoView::create());
 }

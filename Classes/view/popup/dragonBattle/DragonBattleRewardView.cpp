@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
@@ -75,7 +75,7 @@ LadderTier* DragonBattleRewardView::createTier(int tier)
 
 void DragonBattleRewardView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140181"), 0));
+    openPopup(TipsView::create(localText("140181"), 0));
 }
 
 // The rows

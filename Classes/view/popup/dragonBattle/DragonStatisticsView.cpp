@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -42,8 +43,7 @@ bool DragonStatisticsView::init()
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
 
     m_list = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(1536, 150) : Size(640, 75),
-        [this] { return m_rows.size(); },
+        m_listContainer, isTablet() ? Size(1536, 150) : Size(640, 75), [this] { return m_rows.size(); },
         [this](int i)
         { return m_list->cell<DragonStatisticsCell>(m_rows[i].getObject(), m_listContainer.getObject()); });
     m_list->setCellSizes([this](int i) { return sizeOfRow(i); });
@@ -103,7 +103,7 @@ Size DragonStatisticsView::sizeOfRow(int index) const
 {
     if (isOpen(m_rows[index]))
         return {640, 130};
-    return {640, CCCommonUtils::isIosAndroidPad() ? 150.f : 75.f};
+    return {640, isTablet() ? 150.f : 75.f};
 }
 
 void DragonStatisticsView::updateData(RefObject* /*unused*/)
@@ -120,7 +120,7 @@ void DragonStatisticsView::selectTab(size_t tab)
 
 void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140002"), 0));
+    openPopup(TipsView::create(localText("140002"), 0));
 }
 
 void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCFloatingText.h"
@@ -28,7 +29,6 @@
 namespace
 {
 constexpr float coldHeight = 10; // what the thermometer shows at 0 degrees
-
 } // namespace
 
 DragonGetCdPopView* DragonGetCdPopView::create()
@@ -251,7 +251,7 @@ void DragonGetCdPopView::showSaved(int seconds, int critId)
 
 void DragonGetCdPopView::onBuyCoolCmdOkHander(ValueDict* params)
 {
-    GlobalData::shared()->playerInfo.gold = params->getInt("remainGold");
+    player().gold = params->getInt("remainGold");
     readState(params);
     m_coolPrice = params->getInt("buyCoolPrice");
     refreshTemp();
@@ -324,7 +324,7 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonGetCdPopView::onBuyCoolDownSure()
 {
-    if (m_coolPrice > GlobalData::shared()->playerInfo.gold)
+    if (m_coolPrice > player().gold)
         return YesNoDialog::gotoPayTips();
     request(this, new BuyFirstDragonCD).waitOn(m_getBtn).then(&DragonGetCdPopView::onBuyCoolCmdOkHander);
 }

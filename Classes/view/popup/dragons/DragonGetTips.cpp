@@ -1,6 +1,7 @@
 #include "view/popup/dragons/DragonGetTips.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -90,5 +91,5 @@ void DragonGetTips::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void DragonGetTips::showDragonCdView(float /*delay*/)
 {
-    PopupViewController::getInstance()->addPopupView(DragonGetCdPopView::create());
+    openPopup(DragonGetCdPopView::create());
 }

@@ -2,21 +2,22 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 static Size rowSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(900, 150) : Size(620, 90);
+    return isTablet() ? Size(900, 150) : Size(620, 90);
 }
 
 EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
@@ -115,8 +116,8 @@ bool EquipMateCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void EquipMateCell::setData(int itemId, int count)
 {
-    const int iconSize = CCCommonUtils::isIosAndroidPad() ? 120 : 60;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    const int iconSize = isTablet() ? 120 : 60;
+    ToolInfo& item = toolOf(itemId);
     m_picNode->removeAllChildren();
     for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
                            CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -162,7 +163,7 @@ void EquipFinishView::announce() const
     constexpr int forgedPost = 7;
     constexpr const char* textId = "111660";
     if (!m_isShare || !m_finishShareNode->isVisible() || kind().color < m_shareMinColor ||
-        GlobalData::shared()->playerInfo.allianceInfo.uid.empty())
+        player().allianceInfo.uid.empty())
         return;
     LOG_INFO("equipId---m_itemId :%d", m_itemId);
     const std::string line = itemLine(kind());

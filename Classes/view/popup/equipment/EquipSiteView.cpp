@@ -3,14 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -53,7 +52,7 @@ struct Place
     Point onPhone;
     Point onPad;
 
-    Point point() const { return CCCommonUtils::isIosAndroidPad() ? onPad : onPhone; }
+    Point point() const { return isTablet() ? onPad : onPhone; }
 };
 
 constexpr Place places[] = {
@@ -74,7 +73,7 @@ bool EquipSiteView::init()
     useSheets(this, {100, 306});
     setIsHDPanel(true);
     Node* layout = loadLayout(this, "EquipSiteView");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
     {
@@ -287,8 +286,8 @@ void EquipSiteView::onPlayClickEnd()
     const AnimationManager* timelines = getAnimationManager();
     if (!timelines || timelines->getLastCompletedSequenceName() != "Click")
         return;
-    PopupViewController::getInstance()->addPopupInView(EquipmentListView::create(m_selectedSite));
-    post(GuideController::guideIndexChange, BoxedText::create("FR1_1"));
+    openPanel(EquipmentListView::create(m_selectedSite));
+    tellGuide("FR1_1");
 }
 
 // The job
@@ -332,7 +331,7 @@ void EquipSiteView::onEnterFrame(float /*seconds*/)
 void EquipSiteView::onClearCDClick()
 {
     if (m_itemId > 0)
-        PopupViewController::getInstance()->addPopupInView(EquipmentCreateView::create(m_itemId));
+        openPanel(EquipmentCreateView::create(m_itemId));
 }
 
 // The ticker

@@ -3,15 +3,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/equipment/EquipInfoView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/equipment/MaterialInfoView.h"
@@ -22,14 +23,9 @@ namespace
 {
 constexpr int bestColour = 5;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 Size rowSize()
 {
-    return isPad() ? Size(1480, 310) : Size(606, 180);
+    return isTablet() ? Size(1480, 310) : Size(606, 180);
 }
 
 bool isGroup(const std::string& entry)
@@ -51,7 +47,7 @@ std::string EquipmentBagCell::s_selectedEntry;
 
 int EquipmentBagCell::slotCount()
 {
-    return isPad() ? mostSlots : 4;
+    return isTablet() ? mostSlots : 4;
 }
 
 EquipmentBagCell* EquipmentBagCell::create(const Row& row, Page page, Node* listNode)
@@ -123,7 +119,7 @@ void EquipmentBagCell::setData(const Row& row, Page page, Node* listNode)
     if (m_selectedIndex != noSlot)
         return;
     m_selectSpr->setVisible(false);
-    if (!isPad())
+    if (!isTablet())
         m_itemsNode->setPositionY(20);
 }
 
@@ -155,7 +151,7 @@ void EquipmentBagCell::showEntry(const Slot& slot, const std::string& entry)
 
 void EquipmentBagCell::showMaterial(const Slot& slot, int itemId)
 {
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& item = toolOf(itemId);
     addPicture(slot, CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color)),
                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                           CCLoadSpriteType::goods));
@@ -176,8 +172,8 @@ void EquipmentBagCell::showPieces(const Slot& slot, int itemId, int count)
 
 void EquipmentBagCell::addPicture(const Slot& slot, Sprite* ground, Sprite* icon)
 {
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, isPad() ? 190 : 127, true));
-    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, isPad() ? 180 : 120, true));
+    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, isTablet() ? 190 : 127, true));
+    slot.picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, isTablet() ? 180 : 120, true));
 }
 
 void EquipmentBagCell::showCount(const Slot& slot, int count, int colour)
@@ -224,12 +220,12 @@ void EquipmentBagCell::refreshItemData(int index)
 void EquipmentBagCell::openMaterial(int itemId)
 {
     auto* popups = PopupViewController::getInstance();
-    if (ToolController::getInstance()->getToolInfoById(itemId).color != bestColour)
+    if (toolOf(itemId).color != bestColour)
     {
         popups->addPopupInView(MateCreateView::create(itemId, 0, 0, 0));
         return;
     }
-    CCCommonUtils::flyHint("", "", localText("121987"));
+    hint("121987");
     popups->addPopupView(MaterialInfoView::create(itemId));
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,11 +30,6 @@ namespace
 {
 constexpr int leastRows = 10;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 /** The higher level first, then the better quality. */
 bool sortEquipList1(int id1, int id2)
 {
@@ -55,24 +51,24 @@ bool EquipmentBagView::init(bool fromWorkshop)
     useSheets(this, {11, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     setIsHDPanel(true);
     const Node* layout = loadLayout(this, "EquipmentBagView");
-    if (isPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
     setTitleName(localText("102160"));
     addWall();
 
-    m_mateBtnTxt->setVisible(isPad());
-    m_equiBtnTxt->setVisible(isPad());
+    m_mateBtnTxt->setVisible(isTablet());
+    m_equiBtnTxt->setVisible(isTablet());
     m_mateBtnTxt->setString(localText("119026"));
     m_equiBtnTxt->setString(localText("119027"));
-    if (!isPad())
+    if (!isTablet())
     {
         CCCommonUtils::setButtonTitle(m_mateBtn, localText("119026"));
         CCCommonUtils::setButtonTitle(m_equiBtn, localText("119027"));
     }
     m_tabView = ListView::in(
-        m_infoList, isPad() ? Size(1480, 310) : Size(540, 180), [this] { return m_data.size(); },
+        m_infoList, isTablet() ? Size(1480, 310) : Size(540, 180), [this] { return m_data.size(); },
         [this](int i)
         { return m_tabView->cell<EquipmentBagCell>(m_data[i], m_listType, m_infoList.getObject()); });
     m_tabView->setTouchPriority(1);
@@ -105,10 +101,10 @@ void EquipmentBagView::addWall()
     SpriteBatch* wall = addTileBatch(m_BGNode.operator->(), tile);
     const int rows = static_cast<int>(m_infoList->getContentSize().height / tileHeight + 2);
     for (int row = 0; row <= rows; ++row)
-        for (const float x : {0.f, isPad() ? 1356.f : 619.f})
+        for (const float x : {0.f, isTablet() ? 1356.f : 619.f})
         {
             Sprite* sprite = CCLoadSprite::createSprite(tile);
-            if (isPad())
+            if (isTablet())
             {
                 sprite->setScaleX(2.4f);
                 sprite->setAnchorPoint({0, 0});

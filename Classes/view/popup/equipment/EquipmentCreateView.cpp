@@ -4,14 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
@@ -50,11 +49,6 @@ constexpr int none = QueueController::noQueue;
 constexpr Color3B white{255, 255, 255};
 constexpr Color3B red{255, 0, 0};
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 EquipmentController* equipment()
 {
     return EquipmentController::getInstance();
@@ -68,7 +62,7 @@ int forgingQid()
 
 int secondsLeft(const QueueInfo& job)
 {
-    return std::max(static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime()), 0);
+    return std::max(static_cast<int>(job.updateTime - worldTime()), 0);
 }
 
 void pulse(Node* icon)
@@ -103,7 +97,7 @@ bool EquipmentCreateView::init(int itemId)
     useSheets(this, {100, 305, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     m_itemId = itemId;
     Node* layout = loadLayout(this, "EquipmentCreateView");
-    if (isPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
@@ -227,7 +221,7 @@ void EquipmentCreateView::addWalls(int height)
 
 void EquipmentCreateView::addColourCells()
 {
-    const float step = isPad() ? 240 : 100;
+    const float step = isTablet() ? 240 : 100;
     for (int colour = 0; colour < colours; ++colour)
     {
         m_colorCells[colour] = EquipColorCell::create(colour);
@@ -299,8 +293,7 @@ void EquipmentCreateView::showJobInputs()
             break;
         slot.material = atoi(inputs[next++].c_str());
         slot.placeholder->setVisible(false);
-        showSlot(slot.content, slot.material,
-                 ToolController::getInstance()->getToolInfoById(slot.material).color, false, 60);
+        showSlot(slot.content, slot.material, toolOf(slot.material).color, false, 60);
     }
     pulseSlots();
 }
@@ -499,8 +492,7 @@ void EquipmentCreateView::onShowMates(int keepEquip)
             showMissing(slot, first);
             continue;
         }
-        showSlot(slot.content, slot.material,
-                 ToolController::getInstance()->getToolInfoById(slot.material).color, false, 60);
+        showSlot(slot.content, slot.material, toolOf(slot.material).color, false, 60);
         slot.count->setString("1/1");
         slot.count->setColor({175, 164, 150});
     }
@@ -559,12 +551,12 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
     static constexpr Color3B texts[colours] = {{177, 172, 168}, {109, 188, 15}, {25, 175, 197},
                                                {142, 55, 203},  {204, 127, 44}, {198, 176, 28}};
     const auto place = static_cast<float>(color);
-    m_rectSpr->setPosition(isPad() ? Point(175 + 240 * place, 911) : Point(-248 + 100 * place, -88));
+    m_rectSpr->setPosition(isTablet() ? Point(175 + 240 * place, 911) : Point(-248 + 100 * place, -88));
     if (animate)
     {
         m_rectSpr->stopAllActions();
-        m_rectSpr->setScale(isPad() ? 0.25f : 0.1f);
-        m_rectSpr->runAction(ScaleTo::create(0.5f, isPad() ? 2.4f : 1));
+        m_rectSpr->setScale(isTablet() ? 0.25f : 0.1f);
+        m_rectSpr->runAction(ScaleTo::create(0.5f, isTablet() ? 2.4f : 1));
         scheduleOnce(&EquipmentCreateView::resetRectSpr, 0.5f);
     }
     else
@@ -579,7 +571,7 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
 
 void EquipmentCreateView::resetRectSpr(float /*seconds*/)
 {
-    m_rectSpr->setScale(isPad() ? 2.4f : 1);
+    m_rectSpr->setScale(isTablet() ? 2.4f : 1);
 }
 
 void EquipmentCreateView::showProperties(const EquipmentInfo& info)
@@ -594,7 +586,7 @@ void EquipmentCreateView::showProperties(const EquipmentInfo& info)
         count += line.empty() ? 0 : 1;
         label->setString(line);
         // Each colour's line anew: it must not become narrower with every look.
-        if (isPad())
+        if (isTablet())
             label->setScaleX(label->getScaleY() * 900 / std::max(label->getContentSize().width, 900.f));
         else
             label->setMaxScaleXByWidth(520);
@@ -624,18 +616,18 @@ bool EquipmentCreateView::ccTouchBegan(Touch* touch, TouchEvent* event)
 void EquipmentCreateView::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
     const auto isOn = [&](Node* node) { return isTouchInside(node, touch); };
-    const auto tellGuide = [](Node* hint, const char* step)
+    const auto leaveGuide = [](Node* hint, const char* step)
     {
         hint->setVisible(false);
-        post(GuideController::guideIndexChange, BoxedText::create(step));
+        tellGuide(step);
     };
     if (isOn(m_resEquipBG) ||
         std::ranges::any_of(m_slots, [&](const Slot& slot) { return isOn(slot.background); }))
         SoundController::sharedSound()->playEffects("ui_confirm");
     if (m_guide1Node->isVisible() && isOn(m_guide1Node))
-        return tellGuide(m_guide1Node, "FR3_1");
+        return leaveGuide(m_guide1Node, "FR3_1");
     if (m_guide2Node->isVisible() && isOn(m_guide2Node))
-        return tellGuide(m_guide2Node, "FR3_2");
+        return leaveGuide(m_guide2Node, "FR3_2");
     if (isOn(m_resEquipBG) && !m_noEquip->isVisible())
         return changeData(equipmentSlot);
     for (int i = 0; i < slotCount; ++i)
@@ -658,7 +650,7 @@ void EquipmentCreateView::ccTouchEnded(Touch* touch, TouchEvent* event)
 
 void EquipmentCreateView::onClickEquipCrtBtn()
 {
-    post(GuideController::guideIndexChange, BoxedText::create("FR3_3"));
+    tellGuide("FR3_3");
     if (m_qid != none)
     {
         if (m_finishGold >= 1)
@@ -678,7 +670,7 @@ void EquipmentCreateView::onClickEquipCrtBtn()
     if (m_equipUuid.empty() && !m_equipCandidates.empty() && kind().son_equipment > 0)
         return onTipAddEquip();
     auto* goOn = VoidCallback::create(this, &EquipmentCreateView::onOKCreateEquip);
-    if (GlobalData::shared()->playerInfo.level < kind().level)
+    if (player().level < kind().level)
     {
         YesNoDialog::show(localText("119041"), goOn);
         return;
@@ -705,9 +697,9 @@ void EquipmentCreateView::onOKCreateEquip()
     if (missing <= 0)
         return startCreateEquipment();
     m_resGold = CCCommonUtils::getResGlodByType(steel, missing);
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmLackSilverView::create(missing, m_resGold, this, &EquipmentCreateView::startCreateEquipment,
-                                      localText("111671"), localText("102349")));
+    openPopup(ConfirmLackSilverView::create(missing, m_resGold, this,
+                                            &EquipmentCreateView::startCreateEquipment, localText("111671"),
+                                            localText("102349")));
 }
 
 void EquipmentCreateView::startCreateEquipment()
@@ -721,7 +713,7 @@ void EquipmentCreateView::startCreateEquipment()
 static void finishForGold(int qid, int gold)
 {
     constexpr int forTheForge = 5;
-    if (gold > 0 && GlobalData::shared()->playerInfo.gold < gold)
+    if (gold > 0 && player().gold < gold)
         YesNoDialog::gotoPayTips();
     else
         QueueController::getInstance()->startCCDQueue(qid, "", false, gold, "", forTheForge);
@@ -758,7 +750,7 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
     if (m_qid == none)
         return;
     QueueInfo* job = QueueController::getQueue(m_qid);
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     if (job && job->startTime == 0)
         job->startTime = now;
     m_totalTime = job ? std::max(static_cast<int>(job->updateTime - job->startTime), 1) : 1;

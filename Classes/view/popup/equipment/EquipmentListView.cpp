@@ -1,7 +1,7 @@
 #include "view/popup/equipment/EquipmentListView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
@@ -72,7 +72,7 @@ void EquipmentListView::addSides()
     constexpr const char* middle = "BG_equip_middle.png";
     constexpr const char* bottom = "BG_equip_bottom.png";
     constexpr float topBar = 86;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float end = isPad ? 792 : Director::shared()->getWinSize().height - topBar;
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(top)->getTexture());
     const auto add = [&](const char* frame, float y)
@@ -130,7 +130,7 @@ std::vector<int> EquipmentListView::SelEquipmentsByPlayerLv() const
     const auto levelOf = [](int id) { return equipment()->getKind(id).level; };
     std::vector<int> ids = equipment()->SelEquipmentsByType(m_site, any);
     std::erase_if(ids, [](int id) { return !equipment()->getKind(id).isReal(); });
-    int highest = GlobalData::shared()->playerInfo.level;
+    int highest = player().level;
     if (!GuideController::share()->isInTutorial())
     {
         const auto next =

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -59,7 +60,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     useSheets(this, {207, 306, 305});
     setIsHDPanel(true);
     const Node* layout = loadLayout(this, "MateCreateView");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
@@ -150,7 +151,7 @@ MateCreateView::Material MateCreateView::getMaterial(int itemId) const
         return {itemId, EquipmentController::getInstance()->getKind(itemId).color,
                 owned == m_ownedCounts.end() ? 0 : owned->second};
     }
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& item = toolOf(itemId);
     return {itemId, item.color, item.getCNT()};
 }
 
@@ -340,7 +341,7 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             continue;
         LOG_INFO("m_mateListNode[%d]", static_cast<int>(i));
         if (i == 0)
-            CCCommonUtils::flyHint("", "", localText("111662"));
+            hint("111662");
         // What was touched becomes the result.
         setData(m_chain[i == 0 ? 0 : i - 1].id, 0, 0);
         setParticle();
@@ -353,8 +354,7 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         if (m_slotFilled[i])
             return;
         if (m_mode == ofPieces)
-            PopupViewController::getInstance()->addPopupInView(
-                StoreView::create(StoreView::alwaysShop, StoreView::warItems));
+            openPanel(StoreView::create(StoreView::alwaysShop, StoreView::warItems));
         else
             gotoWorkShop(0);
         return;
@@ -378,7 +378,7 @@ void MateCreateView::gotoWorkShop(float /*seconds*/)
         if (!city || m_chain.empty())
             return;
         city->clickWorkshop(key);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             city->setPxPy(-2385, -25);
         else
             city->setPxPy(-2568, -400);

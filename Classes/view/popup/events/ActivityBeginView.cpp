@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -41,7 +41,7 @@ ActivityEventInfo& record()
 
 bool isScoring()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     return record().beginTime <= now && now < record().endTime;
 }
 
@@ -70,11 +70,6 @@ float progressOf(int score, const std::array<int, 3>& goals)
     share = share < 1 ? share : 1;
     share = share > 0 ? share : 0;
     return static_cast<float>(static_cast<int>(share * 100)) / 100;
-}
-
-void openPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view);
 }
 
 void openTip(const char* textId)
@@ -119,7 +114,7 @@ bool ActivityBeginView::init()
     setIsHDPanel(true);
     setModelLayerOpacity(160);
     loadLayout(this, "ActivityBeginView");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     m_captionY = m_trTxt[0]->getPositionY();
     m_scroll = ScrollView::create(m_funList->getContentSize());
@@ -159,7 +154,7 @@ void ActivityBeginView::setTexts()
     m_tabTxt[totalRank]->setString(localText("105840"));
     m_lordTxt->setString(localText("105842"));
     m_targetSorceTxt->setString(localText("105843"));
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         for (const Tab tab : {rank, totalRank})
             m_tabTxt[tab]->setMaxScaleXByWidth(150);
     CCCommonUtils::setButtonTitle(m_btnRankReward, localText("105823"));
@@ -231,7 +226,7 @@ void ActivityBeginView::onEnter()
 
 void ActivityBeginView::updateTime(float /*seconds*/)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const int untilBegin = record().beginTime - now;
     const int left = record().endTime - now - 1;
     if (untilBegin > 0)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,7 +10,6 @@
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/NameAndPortrait.h"
@@ -78,7 +78,7 @@ ActivityHistoryCell* ActivityHistoryCell::create(ValueDict* row, int kind)
 bool ActivityHistoryCell::init()
 {
     loadLayout(this, "ActivityHistoryRankCell");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         for (const auto& label : {m_numLabel, m_nameTxt, m_titleTxt, m_allianceTxt, m_timeTxt})
         {
@@ -192,8 +192,7 @@ void ActivityHistoryCell::showEntry(const ValueDict* row, int kind)
 
 void ActivityHistoryCell::onClickHistory(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        ActivityHistoryView::create(ActivityHistoryView::scoreRanks));
+    openPopup(ActivityHistoryView::create(ActivityHistoryView::scoreRanks));
 }
 
 // The window

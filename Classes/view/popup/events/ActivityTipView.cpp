@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -94,7 +94,7 @@ void ActivityTipView::initReward()
 void ActivityTipView::updateTime(float /*seconds*/)
 {
     const auto& time = m_txt[2];
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (m_event->startTime > now)
         time->setString(localText("105804", {CC_SECTOA(m_event->startTime - now)}));
     else if (m_event->endTime > now)

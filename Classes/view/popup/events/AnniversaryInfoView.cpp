@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -60,7 +61,7 @@ bool AnniversaryInfoView::init()
     useSheets(this, {8, 200});
     CCBLoadFile("AnniversaryInfoView", this, this);
     m_titleTxt->setString(localText("150013"));
-    m_headTxt->setString(GlobalData::shared()->playerInfo.name);
+    m_headTxt->setString(player().name);
     m_scrollView = ScrollView::create(m_scrollNode->getContentSize());
     m_scrollView->setDirection(ScrollDirection::vertical);
     m_scrollNode->addChild(m_scrollView);
@@ -115,7 +116,7 @@ bool AnniversaryInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AnniversaryInfoView::setScrollData(ValueDict* times)
 {
     m_lang = LocalController::shared()->getLanguageFileName();
-    m_ownName = GlobalData::shared()->playerInfo.name;
+    m_ownName = player().name;
     m_atkName = times->getText("atkName");
     m_milestones.clear();
     for (const Event& event : events)

@@ -2,17 +2,17 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -46,7 +46,7 @@ bool DailyRwdPop::init(int day)
         amount = item->getInt("num");
         picture = CCCommonUtils::getIcon(id);
         name = CCCommonUtils::getNameById(id);
-        description = ToolController::getInstance()->getToolInfoById(item->getInt("id")).des;
+        description = toolOf(item->getInt("id")).des;
     }
     else
     {

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -228,8 +229,7 @@ void DailyRwdView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
     std::string rules = localText("111060") + "\n" + localText("111061");
     if (!GlobalData::shared()->isXiaoMiPlatForm())
         rules = localText("111059") + "\n" + rules;
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
+    openPopup(TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
 }
 
 void DailyRwdView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,5 +1,6 @@
 #include "view/popup/events/EventWindows.h"
 
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "model/ActivityEventObj.h"
@@ -47,11 +48,6 @@ const EventKind* kindOf(const ActivityEventObj* event)
     return found == std::end(kinds) ? nullptr : found;
 }
 
-void addPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view);
-}
-
 void confirmBySound()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
@@ -67,9 +63,9 @@ void openScoreEvent(ActivityEventObj* event)
 {
     constexpr int scoreEvent = 57000;
     if (!isRunning(event))
-        addPopup(ActivityTipView::create(event));
+        openPopup(ActivityTipView::create(event));
     else if (atoi(event->id.c_str()) == scoreEvent)
-        addPopup(ActivityBeginView::create());
+        openPopup(ActivityBeginView::create());
 }
 } // namespace
 
@@ -77,7 +73,7 @@ void openFromRow(ActivityEventObj* event)
 {
     if (const EventKind* kind = kindOf(event))
     {
-        addPopup(kind->create(event));
+        openPopup(kind->create(event));
     }
     else if (event->type == ActivityEventObj::general)
     {
@@ -96,14 +92,14 @@ void openFromBanner(ActivityEventObj* event)
     if (!kind || (isIdle && kind->bannerWhenIdle == WhenIdle::tip))
         openScoreEvent(event);
     else if ((isIdle && kind->bannerWhenIdle == WhenIdle::itsWindow) || isListOnTop())
-        addPopup(kind->create(event));
+        openPopup(kind->create(event));
 }
 
 void openFromScripted(ActivityEventObj* event)
 {
     confirmBySound();
     if (event->type == ActivityEventObj::exchangeEvent)
-        PopupViewController::getInstance()->addPopupInView(ActivityView::create(event));
+        openPanel(ActivityView::create(event));
     else if (event->type == ActivityEventObj::allianceBoss)
-        addPopup(AllianceActBossView::create(event));
+        openPopup(AllianceActBossView::create(event));
 }

@@ -1,6 +1,7 @@
 #include "view/popup/events/PortActView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -175,7 +176,7 @@ void PortActView::addDailyRwd()
     if (m_dailyRwdView)
         return;
     m_dailyRwdView = DailyRwdView::create(0);
-    m_dailyRwdView->setPositionY(CCCommonUtils::isIosAndroidPad() ? pageTopOnPad : pageTop);
+    m_dailyRwdView->setPositionY(isTablet() ? pageTopOnPad : pageTop);
     m_dailyRwdView->setVisible(false);
     m_dailyRwdView->setListNodeVisible(false);
     m_actNode->addChild(m_dailyRwdView);
@@ -209,6 +210,6 @@ void PortActView::onClickDailyRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
         return;
     showPage(true);
     if (port()->isLastDayFirstIn())
-        CCCommonUtils::flyHint("", "", localText("111056"));
+        hint("111056");
     ++port()->m_dailyPresses;
 }

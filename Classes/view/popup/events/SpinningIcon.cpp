@@ -1,12 +1,13 @@
 #include "view/popup/events/SpinningIcon.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 
 SpinningIcon* SpinningIcon::create(float size, bool tellsPossession)
 {
@@ -65,6 +66,5 @@ void SpinningIcon::changePic()
 void SpinningIcon::refreshSprColor()
 {
     if (auto* picture = dynamic_cast<Sprite*>(getChildByTag(ActivityController::goodsIconTag)))
-        CCCommonUtils::setSpriteGray(
-            picture, ToolController::getInstance()->getToolInfoById(atoi(m_shown.c_str())).getCNT() <= 0);
+        CCCommonUtils::setSpriteGray(picture, toolOf(atoi(m_shown.c_str())).getCNT() <= 0);
 }

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
@@ -58,7 +58,7 @@ void BaoZangRewardView::takeGold(const ValueDict* gold)
         badge->setScale(0.7f);
         m_goldNode->addChild(badge);
     }
-    gold->read("gold", GlobalData::shared()->playerInfo.gold);
+    gold->read("gold", player().gold);
 }
 
 bool BaoZangRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCShake.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -20,7 +21,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -57,14 +57,9 @@ SocialController* mine()
     return SocialController::getInstance();
 }
 
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
-
 void showTip(const std::string& text)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0));
+    openPopup(TipsView::create(text, 0));
 }
 
 void shake(const Bound<Node>& node, float duration, float strengthX, float strengthY)
@@ -135,8 +130,7 @@ bool BaoZangView::init()
         {m_viewBg->getContentSize().width / zoom, m_viewBg->getContentSize().height / zoom});
 
     m_tabView = ListView::in(
-        m_friendNode, CCCommonUtils::isIosAndroidPad() ? Size(264, 279) : Size(110, 155),
-        [this] { return m_displayList->count(); },
+        m_friendNode, isTablet() ? Size(264, 279) : Size(110, 155), [this] { return m_displayList->count(); },
         [this](int i)
         {
             return m_tabView->cell<FBFriendCell>(static_cast<FBFriendInfo*>(m_displayList->get(i)),
@@ -161,7 +155,7 @@ void BaoZangView::arrange(int added)
 {
     const auto raise = [](const Bound<Node>& node, int by)
     { node->setPositionY(node->getPositionY() + static_cast<float>(by)); };
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return raise(m_friendNode, 10);
     raise(m_friendNode, -20);
     for (const Bound<Node>* node : {&m_buttomNode, &m_helpNode, &m_fbLoginNode})
@@ -511,7 +505,7 @@ void BaoZangView::openInviteFriends(RefObject* /*object*/)
     if (friends->count() == 0)
         FBUtilies::postFBSelectedFriendList(friends, localText("107077"), "0");
     else if (auto* view = FacebookInviteView::create(friends, "2"))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     mine()->call = 1;
     if (!m_callHelpSent)
         callForHelp();
@@ -562,7 +556,7 @@ void BaoZangView::checkBaoZang(float /*seconds*/)
     --m_touchLock;
     if (SocialAccount::boundId().empty() || !FBUtilies::fbIsLogin())
         return;
-    const double left = mine()->mineTime - GlobalData::shared()->getWorldTime();
+    const double left = mine()->mineTime - worldTime();
     m_lockNode->setVisible(left > 0);
     if (left > 0)
     {
@@ -685,7 +679,7 @@ void BaoZangView::playParAni()
 
 void BaoZangView::openRewardView(float /*seconds*/)
 {
-    PopupViewController::getInstance()->addPopupView(BaoZangRewardView::create(m_digReply));
+    openPopup(BaoZangRewardView::create(m_digReply));
     unschedule(&BaoZangView::checkBaoZang);
     scheduleOnce(&BaoZangView::showCD, 2.4f);
 }
@@ -707,5 +701,5 @@ void BaoZangView::onFBInfoBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BaoZangView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(FBHelpRecordView::create());
+    openPopup(FBHelpRecordView::create());
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -36,8 +37,7 @@ bool canGetEnergy(const FriendInfo* info)
 {
     const bool isFriend = info->relation == FriendInfo::normalFriend ||
                           info->relation == FriendInfo::starFriend || info->relation == FriendInfo::recruited;
-    return isFriend && !info->uid.empty() && !info->fbid.empty() &&
-           info->serverId == GlobalData::shared()->playerInfo.serverId;
+    return isFriend && !info->uid.empty() && !info->fbid.empty() && info->serverId == player().serverId;
 }
 } // namespace
 

@@ -1,13 +1,13 @@
 #include "view/popup/facebook/FBHelpRecordView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/shapes/ListView.h"
@@ -36,7 +36,7 @@ bool FBHelpRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 void FBHelpRecordCell::setData(ValueDict* record)
 {
     m_descTxt->setString(textWithNames("107064", {record->getText("name")}).c_str());
-    m_timeTxt->setString(timeAgo(GlobalData::shared()->getWorldTime() - getWorldTime(record, "time")));
+    m_timeTxt->setString(timeAgo(worldTime() - getWorldTime(record, "time")));
 }
 
 // The view

@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/SocialAccount.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -153,7 +153,7 @@ void FacebookCollectView::delayUseData(float /*seconds*/)
 void FacebookCollectView::openMine()
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupInView(FacebookMineView::create());
+    openPanel(FacebookMineView::create());
 }
 
 void FacebookCollectView::onCollectClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -163,7 +163,7 @@ void FacebookCollectView::onCollectClick(RefObject* /*sender*/, unsigned /*event
 
 void FacebookCollectView::collectCallback(ValueDict* params)
 {
-    GlobalData::shared()->playerInfo.gold = params->getInt("gold");
+    player().gold = params->getInt("gold");
     SocialController::getInstance()->goldReward = params->getInt("goldReward");
     post(ResourceInfo::resourcesUpdate);
     openMine();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -14,7 +15,6 @@
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
@@ -124,7 +124,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
     CCCommonUtils::setButtonTitle(m_sendBtn, localText(type == invitation ? "105075" : "107057"));
     CCCommonUtils::setButtonTitle(m_selectBtn, localText("101298"));
     CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_editBox = addSearchBox(m_searchNode, "world_title_3.png",
                              isPad ? m_searchNode->getContentSize() : Size(420, 44), isPad ? 48 : 24);
     if (isPad)
@@ -157,7 +157,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
 void FacebookInviteView::stretch()
 {
     float added = stretchBG(m_viewBg);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         added = Director::shared()->getWinSize().height - 2048;
     growDownward(m_listContainer, added);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
@@ -313,7 +313,7 @@ void FacebookInviteView::getRequestFriends(RefObject* /*object*/)
 /** The next friends. */
 void FacebookInviteView::delayShowData(float /*seconds*/)
 {
-    CCCommonUtils::flyHint("", "", localText("105552"));
+    hint("105552");
     m_data->clear();
     for (ValueDict* record : recordsOf(m_srcData))
         if (m_data->count() < mostShown && !isChosen(record))

@@ -5,6 +5,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -14,7 +15,6 @@
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/Log.h"
@@ -51,9 +51,9 @@ bool hasFreePlace()
     return mine()->miner < mine()->xml_miner;
 }
 
-int secondsUntil(double worldTime)
+int secondsUntil(double time)
 {
-    return static_cast<int>(worldTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(time - worldTime());
 }
 
 void lower(Node* node, int by)
@@ -64,7 +64,7 @@ void lower(Node* node, int by)
 
 void showTip(const char* textId)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText(textId), 0));
+    openPopup(TipsView::create(localText(textId), 0));
 }
 
 FBFriendInfo* freePlace()
@@ -541,5 +541,5 @@ void FacebookMineView::onCallHelpClick(RefObject* /*sender*/, unsigned /*event*/
 
 void FacebookMineView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(FBHelpRecordView::create());
+    openPanel(FBHelpRecordView::create());
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -98,6 +99,6 @@ void RequestFriendCell::serverCallBack(ValueDict* params)
     post(accepted, params);
     PopupViewController::getInstance()->removeAllPopupView();
     if (auto* view = InviteForGiftView::create())
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     LOG_INFO("serverCallBack");
 }

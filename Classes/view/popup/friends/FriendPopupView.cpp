@@ -1,7 +1,7 @@
 #include "view/popup/friends/FriendPopupView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -130,14 +130,14 @@ void FriendPopupView::changeStar()
     else if (friends()->isMyStarFriend(m_uid))
         friends()->startDownToNormalFriend(m_uid);
     else
-        CCCommonUtils::flyHint("", "", localText("114004"));
+        hint("114004");
     closeSelf();
 }
 
 void FriendPopupView::changeNote()
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(FriendChangeDesView::create(m_uid));
+    openPopup(FriendChangeDesView::create(m_uid));
 }
 
 void FriendPopupView::showOrWrite()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
@@ -270,7 +271,7 @@ bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
     float extra = Director::shared()->getWinSize().height;
     if (const Node* root = loadLayout(this, "QBFriendsGarrisonListView"))
         extra = std::trunc(extra - root->getContentSize().height);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         extra = std::trunc(extra / 2.4f);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     growDownward(m_listNode, extra);

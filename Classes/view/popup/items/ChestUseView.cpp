@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -179,7 +180,7 @@ void ChestUseView::mergeSameThings()
         Sum& sum = m_sums[id];
         ++sum.pieces;
         if (reward->getInt("type") == RewardController::goods)
-            sum.gain = thing->getInt("count") - ToolController::getInstance()->getToolInfoById(id).getCNT();
+            sum.gain = thing->getInt("count") - toolOf(id).getCNT();
         if (id == 0 || sum.pieces == 1)
         {
             ++i;

@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -78,7 +78,7 @@ bool isAtWork(int statusId)
 {
     const auto& ends = GlobalData::shared()->statusEndTimes;
     const auto end = ends.find(statusId);
-    return end != ends.end() && end->second > GlobalData::shared()->getWorldTime();
+    return end != ends.end() && end->second > worldTime();
 }
 } // namespace
 
@@ -93,8 +93,7 @@ bool ItemStatusTypeCell::init(int rowType)
 {
     useSheets(this, {504});
     loadSheets({1000});
-    loadLayout(this, "ItemStatusTypeCell02",
-               CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
+    loadLayout(this, "ItemStatusTypeCell02", isTablet() ? Size(1496, 300) : Size(605, 155));
     setType(rowType);
     observeOnStage(this, ToolController::statusTimeChange, &ItemStatusTypeCell::resetTime);
     tickOnStage(this, &ItemStatusTypeCell::updateTime);
@@ -139,7 +138,7 @@ void ItemStatusTypeCell::setType(int rowType)
 
 void ItemStatusTypeCell::showIcon()
 {
-    const int size = CCCommonUtils::isIosAndroidPad() ? 140 : 92;
+    const int size = isTablet() ? 140 : 92;
     m_iconNode->removeAllChildren();
     if (m_type == citySkin || isOnlyShown(m_type))
     {
@@ -168,7 +167,7 @@ void ItemStatusTypeCell::addBarParticles()
 
 void ItemStatusTypeCell::arrange()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (m_type == exhaustion && !isPad)
     {
         m_barNode->setPositionY(30);
@@ -266,7 +265,7 @@ bool ItemStatusView::init()
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     loadLayout(this, "ItemStatusView02");
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
 
@@ -346,5 +345,5 @@ void ItemStatusView::openItems(int rowType)
     const RowTexts& texts = textsOf(rowType);
     if (auto* view = UseItemStatusView::create(rowType + 1, textOrNone(texts.typeName),
                                                textOrNone(texts.descriptionStr)))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,7 +30,7 @@ bool UseBackpackItemView::init(int itemId)
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
     loadLayout(this, "UseBackpackItemView", Director::shared()->getWinSize());
 
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     m_titleText->setString(tool.getName());
     m_desc->setString(localText(tool.des));
     m_btnMsgLabel->setString(localText("104906"));
@@ -113,7 +114,7 @@ bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
         portraitBrush = 200026
     };
     auto* popups = PopupViewController::getInstance();
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     if (itemId == portraitBrush)
     {
         popups->addPopupView(ChangePicView::create(), useAnimation);

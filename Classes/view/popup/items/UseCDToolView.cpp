@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/GiveBack.h"
@@ -86,7 +87,7 @@ bool speedUpQueue(const QueueInfo& queue, const std::string& key, int itemId)
     {
         if (!item.empty())
         {
-            ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+            ToolInfo& tool = toolOf(itemId);
             tool.setCNT(tool.getCNT() - 1);
         }
         QueueController::getInstance()->startCCDQueue(queue.qid, item, false, 0, "", fromTheWorkshop, "", 0);
@@ -152,7 +153,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
     m_endTime = endTime;
     fitToWindow(CCBLoadFile("UseCDToolView", this, this));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (qid == itemKind)
     {
         m_progressBarNode->setVisible(false);
@@ -174,7 +175,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
 
 void UseCDToolView::fitToWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
@@ -303,7 +304,7 @@ void UseCDToolView::onEnterFrame(float /*seconds*/)
 
 bool UseCDToolView::readTimeLeft()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (m_qid != march)
     {
         const QueueInfo* queue = queueOf(m_qid);
@@ -410,7 +411,7 @@ int UseToolCell::getTimeUntilFree() const
 {
     const QueueInfo* queue = queueOf(m_qid);
     const int end = queue ? static_cast<int>(queue->updateTime) : 0;
-    return end - GlobalData::shared()->getWorldTime() - GlobalData::shared()->freeSpeedUpTime;
+    return end - worldTime() - GlobalData::shared()->freeSpeedUpTime;
 }
 
 void UseToolCell::onEnterFrame(float /*seconds*/)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -38,7 +39,7 @@ Point middleOfSlot(int index)
 
 int heldOf(int itemId)
 {
-    return ToolController::getInstance()->getToolInfoById(itemId).getCNT();
+    return toolOf(itemId).getCNT();
 }
 
 int staminaOf(int itemId)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/GiveBack.h"
@@ -64,7 +65,7 @@ bool isAmount(ItemPurpose purpose)
 
 int vipTimeLeft()
 {
-    return GlobalData::shared()->playerInfo.vipEndTime - GlobalData::shared()->getWorldTime();
+    return player().vipEndTime - worldTime();
 }
 
 /** What the player has of that which the items give; "" when there is nothing to tell. */
@@ -119,8 +120,7 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     setTitleName(localText(title.empty() ? modeNamed(mode).title : title));
 
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1476, 285) : Size(600, 160),
-        [this] { return m_itemIds.size(); },
+        m_infoList, isTablet() ? Size(1476, 285) : Size(600, 160), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<OneToolCell>(m_itemIds[i], m_purpose, m_params, m_infoList); });
     m_table->setTouchPriority(3);
     if (m_purpose == ItemPurpose::vipTime)
@@ -294,7 +294,7 @@ void OneToolCell::offerSeveral()
         m_picNode->convertToWorldSpace({-55, -55}), StoreBuyConfirmDialog::gold, 0);
     if (!dialog)
         return;
-    const double gold = GlobalData::shared()->playerInfo.gold;
+    const double gold = player().gold;
     dialog->showSliderBar(m_price > 0 ? std::max(static_cast<int>(gold / m_price), 1) : 1);
 }
 

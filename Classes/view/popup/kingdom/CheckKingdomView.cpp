@@ -1,18 +1,15 @@
 #include "view/popup/kingdom/CheckKingdomView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
-
-static const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 CheckKingdomView* CheckKingdomView::create(int /*serverId*/)
 {

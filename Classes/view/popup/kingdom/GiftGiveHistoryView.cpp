@@ -1,6 +1,7 @@
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -65,7 +66,7 @@ bool GiftGiveHistoryView::init()
     useSheets(this, {7, 208});
     setIsHDPanel(true);
     loadLayout(this, "WarBuildInfo");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(

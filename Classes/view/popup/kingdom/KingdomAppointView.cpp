@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -127,8 +128,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
     fitWindow(CCBLoadFile("KingdomAppointView", this, this));
     m_viewBg->setVisible(false);
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size{1536, 432} : Size{640, 180},
-        [this] { return m_shown.size(); },
+        m_infoList, isTablet() ? Size{1536, 432} : Size{640, 180}, [this] { return m_shown.size(); },
         [this](int i)
         {
             return m_table->cell<KingdomAppointCell>(m_shown[i].getObject(), m_shown[i]->id == m_selected,
@@ -148,7 +148,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
 
 void KingdomAppointView::fitWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (!root)
         return;
@@ -253,7 +253,7 @@ void KingdomAppointView::onClickAppointBtn(RefObject* /*sender*/, unsigned /*eve
     const OfficeInfo* office = selected();
     if (!office)
         return;
-    const double left = office->appointTime - static_cast<double>(GlobalData::shared()->getWorldTime());
+    const double left = office->appointTime - static_cast<double>(worldTime());
     if (left > 0)
         YesNoDialog::show(localText("138159", {CC_SECTOA(static_cast<int>(left))}));
     else if (!refuseDuringWar())

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -142,10 +143,9 @@ void KingdomNameChangeView::confirmFun2()
 
 void KingdomNameChangeView::modifyNameSuccess(RefObject* /*result*/)
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     std::string name = m_checkedName;
-    if (player.isInSelfServer())
-        name += "#" + std::to_string(player.serverId);
+    if (player().isInSelfServer())
+        name += "#" + std::to_string(player().serverId);
     m_kingTxt->setString(localText("110023", {name}).c_str());
     m_king->kingdomName = name;
     post(ManagerKingdomView::nameChanged);

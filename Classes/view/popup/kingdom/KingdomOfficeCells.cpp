@@ -1,5 +1,6 @@
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"

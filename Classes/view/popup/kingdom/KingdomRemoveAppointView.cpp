@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -80,7 +81,7 @@ void KingdomRemoveAppointView::showActions(bool manage)
 /** An office that was just left stays vacant for a while. */
 void KingdomRemoveAppointView::freshTime(float /*seconds*/)
 {
-    const double left = m_office->appointTime - static_cast<double>(GlobalData::shared()->getWorldTime());
+    const double left = m_office->appointTime - static_cast<double>(worldTime());
     const bool isWaiting = left > 0;
     m_goBtn->setEnabled(!isWaiting);
     m_introTxt->setColor(isWaiting ? Color3B{255, 0, 0} : Color3B{255, 255, 255});

@@ -1,7 +1,7 @@
 #include "view/popup/kingdom/KingdomRulersView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -73,7 +73,7 @@ void KingdomRulersView::addBackground()
 void KingdomRulersView::loadPanel(const char* layout)
 {
     const Node* root = loadLayout(this, layout);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         setContentSize(Director::shared()->getWinSize());
     }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -16,6 +17,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -38,7 +40,7 @@ constexpr int aboveIcons = 145;
 
 bool isKing()
 {
-    return GlobalData::shared()->playerInfo.officer == std::to_string(OfficeInfo::king);
+    return player().officer == std::to_string(OfficeInfo::king);
 }
 } // namespace
 
@@ -171,7 +173,7 @@ bool KingsGiftView::init()
     setIsHDPanel(true);
     const Node* root = loadLayout(this, "KingsGiftView");
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
     {
         setContentSize(window);
@@ -225,7 +227,7 @@ ControlHandler KingsGiftView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void KingsGiftView::onEnter()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
         UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -101,7 +101,7 @@ void AttSiteCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         const auto* cell = dynamic_cast<AttributeCell*>(child);
         if (cell && isTouchInside(child, touch))
-            PopupViewController::getInstance()->addPopupView(AttInfoView::create(cell->getAttributeId()));
+            openPopup(AttInfoView::create(cell->getAttributeId()));
     }
 }
 

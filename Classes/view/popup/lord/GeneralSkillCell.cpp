@@ -4,12 +4,11 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
-#include "controller/GuideController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -113,9 +112,8 @@ void GeneralSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void GeneralSkillCell::clickOnCell()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    PopupViewController::getInstance()->addPopupView(
-        GeneralSkillUpdatePopUpView::create(m_skill, GeneralManager::findGeneral(m_lordUid)));
-    post(GuideController::guideIndexChange, BoxedText::create("FU_MO_BTN_1"));
+    openPopup(GeneralSkillUpdatePopUpView::create(m_skill, GeneralManager::findGeneral(m_lordUid)));
+    tellGuide("FU_MO_BTN_1");
 }
 
 void GeneralSkillCell::refresh(RefObject* object)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -275,7 +276,7 @@ void GeneralSkillUpdatePopUpView::setText()
 void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
 {
     const int item = atoi(m_skill->costItemId.c_str());
-    m_itemNum->setString(std::to_string(ToolController::getInstance()->getToolInfoById(item).getCNT()));
+    m_itemNum->setString(std::to_string(toolOf(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
     const auto shownWidth = [](const auto& label)
     { return label->getContentSize().width * label->getOriginScaleX(); };
@@ -344,5 +345,5 @@ void GeneralSkillUpdatePopUpView::cdClick(float /*seconds*/)
 void GeneralSkillUpdatePopUpView::clearGuide()
 {
     if (GuideController::share()->getCurGuideID() == guideStep)
-        post(GuideController::guideIndexChange, BoxedText::create(guideName));
+        tellGuide(guideName);
 }

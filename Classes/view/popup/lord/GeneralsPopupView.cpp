@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,7 +13,6 @@
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -48,11 +48,6 @@ namespace
 constexpr int bustSheets[] = {1, 2, 3};
 constexpr float contentHeight = 880;
 constexpr float bustFade = 0.2f;
-
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
 
 void playConfirm()
 {
@@ -113,7 +108,7 @@ bool GeneralsPopupView::init()
     m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
     m_scrollContainer->setContentSize({container.width, container.height + extra});
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_clickTip = ClickTipView::create();
     if (m_clickTip)
     {
@@ -151,7 +146,7 @@ bool GeneralsPopupView::init()
 
 void GeneralsPopupView::makeScrollView(float extraHeight)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return;
     const Size frame = m_infoNode->getContentSize();
     m_infoNode->setContentSize({frame.width, frame.height + extraHeight});
@@ -210,7 +205,7 @@ void GeneralsPopupView::arrangeButtons()
         showFriendState();
         return;
     }
-    const float width = CCCommonUtils::isIosAndroidPad() ? 575 : 320;
+    const float width = isTablet() ? 575 : 320;
     m_btnAlliance->setPreferredSize({width, m_btnAlliance->getPreferredSize().height});
     m_msgBtn->setPreferredSize({width, m_msgBtn->getPreferredSize().height});
     m_btnAlliance->setPositionX(-width / 2);
@@ -404,7 +399,7 @@ void GeneralsPopupView::onSetBagTipNode()
 {
     m_bagTipNode->setVisible(false);
     m_bagTipNode->stopAllActions();
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         m_bagTipNode->setPosition(30, 35);
     const int rewards = AchievementController::getInstance()->getRewardAchieve();
     if (rewards < 1)
@@ -458,7 +453,7 @@ bool GeneralsPopupView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isOwn() && m_clickTip && isTouchInside(m_touchNode, touch) && isTouchInside(m_infoNode, touch))
     {
-        m_clickTip->setPosition(CCCommonUtils::isIosAndroidPad() ? Point(-350, -250) : Point(-150, -350));
+        m_clickTip->setPosition(isTablet() ? Point(-350, -250) : Point(-150, -350));
         m_clickTip->setVisible(true);
     }
     if (const int site = m_otherInfo ? siteUnder(touch) : -1; site >= 0)
@@ -539,7 +534,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
 
 void GeneralsPopupView::onChangeName()
 {
-    PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"));
+    openPopup(ChangeNickNameView::create("200021"));
 }
 
 void GeneralsPopupView::openDetails()

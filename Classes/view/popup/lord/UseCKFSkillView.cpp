@@ -5,6 +5,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -44,7 +45,7 @@ int numberOf(const std::string& skillId, const char* key)
 
 int winPoints()
 {
-    return GlobalData::shared()->playerInfo.winPoint;
+    return player().winPoint;
 }
 
 /** Marches that still have a while to go; those of the black knights can't be hurried. */
@@ -112,7 +113,7 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_skillId == moveAtOnce || m_skillId == secondMove)
     {
         const int item = numberOf(m_skillId, "item_id");
-        const std::string name = ToolController::getInstance()->getToolInfoById(item).getName();
+        const std::string name = toolOf(item).getName();
         YesNoDialog::show(localText("104955", {name}),
                           VoidCallback::create(this, &UseCKFSkillCell::sureToUsePoint));
     }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -33,7 +34,7 @@ int countOf(const ValueArray* list)
 /** On a tablet the texts are drawn at twice their size. */
 void sharpen(std::initializer_list<CCLabelQJ*> labels)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         return;
     for (CCLabelQJ* label : labels)
     {

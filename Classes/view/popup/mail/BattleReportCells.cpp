@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
@@ -227,11 +227,10 @@ bool PlayerInfoCell::isPlayer() const
 
 void PlayerInfoCell::playHeadClick()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (const std::string uid = m_user->getText("uid"); uid != player.uid)
+    if (const std::string uid = m_user->getText("uid"); uid != player().uid)
         RoleInfoView::createInfoByUid(uid);
     else
-        PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 0, "", "", ""));
+        openPanel(RoleInfoView::create(&player(), 0, "", "", ""));
 }
 
 // Its bonuses

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
@@ -92,11 +93,10 @@ ControlHandler ChooseUserView::onResolveCCBCCControlSelector(RefObject* target, 
 
 void ChooseUserView::generateData()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (!player.isInAlliance())
+    if (!player().isInAlliance())
         return;
     auto* command = new GetAllianceMembersCommand();
-    command->putParam("allianceId", player.allianceInfo.uid);
+    command->putParam("allianceId", player().allianceInfo.uid);
     request(this, command).spinIn(m_infoList).then(&ChooseUserView::onGetAllianceMembers);
 }
 
@@ -126,7 +126,7 @@ void ChooseUserView::onGetAllianceMembers(ValueDict* params)
 void ChooseUserView::addMember(const ValueDict* data)
 {
     const std::string uid = data->getText("uid");
-    if (uid == GlobalData::shared()->playerInfo.uid)
+    if (uid == player().uid)
         return;
     const int rank = data->getInt("rank");
     const auto group = m_groups.find(rank);

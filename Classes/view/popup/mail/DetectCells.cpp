@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -166,10 +167,9 @@ void DetectedByPlayerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedX(touch) > 20 || movedY(touch) > 20 || !isTouchInside(m_headBG, touch))
         return;
     PopupViewController* popups = PopupViewController::getInstance();
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (m_mail->fromUid == player.uid)
+    if (m_mail->fromUid == player().uid)
     {
-        popups->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""));
+        popups->addPopupInView(RoleInfoView::create(&player(), 1, "", "", ""));
     }
     else if (auto* menu = PlayerInfoBtnPopUpView::create(""))
     {

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -42,16 +43,6 @@ constexpr int anyMark = 11; // of the finder
 PopupViewController* popups()
 {
     return PopupViewController::getInstance();
-}
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
-void openPanel(PopupBaseView* panel)
-{
-    popups()->addPopupInView(panel);
 }
 
 /** Of what players wrote. */
@@ -244,7 +235,7 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
     if (refusesAbroad())
         return;
     if (!isApplication() && player().isInAlliance())
-        return CCCommonUtils::flyHint("", "", localText("E100081"));
+        return hint("E100081");
     markAnswered(m_joinAllianceBtn);
     if (isApplication())
     {
@@ -402,7 +393,7 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
     if (popups()->getPlayingInAnim())
         return;
     (new RefuseTeleportCommand(m_mail->uid))->sendAndRelease();
-    CCCommonUtils::flyHint("", "", localText("115292"));
+    hint("115292");
     m_mail->teleportDeal = 1;
     tellWindow(m_mail);
     setData();

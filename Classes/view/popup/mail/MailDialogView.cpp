@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -66,7 +67,7 @@ bool MailDialogView::init(MailInfo* thread)
     PopupBaseView::init();
     m_mailInfo = thread;
     setIsHDPanel(true);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Size window = isPad ? Size(640, 852) : Director::shared()->getWinSize();
     if (Node* root = loadLayout(this, "MailDialogView"))
         root->setContentSize(window);
@@ -158,7 +159,7 @@ std::string MailDialogView::titleOfThread() const
     constexpr size_t letters = 36;
     const std::string title =
         plainLine(nameWithAlliance(m_mailInfo->alliance, m_mailInfo->fromName), letters);
-    if (!MailType::isModerator(m_mailInfo->type) || GlobalData::shared()->playerInfo.isMOD())
+    if (!MailType::isModerator(m_mailInfo->type) || player().isMOD())
         return title;
     return "[Mod] " + title + " [" + getModLangeage(m_mailInfo->modLanguage) + "]";
 }
@@ -299,10 +300,9 @@ void MailDialogView::sendMessage(const std::string& text)
     const std::string title = Utf8Utils::strlen(text.c_str()) > titleLetters
                                   ? Utf8Utils::utf8sub(text.c_str(), 0, titleLetters) + std::string("...")
                                   : text;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isToAlliance = m_mailInfo->fromUid == player.uid;
+    const bool isToAlliance = m_mailInfo->fromUid == player().uid;
     mails()->sendMail(isToAlliance ? localText("105564") : m_mailInfo->fromName, title, text,
-                      isToAlliance ? player.allianceInfo.uid : "", m_mailInfo->uid,
+                      isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
                       m_mailInfo->messages().empty(), m_mailInfo->type, "", true);
     m_mailInfo->unsentText.clear();
 }

@@ -4,12 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -31,12 +31,12 @@ constexpr Size rowSize{605, 145};
 int owned(int itemId)
 {
     const auto& items = ToolController::getInstance()->m_toolInfos;
-    return items.contains(itemId) ? ToolController::getInstance()->getToolInfoById(itemId).getCNT() : 0;
+    return items.contains(itemId) ? toolOf(itemId).getCNT() : 0;
 }
 
 bool canBeGiven(int itemId)
 {
-    return owned(itemId) > 0 && ToolController::getInstance()->getToolInfoById(itemId).isGift;
+    return owned(itemId) > 0 && toolOf(itemId).isGift;
 }
 
 bool isChoice(RefObject* choice)
@@ -156,7 +156,7 @@ bool MailGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MailGiftCell::onChooseItem()
 {
-    PopupViewController::getInstance()->addPopupView(MailGiftItemView::create(m_listSize, m_consumedItemId));
+    openPopup(MailGiftItemView::create(m_listSize, m_consumedItemId));
 }
 
 // The list
@@ -292,8 +292,7 @@ void MailGiftItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void MailGiftItemCell::choose(int itemId)
 {
     if (m_consumedItemId == GiftItem::several)
-        PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
+        openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
     else if (m_consumedItemId == GiftItem::one || m_consumedItemId == GiftItem::toMembers)
         post(ToolNumSelectView::giftChosen, BoxedInt::create(itemId));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
@@ -126,7 +127,7 @@ bool MonsterAttackDetailView::init(unsigned index)
     setIsHDPanel(true);
     loadLayout(this, "NewworldMonsterView");
 
-    const float designHeight = CCCommonUtils::isIosAndroidPad() ? 2048 : 852;
+    const float designHeight = isTablet() ? 2048 : 852;
     const int added = static_cast<int>(Director::shared()->getWinSize().height - designHeight);
     const int halfOfIt = added / 2;
     m_upNode->setPositionY(m_upNode->getPositionY() + added);
@@ -166,7 +167,7 @@ ControlHandler MonsterAttackDetailView::onResolveCCBCCControlSelector(RefObject*
 void MonsterAttackDetailView::requestDetail()
 {
     const WorldCityInfo* camp = WorldController::getInstance()->findTile(m_index);
-    const int serverId = camp ? camp->serverId : GlobalData::shared()->playerInfo.currentServerId;
+    const int serverId = camp ? camp->serverId : player().currentServerId;
     request(this, new WorldDetailCommand(m_index, serverId))
         .orElse(&MonsterAttackDetailView::initView)
         .then(&MonsterAttackDetailView::initView);

@@ -1,6 +1,7 @@
 #include "view/popup/offers/GoldExchangeAtvView.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -8,7 +9,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
@@ -116,8 +116,7 @@ void GoldExchangeAtvView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event
 
 void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
+    openPopup(GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
 }
 
 bool GoldExchangeAtvView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

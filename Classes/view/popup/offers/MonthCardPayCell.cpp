@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -124,8 +125,7 @@ void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     tip += "\n" + localText("101288");
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
+    openPopup(TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

@@ -1,7 +1,7 @@
 #include "view/popup/offers/MonthCardView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
@@ -47,7 +47,7 @@ bool MonthCardView::init()
 
 void MonthCardView::fitWindow(const Size& layout)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
     {
         setContentSize(layout);
         changeBGHeight(m_buildBG);

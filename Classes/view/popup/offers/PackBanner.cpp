@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -117,8 +118,7 @@ void PackBanner::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (!isTap(touch, 10) || !isOnMore(touch) || !pack || pack->item.empty())
         return;
-    PopupViewController::getInstance()->addPopupView(
-        GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
+    openPopup(GoldExchangeMoreListView::create(atoi(m_packId.c_str())));
     post(GoldExchangeAdvertisingView::stopScrolling);
 }
 

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,13 +12,13 @@
 #include "controller/LocalController.h"
 #include "controller/RepayController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/RepayView.h"
 #include "view/shapes/OnStage.h"
@@ -140,7 +141,7 @@ bool RepayItemCell::init(const RepayRewardStruct1& reward)
     const int id = atoi(reward.id.c_str());
     if (reward.type == RewardController::goods)
     {
-        ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);
+        ToolInfo& item = toolOf(id);
         m_name = item.getName();
         m_description = localText(item.des);
         CCCommonUtils::createGoodsIcon(id, m_nodeIcon, {62, 62});

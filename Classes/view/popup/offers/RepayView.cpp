@@ -1,14 +1,13 @@
 #include "view/popup/offers/RepayView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RepayController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -309,8 +308,7 @@ void RepayView::showDes(RefObject* reward)
 
 void RepayView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)));
+    openPopup(TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

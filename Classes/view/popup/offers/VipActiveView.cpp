@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -34,7 +34,7 @@ bool VipActiveView::init()
     useSheets(this, {6, 105, 500});
     loadLayout(this, "VipActiveView");
 
-    const int points = GlobalData::shared()->playerInfo.vipPoints;
+    const int points = player().vipPoints;
     const int level = points < VipConstants::leastPoints ? 0 : VipUtil::getVipLevel(points);
     const std::string title = localText("103001", {std::to_string(level)});
     m_titleLabel1->setString(title);
@@ -77,8 +77,7 @@ void VipActiveView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void VipActiveView::onActiveBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("use.vip.activity", ValueDict::create(), "103004"));
+    openPanel(UseToolView::create("use.vip.activity", ValueDict::create(), "103004"));
     closeSelf();
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -122,7 +123,7 @@ void BuildQueueCell::onEnterFrame(float)
     static const QueueInfo noJob;
     const QueueInfo* found = QueueController::getQueue(m_qid);
     const QueueInfo& queue = found ? *found : noJob;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (queue.endTime != 0 && queue.endTime <= now)
     {
         if (m_state != locked)
@@ -236,7 +237,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         return;
     }
     const QueueInfo* queue = QueueController::getQueue(m_qid);
-    const double rentLeft = queue ? queue->endTime - GlobalData::shared()->getWorldTime() : 0;
+    const double rentLeft = queue ? queue->endTime - worldTime() : 0;
     if (m_state == idle && rentLeft > 0)
         m_hand3Label->setString(CC_SECTOA(static_cast<int>(rentLeft)));
     if (queue && m_timeLeft > 0)
@@ -262,7 +263,7 @@ void BuildQueueCell::onYesOpen()
 {
     auto* city = FunBuildController::getInstance();
     QueueController::getInstance()->rentQueue(m_qid, city->m_rentTime, true);
-    FBUtilies::appEventHireWorker(city->getMainCityLv(), GlobalData::shared()->playerInfo.level);
+    FBUtilies::appEventHireWorker(city->getMainCityLv(), player().level);
 }
 
 void BuildQueueCell::flyHint()
@@ -270,7 +271,7 @@ void BuildQueueCell::flyHint()
     constexpr float pause = 1.6f;
     if (m_isHinting)
         return;
-    CCCommonUtils::flyHint("", "", localText("102295"));
+    hint("102295");
     m_isHinting = true;
     scheduleOnce(&BuildQueueCell::endFlyHint, pause);
 }

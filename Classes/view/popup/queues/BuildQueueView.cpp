@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -53,7 +54,7 @@ ToolInfo* getSkillItem()
 
 bool hasWinPoints()
 {
-    return GlobalData::shared()->playerInfo.winPoint >= getSkillPrice();
+    return player().winPoint >= getSkillPrice();
 }
 
 /** Nothing for an army without survivors: it never comes home. */
@@ -431,5 +432,5 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     else if (type == 16 || (type >= 21 && type <= 25))
         world->openTileAfterLoad = march->endPointIndex;
-    map->gotoTilePoint(target, GlobalData::shared()->playerInfo.serverId, false);
+    map->gotoTilePoint(target, player().serverId, false);
 }

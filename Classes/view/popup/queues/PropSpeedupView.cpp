@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -13,7 +14,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -44,13 +44,6 @@ constexpr float cellHeight = 155; // of the cells' middle
 constexpr int building = 7;
 constexpr int traps = 5;
 
-ToolInfo* findTool(int itemId)
-{
-    auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto tool = stock.find(itemId);
-    return tool == stock.end() ? nullptr : &tool->second;
-}
-
 int countOf(int itemId)
 {
     ToolInfo* tool = findTool(itemId);
@@ -75,7 +68,7 @@ PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
         static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildingKey,
         qid);
     if (view)
-        PopupViewController::getInstance()->addPopupView(view);
+        openPopup(view);
     return view;
 }
 
@@ -134,7 +127,7 @@ const QueueInfo* PropSpeedupView::getQueue() const
 float PropSpeedupView::getTimeLeft() const
 {
     const QueueInfo* queue = getQueue();
-    return queue ? static_cast<float>(queue->updateTime - GlobalData::shared()->getWorldTime()) : 0;
+    return queue ? static_cast<float>(queue->updateTime - worldTime()) : 0;
 }
 
 bool PropSpeedupView::isInCity() const

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCThreadManager.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
@@ -230,7 +230,7 @@ void ScienceListView::updateScienceType(int position, const std::string& name, c
     category->name->setString(name);
     category->icon->addChild(CCLoadSprite::createSprite(icon));
     if (position == 2)
-        fitLabelWidth(category->name, CCCommonUtils::isIosAndroidPad() ? 220 : 135);
+        fitLabelWidth(category->name, isTablet() ? 220 : 135);
 }
 
 void ScienceListView::hideNames()
@@ -299,8 +299,8 @@ void ScienceListView::AnimationClose()
     if (!categoryAt(m_chosenPosition))
         return;
     const int category = m_categoryIds[m_chosenPosition];
-    PopupViewController::getInstance()->addPopupInView(ScienceView::create(m_buildKey, category));
-    post(GuideController::guideIndexChange, BoxedText::create(CCCommonUtils::format("SC1_%d", category)));
+    openPanel(ScienceView::create(m_buildKey, category));
+    tellGuide("SC1_", category);
 }
 
 // Handlers
@@ -313,5 +313,5 @@ void ScienceListView::closeView(RefObject* /*object*/)
 void ScienceListView::onClearCDClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (const ScienceItemInfo* running = findRunningResearch())
-        PopupViewController::getInstance()->addPopupView(SciencePopupView::create(running->id));
+        openPopup(SciencePopupView::create(running->id));
 }

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -52,7 +52,7 @@ constexpr Grid tabletGrid{340, 160, {125, 0}, {140, 160}, 0, 1000};
 
 const Grid& grid()
 {
-    return CCCommonUtils::isIosAndroidPad() ? tabletGrid : phoneGrid;
+    return isTablet() ? tabletGrid : phoneGrid;
 }
 
 int lowestRow(const std::vector<int>& ids)
@@ -97,7 +97,7 @@ bool ScienceView::init(int buildKey, int category)
     m_category = category;
     useSheets(this, {4, 5});
     const Node* root = CCBLoadFile("ScienceTreeView", this, this);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize(isPad || !root ? Director::shared()->getWinSize() : root->getContentSize());
     setTitleName(CCCommonUtils::getNameById(std::to_string(category)));
     if (!isPad)
@@ -168,7 +168,7 @@ void ScienceView::onEnter()
     if (m_enterCount > 0)
     {
         closeSelf();
-        PopupViewController::getInstance()->addPopupInView(create(m_buildKey, m_category));
+        openPanel(create(m_buildKey, m_category));
     }
     ++m_enterCount;
 }
@@ -188,7 +188,7 @@ void ScienceView::onExit()
 void ScienceView::doWhenClose()
 {
     if (isReturn)
-        PopupViewController::getInstance()->addPopupInView(ScienceListView::create(m_buildKey));
+        openPanel(ScienceListView::create(m_buildKey));
 }
 
 // Data

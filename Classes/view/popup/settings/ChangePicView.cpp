@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -48,7 +48,7 @@ void ChangePicCell::setData(const std::string& portrait)
     m_picture = CCLoadSprite::createSprite(portrait + ".png");
     m_picture->setScale(0.7f);
     m_head->addChild(m_picture);
-    m_selectNode->setVisible(portrait + ".png" == GlobalData::shared()->playerInfo.getPic());
+    m_selectNode->setVisible(portrait + ".png" == player().getPic());
 }
 
 bool ChangePicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -133,8 +133,8 @@ void ChangePicView::onPicClick(RefObject* portrait)
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_selected == GlobalData::shared()->playerInfo.pic)
-        CCCommonUtils::flyHint("", "", localText("105228"));
+    if (m_selected == player().pic)
+        hint("105228");
     else if (!m_selected.empty())
         take();
     closeSelf();
@@ -151,5 +151,5 @@ void ChangePicView::take()
     }
     ValueDict* params = ValueDict::create();
     params->set("pic", m_selected);
-    PopupViewController::getInstance()->addPopupInView(UseToolView::create("change.pic", params, ""));
+    openPanel(UseToolView::create("change.pic", params, ""));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LogoutCommand.h"
@@ -180,9 +181,8 @@ void ChangeServeView::onEnter()
 
 void ChangeServeView::setData()
 {
-    const std::string url =
-        "http://" + LocalController::shared()->getServerListIp() +
-        "/gameservice/getserverlist.php?gmFlag=" + CC_ITOA(GlobalData::shared()->playerInfo.gmFlag);
+    const std::string url = "http://" + LocalController::shared()->getServerListIp() +
+                            "/gameservice/getserverlist.php?gmFlag=" + CC_ITOA(player().gmFlag);
     LOG_INFO("change URL: %s", url.c_str());
     auto* request = new HttpRequest;
     request->setUrl(url);

@@ -1,13 +1,12 @@
 #include "view/popup/settings/EvaluationView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EvaluationCmd.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
@@ -26,7 +25,7 @@ bool EvaluationView::init()
     {
         const Size size = root->getContentSize();
         m_infoNode->setPositionY((window.height - size.height) / 2);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             m_infoNode->setPositionX((window.width - size.width) / 2);
     }
     setContentSize(window);
@@ -61,7 +60,7 @@ bool EvaluationView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void EvaluationView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (movedDistance(touch) > (CCCommonUtils::isIosAndroidPad() ? 20 : 10))
+    if (movedDistance(touch) > (isTablet() ? 20 : 10))
         return;
     if (!isTouchInside(m_touchNode, touch))
         return closeSelf();

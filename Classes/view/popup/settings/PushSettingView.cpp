@@ -1,6 +1,7 @@
 #include "view/popup/settings/PushSettingView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -128,8 +129,8 @@ bool PushSettingView::init()
     setIsHDPanel(true);
     loadLayout(this, "LanguageSettingView");
     m_table = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(640, 380) : Size(640, 200),
-        [this] { return m_types.size(); }, [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
+        m_listContainer, isTablet() ? Size(640, 380) : Size(640, 200), [this] { return m_types.size(); },
+        [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
     m_table->setTouchPriority(1);
     setDataList();
     return true;

@@ -1,6 +1,6 @@
 #include "view/popup/settings/SettingsListView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/shapes/ListView.h"
@@ -33,11 +33,11 @@ bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 Size SettingsListView::sectionSize(float height)
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(640, height) * padScale : Size(640, height);
+    return isTablet() ? Size(640, height) * padScale : Size(640, height);
 }
 
 void SettingsListView::fitSection(Node* section)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         section->setScale(padScale);
 }

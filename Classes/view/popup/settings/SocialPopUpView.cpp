@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -100,8 +101,8 @@ bool SocialPopUpView::init()
     loadLayout(this, "SocialView");
     growDownward(m_infoList, stretchBG(m_background));
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1536, 220) : Size(640, 110),
-        [] { return shownPages; }, [this](int i) { return m_table->cell<SocialBtnCell>(i); });
+        m_infoList, isTablet() ? Size(1536, 220) : Size(640, 110), [] { return shownPages; },
+        [this](int i) { return m_table->cell<SocialBtnCell>(i); });
     m_table->reloadData();
     return true;
 }

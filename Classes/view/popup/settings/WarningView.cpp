@@ -1,11 +1,11 @@
 #include "view/popup/settings/WarningView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -18,7 +18,7 @@ WarningView* WarningView::create(const std::string& title, const std::string& te
 
 void WarningView::ask(const std::string& title, const std::string& text, VoidCallback* yes)
 {
-    PopupViewController::getInstance()->addPopupView(create(title, text, yes));
+    openPopup(create(title, text, yes));
 }
 
 bool WarningView::init(const std::string& title, const std::string& text, VoidCallback* yes)

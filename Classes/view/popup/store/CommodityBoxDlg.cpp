@@ -1,10 +1,10 @@
 #include "view/popup/store/CommodityBoxDlg.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -92,7 +92,7 @@ void CommodityBoxDlg::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (std::exchange(m_isOpening, true))
         return;
-    if (m_boxGold <= GlobalData::shared()->playerInfo.gold)
+    if (m_boxGold <= player().gold)
     {
         playTimeline("reward");
         showBoxEffect();

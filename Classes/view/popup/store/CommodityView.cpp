@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommodityCommands.h"
@@ -44,7 +45,7 @@ bool sellsBoxes()
 
 int& gold()
 {
-    return GlobalData::shared()->playerInfo.gold;
+    return player().gold;
 }
 
 /** Its lid has the colour of what is in it. */
@@ -163,8 +164,7 @@ void CommodityView::showTipItem(const std::string& text, Touch* touch)
 
 void CommodityView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)));
+    openPopup(TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)));
 }
 
 // Sending him away
@@ -312,7 +312,7 @@ void CommodityCell::offerBox()
     dialog->setText(localText("102148"), localText("104919"));
     dialog->setBoxColor(m_goodsColor);
     dialog->addIcon(createBox(m_goodsColor));
-    PopupViewController::getInstance()->addPopupView(dialog);
+    openPopup(dialog);
 }
 
 void CommodityCell::pay()

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCThreadManager.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -127,7 +128,7 @@ void MaterialRingView::showJob()
     replaceContent(m_curIconNode, picture);
     picture->runAction(
         RepeatForever::create(Sequence::create(FadeTo::create(0.5f, 120), FadeTo::create(0.5f, 255))));
-    const ToolInfo& material = ToolController::getInstance()->getToolInfoById(itemId);
+    const ToolInfo& material = toolOf(itemId);
     m_makeTime = std::max(material.make[1], 1);
     m_fullGold = material.make[2];
     showWaiting(*queue);
@@ -153,7 +154,7 @@ void MaterialRingView::onEnterFrame(float /*seconds*/)
     QueueInfo* queue = m_qid == QueueController::noQueue ? nullptr : QueueController::getQueue(m_qid);
     if (!queue)
         return;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (queue->startTime == 0)
         queue->startTime = now;
     m_totalTime = std::max(static_cast<int>(queue->updateTime - queue->startTime), 1);
@@ -209,7 +210,7 @@ void MaterialRingView::refreshFlyNode(int slot)
     m_tipNode->setPosition(tips[slot]);
     m_tipBg->setFlipX(slot >= slotCount / 2);
     m_tipName->setString(CCCommonUtils::getNameById(id));
-    m_tipTime->setString(CC_SECTOA(ToolController::getInstance()->getToolInfoById(itemId).make[1]));
+    m_tipTime->setString(CC_SECTOA(toolOf(itemId).make[1]));
     m_tipNode->setVisible(true);
 }
 
@@ -268,7 +269,7 @@ void MaterialRingView::onOKCreateMate()
 
 void MaterialRingView::orderBehindJob(int /*itemId*/)
 {
-    CCCommonUtils::flyHint("", "", localText("111401"));
+    hint("111401");
 }
 
 void MaterialRingView::tapped(Touch* touch)
@@ -291,7 +292,7 @@ void MaterialRingView::onCostGoldBack()
     constexpr int forMaterials = 5;
     if (m_qid == QueueController::noQueue)
         return;
-    if (m_spdGold > 0 && m_spdGold > GlobalData::shared()->playerInfo.gold)
+    if (m_spdGold > 0 && m_spdGold > player().gold)
         YesNoDialog::gotoPayTips();
     else
         queues()->startCCDQueue(m_qid, "", false, m_spdGold, "", forMaterials);

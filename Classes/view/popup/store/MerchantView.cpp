@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -101,7 +102,7 @@ bool MerchantView::init()
     if (!root)
         return false;
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float height = isPad ? 852 - 340 + 80 : Director::shared()->getWinSize().height - 340;
     m_infoList->setContentSize({m_infoList->getContentSize().width, height});
     LayerColor* ground = LayerColor::create({0, 0, 0, 255});
@@ -542,8 +543,7 @@ void MerchantView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void MerchantView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)));
+    openPopup(TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

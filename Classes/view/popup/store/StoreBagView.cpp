@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GuideController.h"
@@ -25,11 +26,6 @@ constexpr size_t fewestRows = 10;
 constexpr int tutorialItem = 200452;
 constexpr int dragonItems[] = {211001, 211002};
 constexpr const char* notices[] = {StoreBagCell::showDescription, ToolController::refreshToolData};
-
-ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
 
 int& selectedItem()
 {

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -14,11 +15,6 @@
 #include "view/popup/store/ToolCell.h"
 
 #include <algorithm>
-
-static ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
 
 StoreView* StoreView::create(StoreType storeType, StoreResourceType resourceType)
 {
@@ -109,7 +105,7 @@ void StoreView::makePages()
     m_mallView = StoreMallView::create();
     for (Node* page : std::initializer_list<Node*>{m_bagView, m_mallView})
         if (page)
-            page->setPositionY(CCCommonUtils::isIosAndroidPad() ? -1708 : -966);
+            page->setPositionY(isTablet() ? -1708 : -966);
     updateInfo();
 }
 

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCThreadManager.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
@@ -102,7 +102,7 @@ void ToolCreateView::onExit()
 
 int ToolCreateView::capacity() const
 {
-    return GlobalData::shared()->playerInfo.materialBackup;
+    return player().materialBackup;
 }
 
 bool ToolCreateView::isOverQueue(Touch* touch) const
@@ -181,5 +181,5 @@ void ToolCreateView::onCancelBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void ToolCreateView::onBoxBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playClose();
-    PopupViewController::getInstance()->addPopupInView(EquipmentBagView::create(true));
+    openPanel(EquipmentBagView::create(true));
 }

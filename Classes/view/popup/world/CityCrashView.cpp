@@ -1,6 +1,7 @@
 #include "view/popup/world/CityCrashView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMoveCommands.h"
@@ -134,7 +135,7 @@ void CityCrashView::rebuilt(const ValueDict* city)
     removeFromParent(); // the callback keeps it until its end
 
     const std::string where = BoxedText::createWithFormat("X:%.f Y:%.f", place.x, place.y)->toText();
-    CCCommonUtils::flyHint("", "", localText("108877", {where}));
+    hint("108877", {where});
     if (global->crossKingdomFight)
         EnemyInfoController::getInstance()->clearAllEnemy();
 }

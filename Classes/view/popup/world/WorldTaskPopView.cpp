@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -415,7 +416,7 @@ void WorldTaskPopView::payThen(int cost, const char* markName, const char* quest
 {
     if (cost == 0)
         return deed(this);
-    if (GlobalData::shared()->playerInfo.gold < cost)
+    if (player().gold < cost)
         return YesNoDialog::gotoPayTips();
     const std::string mark = controller()->createCostKeyByStr(markName);
     if (controller()->getTodayCostGoldByKey(mark.c_str()))
